@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { DestroyRef, effect, ElementRef, inject, untracked } from '@angular/core';
+import { DestroyRef, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
@@ -26,13 +26,42 @@ export async function mayReplaceForms(): Promise<boolean> {
 }
 
 /**
+ * Makes the `mayLeave` of a form. It stops the navigation, asks the member, and goes on with it if they agree to lose the
+ * changes.
+ */
+export function leaveAfterAsking(
+  injector: Injector,
+  isChanged: () => boolean,
+  mayDiscard: () => Promise<boolean>,
+): () => boolean {
+  const router = injector.get(Router);
+  const location = injector.get(Location);
+
+  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
+    const goes_back = trigger === 'popstate';
+    // The router is still restoring the history, and the dialog gets an entry of its own.
+    if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
+    await new Promise((done) => setTimeout(done));
+    if (!(await mayDiscard())) return;
+    if (goes_back) location.back();
+    else await router.navigateByUrl(extractedUrl, extras);
+  }
+
+  return () => {
+    const navigation = router.currentNavigation();
+    // When the session has ended, the page is set aside with everything on it.
+    if (!navigation || !isChanged() || !hasSession()) return true;
+    void ask(navigation);
+    return false;
+  };
+}
+
+/**
  * To be called by a form whose changes are saved with a button: on a page, or in a dialog. While they are being saved,
  * members can leave, because `change()` tells them the result wherever they are. They are only asked about what they
  * have typed since.
  */
 export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_saving }: Changes): void {
-  const router = inject(Router);
-  const location = inject(Location);
   const frame = inject(PageFrame);
 
   let sent = '';
@@ -50,24 +79,6 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
     return is_sure;
   }
 
-  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
-    const goes_back = trigger === 'popstate';
-    // The router is still restoring the history, and the dialog gets an entry of its own.
-    if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
-    await new Promise((done) => setTimeout(done));
-    if (!(await mayDiscard())) return;
-    if (goes_back) location.back();
-    else await router.navigateByUrl(extractedUrl, extras);
-  }
-
-  /** When the session has ended, the page is set aside with everything on it. */
-  function mayLeave(): boolean {
-    const navigation = router.currentNavigation();
-    if (!navigation || !isChanged() || !hasSession()) return true;
-    void ask(navigation);
-    return false;
-  }
-
   // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
   const askOfBrowser = (event: Event): void => {
     if (now() !== saved() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
@@ -75,6 +86,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
   if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const mayLeave = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
   const forget = addGuardedForm({ element, isChanged, mayLeave, mayDiscard });
   inject(DestroyRef).onDestroy(() => {
     forget();
