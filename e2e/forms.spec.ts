@@ -81,6 +81,16 @@ test('numbers are formatted while they are typed, and stay within their limits',
   await amount.press('ControlOrMeta+A');
   await amount.pressSequentially('2500.5');
   await expect(known).toHaveText('| 2500.5 | 5.25');
+  // Number keys without a point have a comma.
+  for (const [keys, number] of [
+    ['12,50', '12.5'],
+    ['1,250', '1250'],
+    ['1,250.75', '1250.75'],
+  ] as const) {
+    await amount.press('ControlOrMeta+A');
+    await amount.pressSequentially(keys);
+    await expect(known).toHaveText(`| ${number} | 5.25`);
+  }
   await amount.press('ControlOrMeta+A');
   await amount.pressSequentially('99999');
   await expect(amount).toHaveValue(/^\$10,000/);

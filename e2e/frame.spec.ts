@@ -89,6 +89,12 @@ test('a session lasts as long as any tab is in use, and its end is noticed after
   }
   await expect(page).toHaveURL('/settings');
   await expect(dialog(page)).toHaveCount(0);
+  await page.clock.fastForward(4 * minute);
+  await expect(dialog(page)).toContainText('your session will expire');
+  await other.goto('/budget');
+  await expect(other.getByRole('heading', { name: 'Budget', level: 1 })).toBeVisible();
+  await page.clock.runFor(6_000);
+  await expect(dialog(page)).toHaveCount(0);
 
   const now = await page.evaluate<number>('Date.now()');
   await page.clock.setSystemTime(now + 60 * minute);

@@ -2,6 +2,7 @@ import { expect, type Page } from '@playwright/test';
 import { reading } from '../contract/reading.ts';
 import { find } from '../service/calls/registry.ts';
 import '../service/handlers/index.ts';
+import { phone } from './phone.ts';
 import { go, signIn, test as base } from './sample.ts';
 
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -172,6 +173,20 @@ test('a change on one device appears on the other by its next page', async ({ si
 
   await go(page, '/accounts');
   await expect(cash).toContainText('$49.00');
+});
+
+test('a link from outside the app asks before it closes a dialog with typed text', async ({ signedIn: page }) => {
+  await rename(page);
+  const account = page.url();
+  await phone(page, { open: '/goals' });
+  await tap(page, 'Keep editing');
+  await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
+  await expect(page).toHaveURL(account);
+  await phone(page, { open: '/goals' });
+  await tap(page, 'Discard');
+  await expect(page.getByRole('heading', { name: 'Goals', level: 1 })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(account);
 });
 
 test('a dialog comes back with its page after the session has ended, for the same member only', async ({

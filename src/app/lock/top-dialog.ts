@@ -1,4 +1,5 @@
-import { afterNextRender, Directive, ElementRef, inject, output } from '@angular/core';
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { revealPage } from '../../shared/overlay/reveal-page';
 
 /**
  * A dialog over everything else. It stays open until its owner removes it: the member can only ask for that, with
@@ -15,6 +16,12 @@ export class TopDialog {
 
   constructor() {
     afterNextRender(() => this._Open());
+    // This dialog is part of the page that the dialogs below it have hidden from screen readers.
+    const hidePage = revealPage();
+    inject(DestroyRef).onDestroy(() => {
+      const dialogs = [...document.querySelectorAll('.cdk-dialog-container')];
+      if (dialogs.some((dialog) => dialog.getClientRects().length)) hidePage();
+    });
   }
 
   /**

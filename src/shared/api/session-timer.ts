@@ -7,6 +7,8 @@ const minute = 60_000;
 let length: number | null = null;
 let can_extend = true;
 let has_warned = false;
+/** The end that this tab's last call has led to. */
+let own_end = 0;
 
 /** How long the session lasts without a call, according to the service. Sessions of members who stay signed in don't end. */
 export function armSession(expiresIn: number | null, canExtend: boolean): void {
@@ -17,7 +19,7 @@ export function armSession(expiresIn: number | null, canExtend: boolean): void {
 
 /** Each answered call restarts the countdown, as it does in the service. All tabs have the same session. */
 export function restartSession(): void {
-  if (length && hasSession()) LocalStorage.set('session_ends', Date.now() + length);
+  if (length && hasSession()) LocalStorage.set('session_ends', (own_end = Date.now() + length));
 }
 
 /** Called every few seconds. A timer for the end itself would stop while the computer sleeps. */
@@ -29,6 +31,7 @@ export function checkSession(): void {
   const is_ending = left <= notice && length > notice;
   if (left <= 0) sessionEnded();
   else if (is_ending && !has_warned) events.emit('$api:expiring-session', !can_extend);
+  else if (!is_ending && has_warned && ends !== own_end) events.emit('$api:extended-session');
   has_warned = is_ending;
 }
 

@@ -63,6 +63,8 @@ export interface AppEvents {
   '$api:expiring-session': [no_extend?: boolean];
   '$api:expired-session': [];
   '$api:renew-session': [];
+  /** Another tab has extended the session, so a warning here is no longer true. */
+  '$api:extended-session': [];
   '$api:in-session': [];
   /** null when the session was restored at the start. */
   '$login:success': [LoginReply | null];

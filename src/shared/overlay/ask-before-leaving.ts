@@ -1,12 +1,11 @@
-import { Location } from '@angular/common';
-import { DestroyRef, effect, ElementRef, inject, untracked } from '@angular/core';
-import { type Navigation, Router } from '@angular/router';
+import { DestroyRef, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { isStartingOver } from '../session/other-tab';
 import { hasSession } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
+import { leaveAfterAsking } from './leave-after-asking';
 import type { ngModalDialog } from './modal-dialog';
 
 /** What is in the form now, and what was last saved, both as text. */
@@ -31,8 +30,6 @@ export async function mayReplaceForms(): Promise<boolean> {
  * have typed since.
  */
 export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_saving }: Changes): void {
-  const router = inject(Router);
-  const location = inject(Location);
   const frame = inject(PageFrame);
 
   let sent = '';
@@ -50,24 +47,6 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
     return is_sure;
   }
 
-  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
-    const goes_back = trigger === 'popstate';
-    // The router is still restoring the history, and the dialog gets an entry of its own.
-    if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
-    await new Promise((done) => setTimeout(done));
-    if (!(await mayDiscard())) return;
-    if (goes_back) location.back();
-    else await router.navigateByUrl(extractedUrl, extras);
-  }
-
-  /** When the session has ended, the page is set aside with everything on it. */
-  function mayLeave(): boolean {
-    const navigation = router.currentNavigation();
-    if (!navigation || !isChanged() || !hasSession()) return true;
-    void ask(navigation);
-    return false;
-  }
-
   // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
   const askOfBrowser = (event: Event): void => {
     if (now() !== saved() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
@@ -75,6 +54,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
   if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const mayLeave = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
   const forget = addGuardedForm({ element, isChanged, mayLeave, mayDiscard });
   inject(DestroyRef).onDestroy(() => {
     forget();

@@ -1,4 +1,4 @@
-/** A form that asks before its changes are lost. */
+/** A form, or a dialog, that asks before what was typed is lost. */
 interface GuardedForm {
   element: HTMLElement;
   isChanged(): boolean;
@@ -43,6 +43,7 @@ const isTyped = (within: ParentNode, selector: string): boolean =>
  */
 export const holdsInput = (): boolean => guardedForms().some((form) => form.isChanged()) || isTyped(document, fields);
 
-/** Whether the member would lose something if this dialog closed. */
+/** Whether the member would lose something if this dialog closed. It asks about the forms in it, too. */
 export const holdsText = (dialog: HTMLElement): boolean =>
-  guardedForms().some((form) => dialog.contains(form.element) && form.isChanged()) || isTyped(dialog, texts);
+  guardedForms().some(({ element, isChanged }) => element !== dialog && dialog.contains(element) && isChanged()) ||
+  isTyped(dialog, texts);

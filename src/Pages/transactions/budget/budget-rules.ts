@@ -9,7 +9,7 @@ import type {
 } from '../../../../contract/budget.ts';
 import { modeNames } from '../../../shared/money/mode-names';
 import { formatMonth } from '../../../shared/util/dates';
-import { formatTotal } from '../../../shared/util/money';
+import { formatTotal, withPoint } from '../../../shared/util/money';
 
 export { modeNames };
 
@@ -40,7 +40,7 @@ export const signedText = (amount: number): string => (Math.round(amount) < 0 ? 
 
 /** Reads such a text as whole dollars. Returns null if it isn't an amount. */
 export function readSigned(text: string): number | null {
-  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+(?:\.\d*)?)\s*$/.exec(text) ?? [];
+  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+(?:\.\d*)?)\s*$/.exec(withPoint(text)) ?? [];
   const amount = Math.round(Number(digits.replaceAll(',', '')));
   return digits && amount <= 999_999_999 ? (plus ? -amount : amount) : null;
 }

@@ -9,6 +9,7 @@ import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { returnFocus } from '../../../shared/page/return-focus';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
 import { wait } from '../../../shared/util/turns';
@@ -127,12 +128,22 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   protected OnWidgetEvent(event: WidgetEvent): void {
     if (event.type === 'navigate') this._Open(event.to);
-    if (event.type === 'delete') this._ShowCards(this.widgets().filter(({ id }) => id !== event.id));
+    if (event.type === 'delete') this._Remove(event.id);
     if (event.type === 'move') void this._MoveBy(event.id, event.by);
     if (event.type === 'add-transaction') void this.OpenTransactionAdd();
     if (event.type === 'accounts-changed') void this.RefreshCards();
     if (event.type === 'alerts-changed') this.options.Refresh();
     if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
+  }
+
+  /** The options of the card had the focus. Those of the next one get it. */
+  private _Remove(removed: string): void {
+    const place = this.widgets().findIndex(({ id }) => id === removed);
+    this._ShowCards(this.widgets().filter(({ id }) => id !== removed));
+    const next = this.widgets()[place] ?? this.widgets().at(-1);
+    const focus = (): void =>
+      returnFocus(document.querySelector(`[data-id="${next?.id}"] widget-options button`), { preventScroll: true });
+    afterNextRender(focus, { injector: this._injector });
   }
 
   /** Scrolls to the new card, and keeps it in the column where it appeared. */

@@ -60,6 +60,7 @@ export class VelmoraAppComponent {
 
     this._SessioNotice();
     events.subscribe('$login:success', () => this._SessioNotice());
+    events.subscribe('$api:extended-session', () => void this.appSession().Close(true));
     events.subscribe('$api:expired-session', () => this._OutOfSession());
     events.subscribe('$app:logout', () => this._OutOfSession());
   }

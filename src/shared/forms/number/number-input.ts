@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, computed, effect, ElementRef, inject, input, output } from '@angular/core';
-import { Maskito } from '@maskito/core';
+import { Maskito, type MaskitoPreprocessor } from '@maskito/core';
 import { maskitoNumber, maskitoParseNumber, maskitoStringifyNumber } from '@maskito/kit';
+import { withPoint } from '../../util/money';
 
 export interface NumberOptions {
   /** The default is 2. */
@@ -63,13 +64,16 @@ export class NumberInput {
   /** The last value that the page bound or received. */
   private _last: number | null = null;
   private _timer?: ReturnType<typeof setTimeout>;
+  /** The point was typed as a comma, and may still separate thousands. */
+  private _has_comma = false;
 
   constructor() {
     effect((onCleanup) => {
       const format = this._format();
       // Whole numbers take cents, too, and are rounded. Without its point, "520.00" would become 52,000.
       const maximumFractionDigits = format.maximumFractionDigits || 2;
-      const mask = new Maskito(this._input, maskitoNumber({ ...format, maximumFractionDigits }));
+      const { preprocessors = [], ...rest } = maskitoNumber({ ...format, maximumFractionDigits });
+      const mask = new Maskito(this._input, { ...rest, preprocessors: [this._ReadKeys, ...preprocessors] });
       onCleanup(() => mask.destroy());
     });
     effect(() => {
@@ -80,6 +84,30 @@ export class NumberInput {
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
   }
+
+  /**
+   * Digits typed behind the "%" belong before it. A typed comma is shown as a point, until a third digit says that it
+   * separates thousands.
+   */
+  private readonly _ReadKeys: MaskitoPreprocessor = ({ elementState, data }, action) => {
+    if (action !== 'insert') return { elementState, data };
+    const { value } = elementState;
+    const end = value.length - (value.endsWith('%') ? 1 : 0);
+    const [from, to] = elementState.selection.map((place) => Math.min(place, end)) as [number, number];
+    const [before, after] = [value.slice(0, from), value.slice(to, end)];
+    const selection = [from, to] as const;
+
+    if (data === ',') {
+      this._has_comma = !before.includes('.') && /^(\d{0,2}|\.\d*)$/.test(after);
+      return { elementState: { value, selection }, data: this._has_comma ? '.' : '' };
+    }
+    if (this._has_comma && !after && /^\d$/.test(data) && /\.\d\d$/.test(before)) {
+      this._has_comma = false;
+      return { elementState: { value: value.replace('.', ''), selection: [from - 1, to - 1] }, data };
+    }
+    if (data === '.' || !before.includes('.')) this._has_comma = false;
+    return { elementState: { value, selection }, data: withPoint(data) };
+  };
 
   protected _Typed(): void {
     clearTimeout(this._timer);
@@ -94,6 +122,7 @@ export class NumberInput {
 
   protected _Blur(): void {
     clearTimeout(this._timer);
+    this._has_comma = false;
     this._Emit();
     if (this._input.value) this._Write(this._Read());
   }

@@ -50,7 +50,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
 
   readonly widgetService = inject(WidgetService);
   private readonly _options = inject(WidgetOptionsService);
-  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef);
+  protected readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly values = signal<WidgetValues[T] | null>(null);
   readonly data_loading = signal(false);
@@ -78,7 +78,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
       untracked(() => this.widgetService.Adopt(insight) && void this._GetData());
     });
     afterNextRender(() => {
-      if (this.scroll_to()) this._element.nativeElement.scrollIntoView({ block: 'center', behavior: 'smooth' });
+      if (this.scroll_to()) this._element.scrollIntoView({ block: 'center', behavior: 'smooth' });
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { WidgetValues } from '../../../../../../contract/dashboard.ts';
@@ -13,6 +13,7 @@ import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { groupHeading } from '../../../../../shared/listing/loan-texts';
 import { LoanOfferItem } from '../../../../../shared/listing/loan-offer';
 import { Toast } from '../../../../../shared/overlay/toast';
+import { returnFocus } from '../../../../../shared/page/return-focus';
 import { sendPixel } from '../../../../../shared/pixels/pixel';
 import { isOnOwnAccount, mayEdit } from '../../../../../shared/session/user-session';
 import { uniqid } from '../../../../../shared/util/uniqid';
@@ -146,6 +147,7 @@ const hub = 'marketplace/cards-for-me';
 })
 export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES'> {
   private readonly _toast = inject(Toast);
+  private readonly _injector = inject(Injector);
   private readonly _query = toSignal(inject(ActivatedRoute).queryParamMap);
 
   protected readonly options = { type: 'slider', perPage: 1, gap: 16, speed: 200 } as const;
@@ -221,7 +223,10 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
 
   /** The member doesn't need this insurance, so the next kind is offered. */
   protected async NextOffer(): Promise<void> {
-    if (await this._no_insurance.run(this.insurance().type)) await this._GetData();
+    if (!(await this._no_insurance.run(this.insurance().type))) return;
+    await this._GetData();
+    const next = ':is(insurance-slide, .more):not([inert]) > button';
+    afterNextRender(() => returnFocus(this._element.querySelector(next)), { injector: this._injector });
   }
 
   protected async Dismiss(cardId: string): Promise<void> {
