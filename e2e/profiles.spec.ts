@@ -167,6 +167,13 @@ test('a member with an unconfirmed address confirms it before their first questi
   await expect(dialog(page)).toContainText('0 of 6 digits entered');
   await enter('246810');
   await expect(page.getByRole('button', { name: 'Do you work on Saturdays?' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ask Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('And on Sundays?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'First steps' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('button', { name: 'And on Sundays?' })).toBeVisible();
 });
 
 test('visitors write to a professional, and sign in to review', async ({ page, sample }) => {
