@@ -143,6 +143,12 @@ test('text that was typed before the session ended is still there after signing 
   await questions.getByLabel('Your answer').fill('Two days.');
   await returns(questions.getByRole('button', { name: 'Send', exact: true }));
   await expect(questions.getByLabel('Your answer')).toHaveValue('Two days.');
+
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Send Message' }).click();
+  await dialog(page).getByLabel('Your message').fill('Can we talk on Friday?');
+  await returns(dialog(page).getByRole('button', { name: 'Send Message' }));
+  await expect(dialog(page).getByLabel('Your message')).toHaveValue('Can we talk on Friday?');
 });
 
 test('a member with an unconfirmed address confirms it before their first question', async ({ page }) => {
