@@ -1,6 +1,6 @@
 import type { Eligibility, ProfileType } from './institutions.ts';
 import type { QuestionCalls, QuestionsPage } from './questions.ts';
-import type { ReviewsPage } from './ratings.ts';
+import type { NeedsSignIn, ReviewsPage } from './ratings.ts';
 
 export type Profession = 'attorney' | 'financialadvisor' | 'insurance' | 'mortgagebroker' | 'realestateagent';
 
@@ -190,6 +190,7 @@ export interface ProfilesCalls extends QuestionCalls {
   'Profile.SendMessage': {
     data: { id: string; message: string; name?: string; email?: string };
     answer: object;
+    refused: NeedsSignIn;
   };
   /** What the member or visitor has said about themselves. All profiles and lists of credit unions use it. */
   'Profile.GetEligibility': { answer: Partial<Eligibility> };

@@ -88,6 +88,16 @@ test('a mortgage follows the inputs, which are still there the next time', async
   expect((await sample.calls()).some(({ name }) => name === 'calculators/GetCalculatorValues')).toBe(true);
 });
 
+test('a visitor looks at another calculator and comes back to the same numbers', async ({ page }) => {
+  await page.goto('/mortgage-calculator');
+  await numbers(page).getByLabel('Home price').fill('272000');
+  await expect(headline(page)).not.toContainText('$2,320.36');
+  await page.getByRole('link', { name: 'Refinance' }).click();
+  await expect(headline(page)).toContainText('You save each month');
+  await page.goBack();
+  await expect(numbers(page).getByLabel('Home price')).toHaveValue('$272,000');
+});
+
 test('a mortgage is still there after months and years, and begins next month', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-24T12:00:00' });
   await page.goto('/');

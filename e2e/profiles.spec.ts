@@ -143,6 +143,12 @@ test('text that was typed before the session ended is still there after signing 
   await questions.getByLabel('Your answer').fill('Two days.');
   await returns(questions.getByRole('button', { name: 'Send', exact: true }));
   await expect(questions.getByLabel('Your answer')).toHaveValue('Two days.');
+
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Send Message' }).click();
+  await dialog(page).getByLabel('Your message').fill('Can we talk on Friday?');
+  await returns(dialog(page).getByRole('button', { name: 'Send Message' }));
+  await expect(dialog(page).getByLabel('Your message')).toHaveValue('Can we talk on Friday?');
 });
 
 test('a member with an unconfirmed address confirms it before their first question', async ({ page }) => {
@@ -167,6 +173,13 @@ test('a member with an unconfirmed address confirms it before their first questi
   await expect(dialog(page)).toContainText('0 of 6 digits entered');
   await enter('246810');
   await expect(page.getByRole('button', { name: 'Do you work on Saturdays?' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ask Question' }).click();
+  await dialog(page).getByLabel('Your question').fill('And on Sundays?');
+  await dialog(page).getByRole('combobox').click();
+  await page.getByRole('option', { name: 'First steps' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('button', { name: 'And on Sundays?' })).toBeVisible();
 });
 
 test('visitors write to a professional, and sign in to review', async ({ page, sample }) => {

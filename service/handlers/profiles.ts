@@ -2,7 +2,7 @@ import type { ProfileQuery } from '../../contract/profiles.ts';
 import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { eligibilityOf, saveEligibility } from '../public/eligibility.ts';
-import { publicName, publishable } from '../public/posts.ts';
+import { publicName, publishable, writer } from '../public/posts.ts';
 import { findProfile, type Reader } from '../public/profiles.ts';
 import { on } from '../calls/registry.ts';
 import type { Member, Visit } from '../state.ts';
@@ -27,6 +27,8 @@ on(
   'Profile.SendMessage',
   ({ visit, self, data: { id, message, name, email } }) => {
     const { name: to } = profile(id, { visit, self });
+    // The app asks visitors for both. Whoever sends neither had a session that is over.
+    if (!name && !email) writer(self);
     const from = self
       ? `${publicName(self)} (${self.email})`
       : name?.trim() && email?.includes('@') && `${name} (${email})`;

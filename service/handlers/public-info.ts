@@ -1,6 +1,6 @@
 import { membershipKeptAs, publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
 import { refuse } from '../core/errors.ts';
-import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../people/public-info.ts';
+import { keepMembership, linkOf, links, publicSettings, wrongFields, wrongUserName } from '../people/public-info.ts';
 import { on } from '../calls/registry.ts';
 
 const owner = { by: 'owner', plan: 'basic' } as const;
@@ -27,7 +27,6 @@ on(
 );
 
 const saved = [...publicTexts, ...publicDetails].filter((field) => !(field in membershipKeptAs)) as readonly string[];
-const links = ['website', 'social_instagram', 'social_linkedin', 'social_facebook', 'social_twitter'] as const;
 
 on(
   'Settings.SavePublicInfo',
@@ -36,7 +35,7 @@ on(
     if (wrong.length)
       refuse('validation error', { message: wrong.map((field) => `error updating ${refusedAs[field] ?? field}`) });
     const { username, ...changes } = data;
-    for (const field of links) if (changes[field]) changes[field] = webAddress(changes[field]);
+    for (const field of links) if (changes[field]) changes[field] = linkOf(field, changes[field]);
     const known = Object.entries(changes).filter(([field]) => saved.includes(field));
     Object.assign(member.publicInfo, Object.fromEntries(known));
     const requirements = member.publicInfo.credit_union_membership_requirments;

@@ -2,12 +2,13 @@ import type { AnswerRecord, QuestionRecord, QuestionsPage } from '../../contract
 import { longestQuestion } from '../../contract/questions.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf } from '../people/members.ts';
+import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
 import { newPost, publishable, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
 import type { StoredAnswer } from '../seed/community.ts';
+import { goOn } from './joining.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -79,6 +80,11 @@ on(
         return { code_sent_to: address.value };
       }
       if (!isCode(visit, address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
+      // Meanwhile, somebody else may have confirmed it.
+      if (!ownerOfEmail(address.value)) {
+        confirmEmail(member, address.value);
+        goOn(member, 'emailverify', 'name');
+      }
     }
     const post = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
     state.community.questions.push(post);

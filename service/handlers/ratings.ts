@@ -1,7 +1,16 @@
 import { refuse } from '../core/errors.ts';
 import { newPost, postRecord, publishable, reworded, writer } from '../public/posts.ts';
 import { on } from '../calls/registry.ts';
-import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../public/reviews.ts';
+import {
+  commentRecords,
+  isWritten,
+  keepReview,
+  rate,
+  reviewedAt,
+  reviewOf,
+  reviewRecord,
+  reviewsPage,
+} from '../public/reviews.ts';
 import { type Member, state } from '../state.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 
@@ -13,7 +22,13 @@ function checkStars(pid: string, stars: number): void {
   if (!pid || ![1, 2, 3, 4, 5].includes(stars)) refuse('Please choose one to five stars.');
 }
 
+/** Nobody can rate their own public profile. */
+function checkOther({ signon }: Member, pid: string): void {
+  if (pid === signon.id) refuse('This is your own profile. Only others can review it.');
+}
+
 function rateChecked(member: Member, pid: string, stars: number): void {
+  checkOther(member, pid);
   checkStars(pid, stars);
   rate(member, pid, stars);
 }
@@ -21,6 +36,7 @@ function rateChecked(member: Member, pid: string, stars: number): void {
 on(
   'get-my-rating',
   ({ self, data }) => {
+    checkOther(self, data.pid);
     const { newer, ...review } = self.reviews[data.pid] ?? {};
     const id = reviewOf(self, data.pid)?.id;
     return { id, rtg: self.ratings[data.pid] ?? null, ...review, ...(newer && { conflict: true }) };
@@ -52,7 +68,7 @@ on(
     const { newer, ...old } = review;
     const { rtg, ...written } = newer;
     if (keep === 'new') self.ratings[pid] = rtg;
-    self.reviews[pid] = keep === 'new' ? written : old;
+    keepReview(self, pid, keep === 'new' ? written : old);
     return {};
   },
   self,
@@ -91,7 +107,7 @@ on(
     }
     rateChecked(member, pid, rtg);
     // A review without a text only consists of its stars.
-    member.reviews[pid] = { date: dayFromNow(0), ...(text && { text, dept }) };
+    keepReview(member, pid, { date: dayFromNow(0), ...(text && { text, dept }) });
     const review = reviewOf(member, pid);
     return { review: review && reviewRecord(review, member) };
   },
@@ -121,6 +137,7 @@ on(
       own.text = text;
       return { comment: postRecord(own, member) };
     }
+    if (!isWritten(rid)) refuse('This review no longer exists.');
     const comment = { ...newPost(member, `c${crypto.randomUUID()}`, text), below: rid };
     comments.push(comment);
     return { comment: postRecord(comment, member) };

@@ -1,6 +1,7 @@
 import { captchaProblem } from '../core/captcha.ts';
 import { send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
+import { writer } from '../public/posts.ts';
 import { on } from '../calls/registry.ts';
 
 /** "My balance is < 500" contains no markup. */
@@ -13,16 +14,18 @@ on(
   'POST /home/submit-feedback',
   ({ self, data }) => {
     if ('unlinking' in data) {
-      if (!self || !data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
+      writer(self);
+      if (!data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
       refuseMarkup(data.reason);
       send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
       return {};
     }
     const { subject, comment, email, supportId = '' } = data;
+    // The app asks visitors for their address. Whoever sends none had a session that is over.
+    const from = self?.email ?? email ?? writer(self).email;
     const problem = self ? null : captchaProblem();
     if (problem) refuse(problem);
     refuseMarkup(comment);
-    const from = self?.email ?? email ?? refuse('email missing');
     send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
     return {};
   },

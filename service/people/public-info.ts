@@ -32,11 +32,24 @@ export function wrongUserName(name: string, { privateId }: Member): string | und
   return taken ? 'username-exists' : undefined;
 }
 
-/** Completes a typed web address: "maya.example" becomes "https://maya.example". Returns '' if it isn't one. */
-export function webAddress(typed: string): string {
+const networks = {
+  social_instagram: 'https://www.instagram.com/',
+  social_facebook: 'https://www.facebook.com/',
+  social_twitter: 'https://twitter.com/',
+};
+export const links = ['website', 'social_linkedin', ...(Object.keys(networks) as (keyof typeof networks)[])] as const;
+
+/**
+ * Completes a typed web address: "maya.example" becomes "https://maya.example". For some networks, a name such as
+ * "@maya.draws" is enough. Returns '' if it's neither.
+ */
+export function linkOf(field: (typeof links)[number], typed: string): string {
   const text = typed.trim();
+  const name = /^@?([\w.]+)$/.exec(text)?.[1];
+  if (name && field in networks) return networks[field as keyof typeof networks] + name;
   const address = /^\w+:\/\//.test(text) ? text : `https://${text}`;
-  if (!URL.canParse(address)) return '';
+  // Whatever stands before an "@" isn't the host, although it may look like it.
+  if (!URL.canParse(address) || /\/\/[^/]*@/.test(address)) return '';
   const { protocol, hostname } = new URL(address);
   return /^https?:$/.test(protocol) && /\w\.\w/.test(hostname) ? address : '';
 }
@@ -65,12 +78,12 @@ const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
   job: (job) => isPublic(job) && !reserved.includes(job.trim().toLowerCase()),
   short_bio: (text) => text.length <= 700 && isPublic(text),
   bio: (text) => text.length <= 5000 && isPublic(text),
-  website: (text) => Boolean(webAddress(text)),
+  website: (text) => Boolean(linkOf('website', text)),
   email: (text) => /^[^\s@]+@[^\s@]+\.\w+$/.test(text),
-  social_instagram: (text) => Boolean(webAddress(text)),
-  social_linkedin: (text) => Boolean(webAddress(text)),
-  social_facebook: (text) => Boolean(webAddress(text)),
-  social_twitter: (text) => Boolean(webAddress(text)),
+  social_instagram: (text) => Boolean(linkOf('social_instagram', text)),
+  social_linkedin: (text) => Boolean(linkOf('social_linkedin', text)),
+  social_facebook: (text) => Boolean(linkOf('social_facebook', text)),
+  social_twitter: (text) => Boolean(linkOf('social_twitter', text)),
   phones: (phones) => phones.every(isPhone),
   addresses: (addresses) => addresses.every(isPlace),
   cu_anyone: isAnswer,

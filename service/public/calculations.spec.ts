@@ -19,3 +19,13 @@ for (const [payment, rate, reason] of [
   test(`a payment of $${payment} at ${rate}% is refused with the reason`, () => {
     expect(() => calculate('credit-card-payoff', { balance: 20_000, payment, rate })).toThrow(reason);
   });
+
+for (const [payment, tip] of [
+  [200, 'Another $50 a month would save you $395, and you would be done 8 months sooner.'],
+  [1_800, 'Another $50 a month would save you $2.'],
+  [5_000, ''],
+] as const)
+  test(`what more than $${payment} a month would change`, () => {
+    const outputs = calculate('credit-card-payoff', { balance: 4_800, payment, rate: 21.5 });
+    expect(outputs['tip_text']).toBe(tip);
+  });

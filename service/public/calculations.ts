@@ -12,7 +12,8 @@ type Outputs = CalculatorResults['outputs'];
 /** The inputs as numbers: dollars and percents as entered, years and months as counts, and 1 for a ticked box. */
 type Entered<Names extends string> = Record<Names, number>;
 
-const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).slice(0, -3);
+const toDollars = (cents: number): number => Math.round(cents / 100) * 100;
+const whole = (cents: number): string => showMoney(toDollars(cents)).slice(0, -3);
 
 /** A number of months in words: "2 years and 3 months". */
 function span(months: number): string {
@@ -67,7 +68,7 @@ function loanOutputs({ cents, rate, months, extra = 0, start = nextMonth() }: Lo
   const paid = repay(cents, rate, payment + extra, months) ?? [];
   const more = extra || (payment < 50_000 ? 50_00 : 100_00);
   const faster = extra ? paid : (repay(cents, rate, payment + more, months) ?? []);
-  const saved = interestOf(due) - interestOf(faster);
+  const saved = toDollars(interestOf(due) - interestOf(faster));
   const sooner = due.length - faster.length;
   const gains = [
     ...(saved > 0 ? [`${extra ? 'saves' : 'would save'} you ${whole(saved)} of interest`] : []),
@@ -222,7 +223,9 @@ function cardPayoff(v: Entered<'balance' | 'payment' | 'rate'>): Outputs {
     refuse(`With ${showMoney(payment)} a month ${why} Try a higher payment.`);
   }
   const more = [50_00, 100_00].map((extra) => repay(cents, v.rate, payment + extra) ?? []);
-  const saved = interestOf(paid) - interestOf(more[0] ?? []);
+  // The difference between the two rounded amounts in the chart.
+  const saved = toDollars(interestOf(paid)) - toDollars(interestOf(more[0] ?? []));
+  const sooner = paid.length - (more[0]?.length ?? 0);
   const start = nextMonth();
   return {
     months: span(paid.length),
@@ -236,7 +239,7 @@ function cardPayoff(v: Entered<'balance' | 'payment' | 'rate'>): Outputs {
     tip_headline: saved > 0 ? 'Pay a little more' : '',
     tip_text:
       saved > 0
-        ? `Another $50 a month would save you ${whole(saved)}, and you would be done ${span(paid.length - (more[0]?.length ?? 0))} sooner.`
+        ? `Another $50 a month would save you ${whole(saved)}${sooner ? `, and you would be done ${span(sooner)} sooner` : ''}.`
         : '',
   };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { newPost, postRecord } from './posts.ts';
+import { newPost, postRecord, reworded } from './posts.ts';
 
 for (const [who, change, name] of [
   ['a public name', { publicInfo: { first_name: 'Mia', last_name: 'Stone' } }, 'Mia S.'],
@@ -16,3 +16,10 @@ for (const [who, change, name] of [
     Object.assign(member, change, { publicInfo: { ...member.publicInfo, ...change.publicInfo } });
     expect(postRecord(post).author).toBe(name);
   });
+
+for (const [typed, proposed] of [
+  ['Recieved it in a day!! i think teh app is alot better', 'Received it in a day! I think the app is a lot better'],
+  ['they answer quickly. nobody is rude', 'They answer quickly. Nobody is rude'],
+  ['Open until 5 p.m. on Fridays, i.e. too short', 'Open until 5 p.m. on Fridays, i.e. too short'],
+] as const)
+  test(`the wording proposed for "${typed}"`, () => expect(reworded(typed)).toBe(proposed));

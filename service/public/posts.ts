@@ -60,7 +60,11 @@ const misspelt: Record<string, string> = {
   alot: 'a lot',
   i: 'I',
 };
-const misspelt_words = new RegExp(`(?<![\\w’'.-])(${Object.keys(misspelt).join('|')})(?![\\w.-])`, 'g');
+const misspelt_words = new RegExp(`(?<![\\w’'.-])(${Object.keys(misspelt).join('|')})(?![\\w.-])`, 'gi');
+const corrected = (word: string): string => {
+  const right = misspelt[word.toLowerCase()] ?? word;
+  return /^[A-Z]/.test(word) ? right.slice(0, 1).toUpperCase() + right.slice(1) : right;
+};
 
 /** The text as it is stored. Refused if it isn't allowed in public. */
 export function publishable(typed: string): string {
@@ -77,8 +81,9 @@ export const reworded = (text: string): string =>
   text
     .replace(/([!?])\1+/g, '$1')
     .replace(/[ \t]+/g, ' ')
-    .replace(misspelt_words, (word) => misspelt[word] ?? word)
-    .replace(/(^|[.!?]\s+)([a-z])/g, (_, before: string, letter: string) => before + letter.toUpperCase());
+    .replace(misspelt_words, corrected)
+    // A period after a short word may belong to an abbreviation.
+    .replace(/(^|[!?]\s+|[a-z]{4}\.\s+)([a-z])/g, (_, before: string, letter: string) => before + letter.toUpperCase());
 
 export const newPost = (member: Member, id: string, text: string): StoredPost => ({
   id,

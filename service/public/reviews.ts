@@ -99,7 +99,18 @@ export function unrate(member: Member, pid: string): void {
   member.reviews = without(member.reviews);
 }
 
-export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
+/**
+ * Saves a review. Without a text, it is no longer listed, and the comments on it end as well: they answered what it
+ * said.
+ */
+export function keepReview(member: Member, pid: string, review: Member['reviews'][string]): void {
+  member.reviews[pid] = review;
+  if (review.text) return;
+  const { community } = state;
+  community.comments = community.comments.filter(({ below }) => below !== reviewId(member, pid));
+}
+
+const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
 
 export function reviewOf(member: Member, pid: string): StoredReview | undefined {
   const { date, text, dept } = member.reviews[pid] ?? {};
@@ -118,6 +129,15 @@ export function reviewOf(member: Member, pid: string): StoredReview | undefined 
 
 function reviewsOf(pid: string): StoredReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
+}
+
+/** Whether there is a written review with this id. */
+export function isWritten(id: string): boolean {
+  const [, pid = ''] = /^r(.+)-\d+$/.exec(id) ?? [];
+  const members = state.members.flatMap((member) =>
+    Object.keys(member.reviews).flatMap((of) => reviewOf(member, of) ?? []),
+  );
+  return [...members, ...earlier(pid).written].some((review) => review.id === id);
 }
 
 /** After three years, a review still counts but isn't listed. */

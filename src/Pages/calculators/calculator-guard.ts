@@ -25,19 +25,20 @@ export const savedKey = (uri: string): `cal_inputs_${string}` =>
 
 const isMember = (): boolean => Boolean(Cookies.get('cy_sess_active'));
 
+/** Visitors' values end with the tab: the next visitor on this device may be a different person. */
+const inStore = <T>(use: () => T): T => (isMember() ? use() : LocalStorage.withSession(use));
+
 /** The values stored on this device. They are dropped if the calculator's questions have changed since. */
 export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): EnteredValues | null {
-  if (!isMember()) return null;
-  const saved = LocalStorage.get(savedKey(URI)) as (EnteredValues & { page_last_updated?: string }) | undefined;
+  const saved = inStore(() => LocalStorage.get(savedKey(URI))) as
+    (EnteredValues & { page_last_updated?: string }) | undefined;
   return saved?.page_last_updated === LAST_UPDT ? saved : null;
 }
 
-/** Only members' values are stored: the next visitor on this device may be a different person. */
 export function saveInputs(record: Calculator, values: CalculatorValues): void {
-  if (!isMember()) return;
   const { URI, LAST_UPDT, INPUTS, dbinputs } = record;
   const entered = enteredValues(INPUTS, values, today(), savedInputs(record) ?? dbinputs);
-  LocalStorage.set(savedKey(URI), { ...entered, page_last_updated: LAST_UPDT });
+  inStore(() => LocalStorage.set(savedKey(URI), { ...entered, page_last_updated: LAST_UPDT }));
 }
 
 export class CalcGuard extends PageDataGuard<Calculator> {

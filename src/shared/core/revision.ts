@@ -42,18 +42,21 @@ export function onChangeElsewhere(handle: () => void): void {
 }
 
 let under_way = 0;
-let is_unsure = false;
+/** Whether the count has grown while a change was under way. */
 let has_grown = false;
+/** Whether the count may still grow by a change that this tab has made: it isn't always read with the answer. */
+let is_behind = false;
 
 /**
  * To be called when a change is sent. Returns a function to be called once it has ended. Without an answer, nobody knows
  * yet whether the change was made.
  */
 export function changeBegins(): (end: 'made' | 'refused' | 'unsure') => void {
+  if (!under_way) has_grown = false;
   under_way += 1;
   return (end) => {
     under_way -= 1;
-    is_unsure ||= end === 'unsure';
+    is_behind ||= end === 'unsure' || (end === 'made' && !has_grown);
     // What was refused isn't counted.
     if (has_grown && end === 'refused') changedElsewhere();
     has_grown = false;
@@ -65,9 +68,9 @@ export function changeBegins(): (end: 'made' | 'refused' | 'unsure') => void {
  * notices its own by their answers, so the others were made elsewhere.
  */
 export function noteCounted(has_more: boolean): void {
-  const is_own = under_way > 0 || is_unsure;
-  has_grown = has_more;
-  is_unsure = false;
+  const is_own = under_way > 0 || is_behind;
+  has_grown ||= has_more;
+  is_behind = false;
   if (is_own || !has_more) return;
   dataChanged();
   changedElsewhere();

@@ -6,6 +6,7 @@ import { ngFocus } from '../directives/focus';
 import { Plume } from '../display/plume';
 import { TextField } from '../forms/text-field';
 import { OverlayContent } from '../overlay/overlay-content';
+import { askSignIn } from '../reviews/reviews-data';
 import { hasSession } from '../session/user-session';
 import { messageForm } from '../settings/message-form';
 import { Validators } from '../util/validators';
@@ -81,6 +82,11 @@ export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnI
     send: (data: ProfileMessage, once) =>
       API.fetch({ url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data }, needs_session: false, ...once }),
     says: () => [`your message to ${this.data().name}`, 'was sent'],
+    refused: ({ data }) => {
+      const { redirect } = data as { redirect?: string };
+      if (redirect) askSignIn('review-login', redirect);
+      return Boolean(redirect);
+    },
   });
 
   ngOnInit(): void {

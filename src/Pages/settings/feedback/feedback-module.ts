@@ -19,6 +19,7 @@ import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { askSignIn } from '../../../shared/reviews/reviews-data';
 import { getSignOn, hasSession, isOnOwnAccount } from '../../../shared/session/user-session';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { messageForm } from '../../../shared/settings/message-form';
@@ -142,9 +143,11 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   }
 
   private _Refused(failure: HttpFailure): boolean {
-    const { message } = failure;
+    const { message, data } = failure;
+    const { redirect } = data as { redirect?: string };
     const comment = textProblem(failure);
-    if (comment) this.form.refuse({ comment });
+    if (redirect) askSignIn('review-login', redirect);
+    else if (comment) this.form.refuse({ comment });
     else if (message === 'captcha needed' || message === 'captcha invalid') {
       this.captcha_invalid.set(message === 'captcha invalid');
       this.needcaptcha.set(true);
