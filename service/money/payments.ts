@@ -46,18 +46,34 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
   return withoutParts(payments.filter((payment) => dayOf(payment) <= today));
 }
 
-/** The payments to a card or loan that were made so far, the newest first. */
-export const paymentsToLender = ({ money }: Holder, lender: string): TransactionRecord[] =>
-  madeSoFar(money.transactions.filter((transaction) => transaction.accountIdTo === lender && isPayment(transaction)));
+/**
+ * The payments to a card or loan that were made so far, the newest first. One that the member has moved to another
+ * category no longer names the account, but it still has the name of its lender.
+ */
+export function paymentsToLender(holder: Holder, lender: string): TransactionRecord[] {
+  const { rules, transactions } = holder.money;
+  const account = everyAccount(holder).find((account) => accountId(account) === lender);
+  const merchants = new Set(
+    rules.flatMap(({ accountIdTo, qfDisplayMerchantName: name }) => (accountIdTo === lender ? normalized(name) : [])),
+  );
+  // Our own credit account says itself what is due.
+  if (account && !account.isCreditBuilderReportAccount) merchants.add(normalized(account.accountName));
+  const isToMerchant = ({ income, accountId: payer, qfDisplayMerchantName: name }: TransactionRecord): boolean =>
+    !income && payer !== lender && merchants.has(normalized(name));
+  return madeSoFar(
+    transactions.filter(
+      (transaction) =>
+        isPayment(transaction) &&
+        (transaction.accountIdTo ? transaction.accountIdTo === lender : isToMerchant(transaction)),
+    ),
+  );
+}
 
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
-function transactionsFor(
+const transactionsFor = (
   holder: Holder,
   { accountIdTo: lender, qfDisplayMerchantName: merchant }: Rule,
-): TransactionRecord[] {
-  const toLender = lender ? paymentsToLender(holder, lender) : [];
-  return toLender.length ? toLender : madeSoFar(ofMerchant(holder.money, merchant));
-}
+): TransactionRecord[] => (lender ? paymentsToLender(holder, lender) : madeSoFar(ofMerchant(holder.money, merchant)));
 
 /** The payments that were made so far, the newest first. If all were deleted, the last one still counts. */
 export function paymentsOf(holder: Holder, rule: Rule): Payment[] {
