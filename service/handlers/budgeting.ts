@@ -101,7 +101,7 @@ on(
   ({ member, params, data: { rule, ...data } }) => {
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
-    return wholly(member, transaction, () => {
+    return wholly(member, [transaction], () => {
       const new_rule = rule && addRule(member, rule);
       try {
         return withNote(member.money, change(member, params.id, data));
@@ -125,7 +125,7 @@ on(
   ({ member, params, data: { parts, changes } }) => {
     if (!changes) return noted(member, split(member, params.id, parts));
     const { id, ...others } = changes;
-    return wholly(member, transactionOf(member, id), () => {
+    return wholly(member, [transactionOf(member, id)], () => {
       change(member, id, others);
       return noted(member, split(member, params.id, parts));
     });
