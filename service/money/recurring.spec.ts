@@ -3,7 +3,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import type { Rule } from '../records/money-records.ts';
+import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
@@ -12,7 +12,7 @@ import { type Member, state } from '../state.ts';
 import { billOf } from './bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
-import { takeIn } from './intake.ts';
+import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
 import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
@@ -186,6 +186,18 @@ for (const [lender, category] of [
     change(member(), id, { userSubcategoryId: categoryNamed(category), accountIdTo: '' });
     expect(before).toEqual([expect.stringMatching('2027-01'), expect.stringMatching('2027-01')]);
     expect(bills()).toEqual(before);
+  });
+
+for (const [account, amount, due] of [
+  ['Beacon Home Lending', 200, '2027-01-03'],
+  ['Harbor Rewards Card', 60, '2027-01-06'],
+] as const)
+  test(`an extra payment to ${account} leaves its next payment due on ${due}`, () => {
+    const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === account) as Account);
+    const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: account };
+    const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
+    add(member(), { ...category, ...from, amount, income: false, transactionDatetime: '2026-12-24T12:00:00' });
+    expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
   });
 
 test('a rule leaves the category of paired transfers alone, and changes nothing if it is refused', () => {
