@@ -246,6 +246,12 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
   });
 }
 
+/** Ends the schedule of a merchant's payments, because the member said so about one of them. */
+export function endRecurring(holder: Holder, payment: TransactionRecord): void {
+  const rule = ruleOfMerchant(holder.money, payment.qfDisplayMerchantName);
+  if (rule?.subscription) changeRule(holder, rule, { ...rule, subscription: false }, payment);
+}
+
 /** Marks the next payment as made, even though there is no transaction for it. */
 export function payRule(holder: Holder, rule: Rule): void {
   const due = nextPayment(holder, rule);
