@@ -1,4 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
+import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -12,6 +13,7 @@ import {
   setPayment,
   statementBalance,
 } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { expected, nextPayment, paymentsOf, paymentsToLender } from './payments.ts';
 
@@ -24,9 +26,19 @@ const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
  */
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
+/** The date on which most payments of the last four months were made; undefined if all of them differ. */
+function usualDate(payments: Payment[]): string | undefined {
+  const [newest] = payments;
+  const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
+  const latest = payments.filter((payment) => first && dayOf(payment) >= first);
+  const dates = Map.groupBy(latest, (payment) => String(Number(dayOf(payment).slice(8))));
+  const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
+  return same && same.length > 1 ? date : undefined;
+}
+
 /**
- * The first due date after a day that isn't paid yet. Without a rule, payments are due every month after the last one;
- * if there was none either, this is null.
+ * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else every
+ * month after the last one; if there was none either, this is null.
  */
 function nextDay(holder: Holder, account: Account, payments: Payment[], after: string): string | null {
   const id = accountId(account);
@@ -34,7 +46,8 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const by_rule = rule && nextPayment(holder, rule, undefined, after);
   if (by_rule) return by_rule;
   const { settledUntil } = enteredFor(holder, id);
-  return expected(holder, { subscriptionFrequency: 'MONTHLY', accountIdTo: id, settledUntil }, payments, after);
+  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) } as const;
+  return expected(holder, { ...monthly, accountIdTo: id, settledUntil }, payments, after);
 }
 
 /**

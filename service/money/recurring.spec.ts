@@ -188,15 +188,17 @@ for (const [lender, category] of [
     expect(bills()).toEqual(before);
   });
 
-for (const [account, amount, due] of [
-  ['Beacon Home Lending', 200, '2027-01-03'],
-  ['Harbor Rewards Card', 60, '2027-01-06'],
+for (const [account, amount, day, due] of [
+  ['Beacon Home Lending', 200, '2026-12-24', '2027-01-03'],
+  ['Harbor Rewards Card', 60, '2026-12-24', '2027-01-06'],
+  ['Harbor Rewards Card', 90, '2026-12-30', '2027-02-06'],
 ] as const)
-  test(`an extra payment to ${account} leaves its next payment due on ${due}`, () => {
+  test(`after $${amount} for ${account} on ${day}, the next payment is due on ${due}`, () => {
+    go(day);
     const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === account) as Account);
     const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: account };
     const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
-    add(member(), { ...category, ...from, amount, income: false, transactionDatetime: '2026-12-24T12:00:00' });
+    add(member(), { ...category, ...from, amount, income: false, transactionDatetime: `${day}T12:00:00` });
     expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
   });
 
