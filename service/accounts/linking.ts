@@ -329,11 +329,12 @@ export function syncStatus(holder: Holder & Payer): SyncStatusRecord {
 
 /**
  * Turns a loan from the credit report into a manual account, so that it can have transactions. Returns the account's
- * id.
+ * id. A form may still have the loan's first one.
  */
 export function keepManually(member: Member, id: string): string {
-  const loan = accountsOf(member).find((account) => account.tradeLineLogicalId === id && !account.budgetingId);
+  const loan = accountsOf(member).find((account) => account.tradeLineLogicalId === id);
   if (!loan) return id;
+  if (loan.budgetingId) return loan.budgetingId;
   if (loan.isCreditBuilderReportAccount) refuse('Credit Builder adds the transactions of this account by itself.');
   const { qfLoanType } = loan;
   const made = accountId(

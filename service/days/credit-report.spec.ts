@@ -120,7 +120,8 @@ test('the next report begins with the balance that the member has looked up', ()
 test('a loan from the credit report still follows it once the member has entered a payment', () => {
   const member = begin('empty');
   const home = loanOf(member, 'Beacon Home Lending');
-  keepManually(member, home.tradeLineLogicalId);
+  const id = keepManually(member, home.tradeLineLogicalId);
+  expect(keepManually(member, home.tradeLineLogicalId)).toBe(id);
   goTo(member, '2027-12-27');
   expect(balance(member, home)).toBe(reportedBalance(member, home));
 });

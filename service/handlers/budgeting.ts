@@ -6,7 +6,7 @@ import { on } from '../calls/registry.ts';
 import { add } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
-import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
+import { addRule, endRecurring, makeRecurring, undoRule } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
@@ -101,10 +101,12 @@ on(
   ({ member, params, data: { rule, ...data } }) => {
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
-    return wholly(member, transaction, () => {
+    return wholly(member, [transaction], () => {
       const new_rule = rule && addRule(member, rule);
       try {
-        return withNote(member.money, change(member, params.id, data));
+        const changed = change(member, params.id, data);
+        if (data.subscription === false) endRecurring(member, changed);
+        return withNote(member.money, changed);
       } catch (refusal) {
         if (new_rule) undoRule(member, new_rule);
         throw refusal;
@@ -125,7 +127,7 @@ on(
   ({ member, params, data: { parts, changes } }) => {
     if (!changes) return noted(member, split(member, params.id, parts));
     const { id, ...others } = changes;
-    return wholly(member, transactionOf(member, id), () => {
+    return wholly(member, [transactionOf(member, id)], () => {
       change(member, id, others);
       return noted(member, split(member, params.id, parts));
     });

@@ -107,3 +107,22 @@ test('somebody new has neither hidden nor deleted a category', () => {
   const categories = askAs(memberNamed('unfinished'))('GET budgeting/categories/auto-complete-list');
   expect(categories.filter(({ isHidden, isDeleted }) => isHidden || isDeleted)).toEqual([]);
 });
+
+test('amounts are found as the app shows them, and as they are typed', () => {
+  const { ask } = begin();
+  const found = (searchText: string) => ask('POST budgetingsearch/filter', { searchText }).transactions.length;
+  expect(found('980.00')).toBeGreaterThan(0);
+  expect([found('$980'), found('$1,280')]).toEqual([found('980.00'), found('1280')]);
+});
+
+test('a payment that isn’t recurring any more ends the schedule of its merchant’s rule, which stays', () => {
+  const { ask, idOf } = begin();
+  const [{ id = '' } = {}] = ask('POST budgetingsearch/filter', { searchText: 'lantern' }).transactions;
+  const travel = idOf('Travel');
+  ask('POST budgeting/transactions/:id', { subscription: false, userSubcategoryId: travel }, { id });
+  const [rule] = ask('GET budgeting/rules').filter(({ qfDisplayMerchantName: name }) => name === 'Lantern Streaming');
+  expect(rule).toMatchObject({ subscription: false, userSubcategoryId: idOf('Streaming') });
+  const [changed, ...others] = ask('POST budgetingsearch/filter', { searchText: 'lantern' }).transactions;
+  expect(changed).toMatchObject({ subscription: false, userSubcategoryId: travel });
+  expect(others.some(({ subscription }) => subscription)).toBe(false);
+});

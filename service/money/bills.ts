@@ -1,5 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import { shiftMonths } from '../../contract/days.ts';
+import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -15,7 +15,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
-import { hasEmptyStatement, isUnknown, nextPayment, paymentsOf, paymentsToLender } from './payments.ts';
+import { expected, nextPayment, paymentsOf, paymentsToLender } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -26,23 +26,28 @@ const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
  */
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
+/** The date on which most payments of the last four months were made; undefined if all of them differ. */
+function usualDate(payments: Payment[]): string | undefined {
+  const [newest] = payments;
+  const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
+  const latest = payments.filter((payment) => first && dayOf(payment) >= first);
+  const dates = Map.groupBy(latest, (payment) => String(Number(dayOf(payment).slice(8))));
+  const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
+  return same && same.length > 1 ? date : undefined;
+}
+
 /**
- * The first due date after a day that isn't paid yet. Without a rule, payments are due every month after the last one;
- * if there was none either, this is null.
+ * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else every
+ * month after the last one; if there was none either, this is null.
  */
-function nextDay(holder: Holder, account: Account, newest: Payment | undefined, after: string): string | null {
+function nextDay(holder: Holder, account: Account, payments: Payment[], after: string): string | null {
   const id = accountId(account);
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule, undefined, after);
-  if (by_rule || !newest) return by_rule ?? null;
-  const { settledUntil = '' } = enteredFor(holder, id);
-  let months = 1;
-  for (;;) {
-    const due = shiftMonths(dayOf(newest), months);
-    const is_open = due > settledUntil && due > after;
-    if (is_open && !isUnknown(holder, newest, due) && !hasEmptyStatement(holder, account, due)) return due;
-    months += 1;
-  }
+  if (by_rule) return by_rule;
+  const { settledUntil } = enteredFor(holder, id);
+  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) } as const;
+  return expected(holder, { ...monthly, accountIdTo: id, settledUntil }, payments, after);
 }
 
 /**
@@ -54,11 +59,12 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!account || !isDebt(account) || isRepaid(holder, account)) return null;
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, id);
-  const newest = payments[0] ?? kept.lastPayment;
+  const known = payments.length || !kept.lastPayment ? payments : [kept.lastPayment];
+  const [newest] = known;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
   const estimate = reportedPayment(account) / 100 || (ruleFor(holder, id) && newest?.amount) || 0;
   const amount = paymentOf(account) / 100 || estimate;
-  const due = amount ? nextDay(holder, account, newest, after) : null;
+  const due = amount ? nextDay(holder, account, known, after) : null;
   if (!due) return null;
   const is_card = account.Key === 'credit-card';
   return {

@@ -76,9 +76,12 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   });
   const records = added.map(({ record }) => record);
   money.transactions = [...records.toReversed(), ...existing];
-  for (const { record, is_sorted } of added)
+  for (const { record, is_sorted } of added) {
+    // What moves between the member's own accounts stays a transfer.
+    const is_moved = record.userCategoryId === roles.transfer && record.accountIdTo !== undefined;
     // The form has offered the member the rule's labels.
-    follow(holder, record, { category: is_sorted, labels: source === 'member' });
+    follow(holder, record, { category: is_sorted || is_moved, labels: source === 'member' });
+  }
 
   /** What was merged into another transaction, and into which one. */
   const gone = source === 'file' ? new Map<TransactionRecord, TransactionRecord>() : mergeSame(holder, records);

@@ -1,4 +1,4 @@
-import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -46,18 +46,34 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
   return withoutParts(payments.filter((payment) => dayOf(payment) <= today));
 }
 
-/** The payments to a card or loan that were made so far, the newest first. */
-export const paymentsToLender = ({ money }: Holder, lender: string): TransactionRecord[] =>
-  madeSoFar(money.transactions.filter((transaction) => transaction.accountIdTo === lender && isPayment(transaction)));
+/**
+ * The payments to a card or loan that were made so far, the newest first. One that the member has moved to another
+ * category no longer names the account, but it still has the name of its lender.
+ */
+export function paymentsToLender(holder: Holder, lender: string): TransactionRecord[] {
+  const { rules, transactions } = holder.money;
+  const account = everyAccount(holder).find((account) => accountId(account) === lender);
+  const merchants = new Set(
+    rules.flatMap(({ accountIdTo, qfDisplayMerchantName: name }) => (accountIdTo === lender ? normalized(name) : [])),
+  );
+  // Our own credit account says itself what is due.
+  if (account && !account.isCreditBuilderReportAccount) merchants.add(normalized(account.accountName));
+  const isToMerchant = ({ income, accountId: payer, qfDisplayMerchantName: name }: TransactionRecord): boolean =>
+    !income && payer !== lender && merchants.has(normalized(name));
+  return madeSoFar(
+    transactions.filter(
+      (transaction) =>
+        isPayment(transaction) &&
+        (transaction.accountIdTo ? transaction.accountIdTo === lender : isToMerchant(transaction)),
+    ),
+  );
+}
 
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
-function transactionsFor(
+const transactionsFor = (
   holder: Holder,
   { accountIdTo: lender, qfDisplayMerchantName: merchant }: Rule,
-): TransactionRecord[] {
-  const toLender = lender ? paymentsToLender(holder, lender) : [];
-  return toLender.length ? toLender : madeSoFar(ofMerchant(holder.money, merchant));
-}
+): TransactionRecord[] => (lender ? paymentsToLender(holder, lender) : madeSoFar(ofMerchant(holder.money, merchant)));
 
 /** The payments that were made so far, the newest first. If all were deleted, the last one still counts. */
 export function paymentsOf(holder: Holder, rule: Rule): Payment[] {
@@ -91,20 +107,40 @@ function knownUntil(holder: Holder, { accountId: id, imported }: Payment): strin
 export const isUnknown = (holder: Holder, newest: Payment | undefined, due: string): boolean =>
   newest !== undefined && due < dayFromNow(0) && due > knownUntil(holder, newest);
 
-function expected(holder: Holder, rule: Rule, payments: Payment[], after = ''): string | null {
-  const days = payments.map(dayOf).reverse();
-  const lender = lenderOf(holder, rule);
-  const { settledUntil = '' } = rule;
-  let due = nextExpected(rule, days, settledUntil > after ? settledUntil : after);
+/**
+ * The days on which enough was paid for a due date, the oldest first. Less than half of a loan's monthly payment is an
+ * extra payment, unless others complete it.
+ */
+function daysPaid(payments: Payment[], monthly: number): string[] {
+  let paid = 0;
+  return payments.toReversed().flatMap((payment) => {
+    paid += centsOf(payment.amount);
+    if (2 * paid < monthly) return [];
+    paid = 0;
+    return dayOf(payment);
+  });
+}
+
+/** The first due date after what was paid, and after the day `after`. It can be over. */
+export function expected(
+  holder: Holder,
+  schedule: Recurrence & Pick<Rule, 'accountIdTo' | 'settledUntil'>,
+  payments: Payment[],
+  after = '',
+): string | null {
+  const lender = lenderOf(holder, schedule);
+  const days = daysPaid(payments, lender ? paymentOf(lender) : 0);
+  const { settledUntil = '' } = schedule;
+  let due = nextExpected(schedule, days, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments[0], due);
     if (!is_unknown && !(lender && hasEmptyStatement(holder, lender, due))) break;
-    due = nextExpected(rule, days, is_unknown ? dayFromNow(-1) : due);
+    due = nextExpected(schedule, days, is_unknown ? dayFromNow(-1) : due);
   }
   return due;
 }
 
-const lenderOf = (holder: Holder, { accountIdTo }: Rule): Account | undefined =>
+const lenderOf = (holder: Holder, { accountIdTo }: Pick<Rule, 'accountIdTo'>): Account | undefined =>
   accountIdTo ? everyAccount(holder).find((account) => accountId(account) === accountIdTo) : undefined;
 
 /** The first due date without a payment. There is none for loans: their lenders keep waiting. */

@@ -3,18 +3,20 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import type { Rule } from '../records/money-records.ts';
+import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf } from './bills.ts';
-import { takeIn } from './intake.ts';
+import { note } from './goal-transfers.ts';
+import { savedFor } from './goals.ts';
+import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
 import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
-import { split } from './transaction-groups.ts';
+import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
@@ -163,4 +165,63 @@ test('what a rule says also holds for the payment with which its merchant is rec
   const [rent] = member().money.transactions.filter(({ merchantName }) => /riverside/i.test(merchantName));
   expect(rent).toMatchObject({ ignored: true, subscription: true });
   expect(rent?.transactionDatetime.slice(0, 10)).toBe('2027-01-08');
+});
+
+const categoryNamed = (name: string): number =>
+  member()
+    .money.categories.flatMap((main) => [main, ...main.group])
+    .find(({ userCategoryName }) => userCategoryName === name)?.userCategoryId ?? 0;
+
+for (const [lender, category] of [
+  ['Beacon Home Lending', 'Home'],
+  ['Northway Auto Finance', 'Transportation'],
+] as const)
+  test(`a payment to ${lender} settles its bill also in the category ${category}`, () => {
+    const [{ id = '', accountIdTo = '' } = {}] = ofMerchant(member().money, lender);
+    const bills = (): unknown[] => [
+      recordOf(member(), ruleOfMerchant(member().money, lender) as Rule).subscriptionNextPaymentDate,
+      billOf(member(), accountIdTo)?.subscriptionNextPaymentDate,
+    ];
+    const before = bills();
+    change(member(), id, { userSubcategoryId: categoryNamed(category), accountIdTo: '' });
+    expect(before).toEqual([expect.stringMatching('2027-01'), expect.stringMatching('2027-01')]);
+    expect(bills()).toEqual(before);
+  });
+
+for (const [account, amount, day, due] of [
+  ['Beacon Home Lending', 200, '2026-12-24', '2027-01-03'],
+  ['Harbor Rewards Card', 60, '2026-12-24', '2027-01-06'],
+  ['Harbor Rewards Card', 90, '2026-12-30', '2027-02-06'],
+] as const)
+  test(`after $${amount} for ${account} on ${day}, the next payment is due on ${due}`, () => {
+    go(day);
+    const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === account) as Account);
+    const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: account };
+    const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
+    add(member(), { ...category, ...from, amount, income: false, transactionDatetime: `${day}T12:00:00` });
+    expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
+  });
+
+test('a rule leaves the category of paired transfers alone, and changes nothing if it is refused', () => {
+  const { money } = member();
+  const name = 'Monthly savings';
+  const rule = { qfDisplayMerchantName: name, userDisplayMerchantName: name, subscription: false, ignored: false };
+  const add = (): Rule =>
+    addRule(member(), { ...rule, userSubcategoryId: categoryNamed('Groceries'), labels: ['New'] });
+  const added = add();
+  go('2027-01-20');
+  const transfers = ofMerchant(money, name);
+  expect(transfers[0]?.transactionDatetime).toMatch('2027-01-20');
+  expect(new Set(transfers.map((transfer) => transfer.userCategoryName))).toEqual(new Set(['Transfers']));
+  deleteRule(member(), added);
+
+  const [transfer] = ofMerchant(money, name);
+  const goal = money.goals.find(({ id }) => id === transfer?.goalId);
+  if (!transfer || !goal) throw new Error('The sample member no longer saves for a goal');
+  unpair(member(), transfer);
+  // Once all of it was taken out, the goal can't lose this transfer.
+  note(member(), goal, 'Spent', { amount: savedFor(member(), goal) / 100, isAddToGoal: false, day: '2027-01-20' });
+  const state = structuredClone(money);
+  expect(add).toThrow('There is only $0.00 in this goal.');
+  expect(money).toEqual(state);
 });

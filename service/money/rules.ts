@@ -13,7 +13,7 @@ import { usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
 import { checkDates } from './schedule.ts';
-import { categoryFields, change } from './transactions.ts';
+import { categoryFields, change, wholly } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 
@@ -55,20 +55,24 @@ export interface Given {
   labels?: boolean;
 }
 
-/** Changes a transaction as its merchant's rule says. Returns what has changed, or null. */
+/**
+ * Changes a transaction as its merchant's rule says. Returns what has changed, or null. Both sides of a transfer keep
+ * their category.
+ */
 function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
+  const keeps_category = given.category || transaction.paired;
   const ours = rule.qfDisplayMerchantName;
   const renames = ![ours, usualName(holder.money, ours)].includes(rule.userDisplayMerchantName);
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
   change(holder, transaction.id, {
     ...(renames && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
-    ...(sorts && !given.category && { userSubcategoryId: rule.userSubcategoryId }),
+    ...(sorts && !keeps_category && { userSubcategoryId: rule.userSubcategoryId }),
     ...(rule.labels.length && !given.labels && { labels: [...new Set([...transaction.labels, ...rule.labels])] }),
     ...(rule.ignored && { ignored: true }),
   });
   const other = rule.accountIdTo ?? rule.accountIdFrom;
-  if (other && other !== transaction.accountId && !given.category)
+  if (other && other !== transaction.accountId && !keeps_category)
     transaction[transaction.income ? 'accountIdFrom' : 'accountIdTo'] = other;
   if (rule.subscription)
     Object.assign(transaction, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
@@ -174,15 +178,17 @@ export const ruleOf = ({ money }: Holder, id: string): Rule =>
   money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
 export function addRule(holder: Holder, data: RuleChange): Rule {
-  const { rules } = holder.money;
-  const id = Math.max(0, ...rules.map((rule) => rule.id)) + 1;
-  const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
-  const settledUntil = dayFromNow(0);
-  const rule: Rule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
-  const ids = selected(holder, rule.qfDisplayMerchantName, rule);
-  rules.push(rule);
-  apply(holder, rule, ids);
-  return rule;
+  const { money } = holder;
+  return wholly(holder, ofMerchant(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
+    const id = Math.max(0, ...money.rules.map((rule) => rule.id)) + 1;
+    const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
+    const settledUntil = dayFromNow(0);
+    const rule: Rule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
+    const ids = selected(holder, rule.qfDisplayMerchantName, rule);
+    money.rules.push(rule);
+    apply(holder, rule, ids);
+    return rule;
+  });
 }
 
 /**
@@ -225,17 +231,25 @@ const scheduled = (rule: Rule): unknown[] => [
 
 /** `entered` is a transaction that the member has just entered, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
-  const changes = checked(holder, data, rule);
-  // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
-  const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
-  if (entered) ids.delete(entered.id);
-  const before = scheduled(rule);
-  revert(holder, rule.id);
-  Object.assign(rule, changes);
-  apply(holder, rule, ids);
-  if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
-  dropPlanned(holder, rule);
-  return rule;
+  return wholly(holder, [rule, ...ofMerchant(holder.money, rule.qfDisplayMerchantName)], () => {
+    const changes = checked(holder, data, rule);
+    // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
+    const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+    if (entered) ids.delete(entered.id);
+    const before = scheduled(rule);
+    revert(holder, rule.id);
+    Object.assign(rule, changes);
+    apply(holder, rule, ids);
+    if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
+    dropPlanned(holder, rule);
+    return rule;
+  });
+}
+
+/** Ends the schedule of a merchant's payments, because the member said so about one of them. */
+export function endRecurring(holder: Holder, payment: TransactionRecord): void {
+  const rule = ruleOfMerchant(holder.money, payment.qfDisplayMerchantName);
+  if (rule?.subscription) changeRule(holder, rule, { ...rule, subscription: false }, payment);
 }
 
 /** Marks the next payment as made, even though there is no transaction for it. */

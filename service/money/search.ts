@@ -5,7 +5,7 @@ import type {
   TransactionRecord,
   TransactionSearch,
 } from '../../contract/transactions.ts';
-import { sum } from '../core/cents.ts';
+import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isUpcoming, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
@@ -51,6 +51,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const text = (transaction: TransactionRecord) =>
     [
       transaction.userDisplayMerchantName,
+      transaction.userCategoryName,
       transaction.userSubcategoryName,
       names.get(transaction.accountIdTo ?? transaction.accountIdFrom ?? ''),
       transaction.note,
@@ -59,6 +60,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       kindOf(transaction),
       ...transaction.labels,
       transaction.amount.toFixed(2),
+      showMoney(centsOf(transaction.amount)),
     ]
       .join(' ')
       .toLowerCase();

@@ -3,11 +3,10 @@ import { Refusal } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 import { change, checkWhole, remove, transactionOf } from './transactions.ts';
 
-function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone, ...changes }: BulkChanges): void {
+function changeOne(holder: Holder, id: string, { labels, delete: gone, ...changes }: BulkChanges): void {
   if (gone) return void remove(holder, id);
   const transaction = transactionOf(holder, id);
   checkWhole(transaction);
-  if (reviewed) Object.assign(transaction, { userOpened: true, needsConfirmation: false });
   change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
 }
 

@@ -211,16 +211,18 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   return transaction;
 }
 
-/** Runs `work`. If it refuses, the transaction gets back the values that it had before. */
-export function wholly<T>({ money }: Holder, transaction: TransactionRecord, work: () => T): T {
-  const before = structuredClone(transaction);
-  const labels = [...money.labels];
+/** Runs `work`. If it refuses, these transactions and rules are as they were before, and so are the lists. */
+export function wholly<T>({ money }: Holder, records: readonly object[], work: () => T): T {
+  const before = structuredClone(records);
+  const lists = { labels: [...money.labels], rules: [...money.rules], ruled: { ...money.ruled } };
   try {
     return work();
   } catch (refusal) {
-    const nothing = Object.fromEntries(Object.keys(transaction).map((key) => [key, undefined]));
-    Object.assign(transaction, nothing, before);
-    money.labels = labels;
+    for (const [place, record] of records.entries()) {
+      const nothing = Object.fromEntries(Object.keys(record).map((key) => [key, undefined]));
+      Object.assign(record, nothing, before[place]);
+    }
+    Object.assign(money, lists);
     sortByDay(money);
     throw refusal;
   }

@@ -72,11 +72,19 @@ export class ModalContainer extends CdkDialogContainer<ModalConfig> {
   override attachComponentPortal<T>(portal: ComponentPortal<T>): ComponentRef<T> {
     const content = super.attachComponentPortal(portal);
     content.changeDetectorRef.detectChanges();
-    const heading = (content.location.nativeElement as HTMLElement).querySelector('h1, h2');
-    if (heading) {
-      heading.id ||= uniqid('md-');
-      this._addAriaLabelledBy(heading.id);
-    }
+    const element = content.location.nativeElement as HTMLElement;
+    this._SetLabel(element);
+    // Each step of an overlay can have a heading of its own.
+    new MutationObserver(() => this._SetLabel(element)).observe(element, { childList: true, subtree: true });
     return content;
+  }
+
+  private _SetLabel(content: HTMLElement): void {
+    const [before] = this._ariaLabelledByQueue;
+    const heading = content.querySelector('h1, h2');
+    if (!heading || (heading.id && heading.id === before)) return;
+    heading.id ||= uniqid('md-');
+    if (before) this._removeAriaLabelledBy(before);
+    this._addAriaLabelledBy(heading.id);
   }
 }

@@ -3,6 +3,7 @@ import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultFilter } from '../../../shared/money/_utils';
 import type { CategoryItems } from '../../../shared/money/queries';
 import {
+  inOrder,
   categoryGroups,
   isCategoryOn,
   pickSuggestion,
@@ -66,6 +67,14 @@ test.each([
   const changed = filter(changes as Partial<TransactionFilter>);
   expect(tagText(changed, name, names)).toBe(text);
   expect(tagText(removeTag(changed, name), name, names)).toBe('');
+});
+
+test('a range that ends before it begins is turned round, an open one stays', () => {
+  const range = { dateFrom: '2026-12-20', dateTo: '2026-12-01', minAmount: 100, maxAmount: 20 };
+  const turned = { dateFrom: '2026-12-01', dateTo: '2026-12-20', minAmount: 20, maxAmount: 100 };
+  expect([range, turned].map((some) => inOrder({ ...defaultFilter, ...some }))).toMatchObject([turned, turned]);
+  const open = { ...defaultFilter, dateFrom: '2026-12-20', minAmount: 100 };
+  expect(inOrder(open)).toEqual(open);
 });
 
 test('a suggestion becomes a filter, and typing removes it', () => {

@@ -96,6 +96,16 @@ const dayText = (day: string, none: string): string => DateToText(day, { shortM:
 export const rangeText = ({ dateFrom, dateTo }: TransactionFilter): string =>
   `${dayText(dateFrom, 'Start Date')} - ${dayText(dateTo, 'End Date')}`;
 
+/** Turns round a range that ends before it begins. */
+export function inOrder(filter: TransactionFilter): TransactionFilter {
+  const { dateFrom, dateTo, minAmount, maxAmount } = filter;
+  return {
+    ...filter,
+    ...(dateTo && dateTo < dateFrom && { dateFrom: dateTo, dateTo: dateFrom }),
+    ...(maxAmount !== '' && maxAmount < Number(minAmount) && { minAmount: maxAmount, maxAmount: minAmount }),
+  };
+}
+
 const some = (names: string[], kind: string): string =>
   names.length === 1 ? (names[0] ?? '') : `${names.length} ${kind}`;
 

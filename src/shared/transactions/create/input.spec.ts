@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest';
-import { applyRule, emptyInput, errorsOf, type Input, payloadOf, setCategory, setType, startAccount } from './input';
+import {
+  applyRule,
+  emptyInput,
+  errorsOf,
+  type Input,
+  payloadOf,
+  setCategory,
+  setDate,
+  setType,
+  startAccount,
+} from './input';
 
 const input = (changes: Partial<Input> = {}): Input => ({
   ...emptyInput('2026-12-05'),
@@ -22,6 +32,13 @@ test('income starts with the category "Income", if there is one', () => {
   expect(setType(input(), 'income', items)).toMatchObject({ category: 'INCOME', userSubcategoryId: 3 });
   expect(setType(input(), 'income', {})).toMatchObject({ category: 'Groceries', userSubcategoryId: 7 });
   expect(setType(input(), 'transfer', items)).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
+});
+
+test('the due date follows the date while it is being typed, until the member chooses another', () => {
+  const typed = (subscriptionDay: string) =>
+    ['', '2026-12-01'].reduce(setDate, input({ recurring: { subscriptionFrequency: 'MONTHLY', subscriptionDay } }));
+  expect(typed('5').recurring).toMatchObject({ subscriptionDay: '1' });
+  expect(typed('20').recurring).toMatchObject({ subscriptionDay: '20' });
 });
 
 test('choosing a transfer category changes the type', () => {

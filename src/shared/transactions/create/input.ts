@@ -46,10 +46,13 @@ export const emptyInput = (date: string): Input => ({
   recurring: null,
 });
 
-/** Changes the date. If the transaction repeats on the same day of the month, that day changes too. */
+/**
+ * Changes the date. If the transaction repeats on the same day of the month, that day changes too. While the date is being
+ * typed, neither is known.
+ */
 export function setDate(input: Input, date: string): Input {
   const { recurring } = input;
-  const follows = date && recurring?.subscriptionDay === dayOfMonth(input.date);
+  const follows = recurring?.subscriptionDay === dayOfMonth(input.date);
   return { ...input, date, recurring: follows ? { ...recurring, subscriptionDay: dayOfMonth(date) } : recurring };
 }
 

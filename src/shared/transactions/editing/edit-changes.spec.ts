@@ -65,6 +65,8 @@ test('an unchanged transaction gets name and category suggested from others of i
   const named = { ...synced, id: '3', userDisplayMerchantName: 'Farm stand' };
   expect(suggestionFor(synced, [synced, sorted, named])).toEqual({ name: 'Farm stand', category: ['Groceries', 7] });
   expect(suggestionFor(sorted, [synced, sorted])).toEqual({});
+  const replaced = { ...sorted, id: '4', qfDisplaySubcategoryId: 7 };
+  expect(suggestionFor(replaced, [replaced, sorted])).toEqual({});
 });
 
 test.each([

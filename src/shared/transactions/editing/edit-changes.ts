@@ -98,7 +98,10 @@ export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggesti
   const sorted = !isSorted(item) && others.find((other) => other.id !== item.id && isSorted(other));
   return {
     ...(named && { name: named.userDisplayMerchantName }),
-    ...(sorted && { category: [sorted.userSubcategoryName, sorted.userSubcategoryId] }),
+    ...(sorted &&
+      sorted.userSubcategoryId !== item.userSubcategoryId && {
+        category: [sorted.userSubcategoryName, sorted.userSubcategoryId],
+      }),
   };
 }
 
