@@ -84,7 +84,12 @@ export interface BestOfSection {
 /** Compares our app with a competitor's. */
 export interface BudgetCompare {
   competitor: string;
-  rows: { name: string; competitor: boolean }[];
+  rows: {
+    name: string;
+    competitor: boolean;
+    /** We have it, too, but not for free. */
+    premium: boolean;
+  }[];
 }
 
 export interface BestOfPageData {

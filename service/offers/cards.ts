@@ -1,4 +1,5 @@
-import { type CardNeed, type CardRecord, creditLevels } from '../../contract/cards.ts';
+import { lowestScore } from '../../contract/approval-odds.ts';
+import type { CardNeed, CardRecord } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
@@ -130,8 +131,8 @@ export function cardRecord(seed: CardSeed): CardRecord {
 export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
 export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
 
-const lowest = ({ minimum }: Pick<CardSeed, 'minimum'>): number =>
-  creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
+const lowest = ({ minimum, deposit }: Pick<CardSeed, 'minimum' | 'deposit'>): number =>
+  lowestScore(minimum, deposit !== undefined) ?? 0;
 
 /**
  * The member's score, or 0 if the credit bureau knows too little about them for one. Without an answer from the bureau,

@@ -75,7 +75,7 @@ export function directoryPage(path: string): DirectoryPage | null {
     providers: is_insurance ? choices : choicesOf(typeNames[directory] ?? {}),
     sptagfilters: [],
     crosslinkTitle: page.name,
-    crosslinks: { links: near(base), others: { links: elsewhere(base) } },
+    crosslinks: { links: near(base, { directory, sp: page.kind }), others: { links: elsewhere(base) } },
     experts: directoryExperts[directory],
     ...(base === 'car-insurance-near-me' && { author }),
   };
@@ -111,8 +111,12 @@ const unions = (): FilterEntry[] => [
   { text: 'Credit Unions I Can Join', param: 'ecu', hidden: true },
 ];
 
-const near = (base: string): LabeledLink[] =>
-  cities.slice(0, 5).map((city) => ({ href: `/${base}/${slug(placeName(city))}`, label: placeName(city) }));
+const near = (base: string, query: DirectoryQuery): LabeledLink[] =>
+  cities
+    .map(placeName)
+    .filter((loc) => searchInstitutions({ ...query, loc }).total)
+    .slice(0, 5)
+    .map((label) => ({ href: `/${base}/${slug(label)}`, label }));
 const elsewhere = (base: string): LabeledLink[] =>
   Object.entries(pages)
     .filter(([other]) => other !== base)

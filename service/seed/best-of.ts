@@ -1,6 +1,7 @@
 import type { BestOfPageData, BestOfProduct, BudgetCompare } from '../../contract/best-of.ts';
 import type { CardNeed } from '../../contract/cards.ts';
 import type { ExpertAnswer, ExpertEntry } from '../../contract/experts.ts';
+import { planFeatures } from '../../contract/plan-features.ts';
 import type { ProductListRequest } from '../../contract/products.ts';
 import { expert } from './education-guides.ts';
 
@@ -432,8 +433,8 @@ export const apps: AppSeed[] = [
     reviews: 2140,
     website: '/upgrade',
     notes:
-      'Budget, bills, credit score and identity in one place, so that you see what a payment does to all of them. You don’t pay to keep a budget. If all you want is envelopes, it may be more than you need.',
-    tags: ['Free', 'Credit score', 'Linked accounts'],
+      'Budget, bills, credit score and identity in one place, so that you see what a payment does to all of them. You don’t pay to keep a budget. Accounts that update themselves and identity monitoring come with Premium. If all you want is envelopes, it may be more than you need.',
+    tags: ['Free', 'Credit score', 'Net worth'],
     is_own: true,
   },
   {
@@ -459,20 +460,26 @@ export const apps: AppSeed[] = [
   },
 ];
 
+const compared = (name: string, competitor: boolean, feature?: keyof typeof planFeatures) => ({
+  name,
+  competitor,
+  premium: feature !== undefined && planFeatures[feature].plan !== 'basic',
+});
+
 export const budgetCompare: BudgetCompare = {
   competitor: 'Tallybrook',
   rows: [
-    ['Budget by category', true],
-    ['Linked bank accounts', true],
-    ['Shared with a partner', true],
-    ['Bills and due dates', true],
-    ['Free to use', false],
-    ['Credit score', false],
-    ['Credit report', false],
-    ['Identity monitoring', false],
-    ['Savings goals', true],
-    ['Investments', false],
-  ].map(([name, competitor]) => ({ name: String(name), competitor: competitor === true })),
+    compared('Budget by category', true, 'budget'),
+    compared('Linked bank accounts', true, 'automatic-sync'),
+    compared('Shared with a partner', true, 'account-sharing'),
+    compared('Bills and due dates', true, 'recurring'),
+    compared('Free to use', false),
+    compared('Credit score', false, 'credit-score'),
+    compared('Credit report', false, 'credit-score'),
+    compared('Identity monitoring', false, 'dark-web-monitoring'),
+    compared('Savings goals', true, 'goals'),
+    compared('Investments', false, 'manual-accounts'),
+  ],
 };
 
 type Family = 'cards' | 'accounts' | 'loans' | 'companies';

@@ -216,7 +216,7 @@ export const institutions: Institution[] = [
     '77 Lake Avenue',
     'personal-banking car-loans student-accounts',
     '55545455',
-    'Lakeside belongs to the people who bank with it. Members who live, work or study in the Capital Region pay no monthly fees and borrow for a car at the same rate, new or used.',
+    'Lakeside belongs to the people who bank with it. Whoever lives, works or studies in the Capital Region can join. Everyday checking costs nothing, and somebody goes through your budget with you before you borrow for a car.',
     {
       types: ['credit-union'],
       membership: { state: 'NY' },
@@ -241,7 +241,7 @@ export const institutions: Institution[] = [
     '1200 Orange Street',
     'personal-banking student-accounts',
     '545543',
-    'Juniper Bank has no branches and no fees. Accounts open on the phone in a few minutes, and money that is sent by noon arrives the same day.',
+    'Juniper Bank has no branches, and its checking and savings accounts cost nothing. They open on the phone in a few minutes, and money that is sent by noon arrives the same day.',
     { types: ['online-only'], products: ['Checking', 'Savings'] },
   ),
   entry(
@@ -297,7 +297,7 @@ export const institutions: Institution[] = [
     '90 Spear Street',
     'personal-banking home-loans',
     '44354',
-    'Bayline Savings pays the same rate to everybody, on the first dollar as on the last. There is no fine print about balances.',
+    'Bayline Savings pays the same rate to new customers and old ones, and says in one sentence from which balance it pays more.',
     { types: ['savings'], products: ['Savings', 'Home Loans'] },
   ),
   entry(

@@ -33,9 +33,11 @@ import { ngBestCard } from './best-card';
     }
     p {
       margin: -8px 4px 0;
+      break-after: avoid;
     }
     .more {
       justify-self: center;
+      break-before: avoid;
     }
   `,
 })

@@ -32,8 +32,12 @@ const shown_at_first = 7;
               <th scope="row">{{ row.name }}</th>
               @for (has of [true, row.competitor]; track $index) {
                 <td>
-                  <qf-icon [class]="has ? 'qf-good' : 'qf-muted'" [src]="has ? check : cross" />
-                  <span class="cdk-visually-hidden">{{ has ? 'Yes' : 'No' }}</span>
+                  @if ($first && row.premium) {
+                    <span class="qf-tag">Premium</span>
+                  } @else {
+                    <qf-icon [class]="has ? 'qf-good' : 'qf-muted'" [src]="has ? check : cross" />
+                    <span class="cdk-visually-hidden">{{ has ? 'Yes' : 'No' }}</span>
+                  }
                 </td>
               }
             </tr>

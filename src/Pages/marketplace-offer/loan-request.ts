@@ -5,6 +5,7 @@ import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../c
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { events } from '../../shared/core/events';
+import { onForget } from '../../shared/core/forget';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -25,6 +26,10 @@ export interface LoanRequestData {
   /** Lenders have made the member offers already. */
   has_offers: boolean;
 }
+
+/** What has been typed since the last request. It is still there when somebody leaves the form and comes back. */
+let typed: Partial<InputFields> = {};
+onForget(() => (typed = {}));
 
 /** Asks in two steps how much somebody wants to borrow. Visitors can fill it in before they join. */
 @Component({
@@ -49,7 +54,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
 
   protected readonly inputFields = linkedSignal<LoanRequestData, InputFields>({
     source: this.data,
-    computation: ({ known }, before) => before?.value ?? fieldsOf({ ...known, ...GetSavedRequest() }),
+    computation: ({ known }, before) => before?.value ?? { ...fieldsOf({ ...known, ...GetSavedRequest() }), ...typed },
   });
   protected readonly inputErrors = signal<InputErrors>({});
   protected readonly form_step = signal<1 | 2>(1);
@@ -72,7 +77,8 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
     // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.
     events.emit('$page:vlm:tabs:mobnav', false);
-    this.inputFields.update((fields) => ({ ...fields, [name]: value }));
+    typed = { ...typed, [name]: value };
+    this.inputFields.update((fields) => ({ ...fields, ...typed }));
     this.inputErrors.update((errors) => ({ ...errors, [name]: undefined }));
   }
 
@@ -91,6 +97,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
     }
     const saved = GetSavedRequest();
     SaveLoanRequest({ ...saved, ...requestOf(this.inputFields()) });
+    typed = {};
     if (!this.is_logged) return navigateTo('/join?from=loan-request');
 
     this.ajaxload.set(true);

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
 
 /** Links to the lists of other kinds of accounts. */
@@ -14,6 +14,7 @@ import { RouterLink, RouterLinkActive } from '@angular/router';
           routerLinkActive="active"
           ariaCurrentWhenActive="page"
           [routerLink]="'/' + page[0]"
+          [queryParams]="{ da: page[2] && deposit() }"
           >{{ page[1] }}</a
         >
       }
@@ -26,11 +27,14 @@ import { RouterLink, RouterLinkActive } from '@angular/router';
   `,
 })
 export class BankSubNav {
-  protected readonly pages = [
-    ['savings-accounts', 'Savings'],
-    ['money-market-accounts', 'Money market'],
-    ['cd-rates', 'CDs'],
+  /** The deposit that the member has entered. The other lists of savings go by it, too. */
+  readonly deposit = input<string>();
+
+  protected readonly pages: [path: string, name: string, is_for_savings?: true][] = [
+    ['savings-accounts', 'Savings', true],
+    ['money-market-accounts', 'Money market', true],
+    ['cd-rates', 'CDs', true],
     ['checking-accounts', 'Checking'],
     ['prepaid-debit-cards', 'Prepaid cards'],
-  ] as const;
+  ];
 }

@@ -12,7 +12,7 @@ import { savingsKinds } from './savings-kinds';
   imports: [BankSubNav, ProductPage],
   template: `
     <product-page [kind]="kind()" [address]="data()">
-      <bank-sub-nav />
+      <bank-sub-nav [deposit]="data().query['da']" />
     </product-page>
   `,
 })

@@ -4,6 +4,7 @@ import { baseUrl } from '../core/addresses';
 import { setVisit } from '../http/visit';
 import { applyAddress } from './apply-address';
 import { termsOf } from './card-terms';
+import { compareRows } from './compare/compare-rows';
 import { CreditCard } from './credit-card';
 import { CalculateApprOdds, CalculateMinCred, GetApprLook, GetCreditLook, GetCreditOptions } from './credit-levels';
 
@@ -202,5 +203,20 @@ it('has names and classes for levels and odds', () => {
     ['Excellent', 'Limited'],
     ['Good', 'Good'],
   ]);
+  expect([540, 410].map((score) => CalculateApprOdds(score, 'Bad, Fair, Good'))).toEqual(['Very Good', 'Limited']);
+  expect(CalculateApprOdds(410, 'Bad, Fair, Good', true)).toBe('Excellent');
   expect(GetApprLook('Very Good')).toBe('high-appr');
+});
+
+it('compares what any of the cards asks for, whichever comes first', () => {
+  const plain = card({ card_type: 'CREDIT', rewards: 'Y', rew_earn_rt: '2%' });
+  const secured = card({ card_type: 'SECURED', min_deposit: '$200' });
+  const prepaid = card({ card_type: 'PREPAID', monthly_fee: '$5' });
+  const row = (cards: CreditCard[], name: string) =>
+    compareRows(cards)
+      .find(([first]) => first?.label === name)
+      ?.map(({ value }) => value);
+  expect(row([plain, secured], 'Minimum Deposit')).toEqual(['No Deposit Needed', '$200']);
+  expect(row([plain, prepaid], 'Monthly Fee')).toEqual(['None', '$5']);
+  expect(row([secured, prepaid], 'Bonus Offer')).toBeUndefined();
 });

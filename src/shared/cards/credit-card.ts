@@ -6,7 +6,7 @@ import { type Pairs, withQuery } from '../pixels/pixel';
 import { hasSession } from '../session/user-session';
 import { parseRatingsInfo, type RatingsInfo } from '../util/product-texts';
 import { CardFacts, isEmpty, isYes, listOf, none_if_empty, textOf } from './card-facts';
-import { GetApprLook, GetCreditLook, type Look, lowestLevel, type Odds, oddsFor } from './credit-levels';
+import { GetApprLook, GetCreditLook, type Look, lowestLevel, lowestScore, type Odds, oddsFor } from './credit-levels';
 
 const levels = ['Excellent', 'Bad', 'Fair', 'Good', 'Limited History'];
 
@@ -195,7 +195,7 @@ export class CreditCard extends CardFacts {
     if (!('minimum_credit_needed' in this.data)) return 'N/A';
     const scores: Record<string, string> = {
       'limited history': 'less than 3 years of credit history',
-      bad: this.isSecured() ? '300' : '500',
+      bad: String(lowestScore('Bad', this.isSecured())),
       fair: '640',
       good: '700',
       excellent: '750',
@@ -212,7 +212,7 @@ export class CreditCard extends CardFacts {
   }
 
   getApprovalOddsByVantageScore(score: number): Odds {
-    return oddsFor(score, this.getMinCreditTexts());
+    return oddsFor(score, this.getMinCreditTexts(), this.isSecured());
   }
 
   // ---- rates and fees

@@ -1,7 +1,7 @@
 import { CalculateApprOdds, noHistory } from '../../../contract/approval-odds.ts';
 import { creditLevels } from '../../../contract/cards.ts';
 
-export { CalculateApprOdds, CalculateMinCred, lowestLevel } from '../../../contract/approval-odds.ts';
+export { CalculateApprOdds, CalculateMinCred, lowestLevel, lowestScore } from '../../../contract/approval-odds.ts';
 
 export const scoreRanges = creditLevels;
 
@@ -48,7 +48,7 @@ export interface Odds {
   cls: Look | '';
 }
 
-export function oddsFor(score: number, accepted: string): Odds {
-  const text = CalculateApprOdds(score, accepted);
+export function oddsFor(score: number, accepted: string, has_deposit = false): Odds {
+  const text = CalculateApprOdds(score, accepted, has_deposit);
   return { text, cls: GetApprLook(text) };
 }

@@ -14,6 +14,7 @@ import { Component, input, output } from '@angular/core';
       justify-content: space-between;
       gap: 12px;
       padding: 8px 4px 0;
+      break-after: avoid;
     }
     h2 {
       margin: 0;

@@ -3,6 +3,7 @@ import type { ProductListRequest } from '../../../contract/products.ts';
 import { CompareFrame } from '../compare/compare-frame';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
+import type { Fact } from './facts';
 import { extraname } from './loan-facts';
 import { CompareFetch } from './product-data';
 import { type AnyProduct, detailsOf, figuresOf, isLoan, ratingOf } from './product-texts';
@@ -33,7 +34,7 @@ export class CompareProductsOv extends OverlayContent<CompareProducts, never> {
             ...detailsOf(product),
             { label: 'Quillfin Rating', value: ratingOf(product)?.final_qf_rating ?? '—' },
             { label: 'User Reviews', value: product.rating.toFixed(1) },
-          ].map(({ label, value }) => [label, value]),
+          ].map(({ label, value, compared = [label, value] }: Fact): [string, string] => compared),
         ),
     );
     const labels = [...new Set(facts.flatMap((product_facts) => [...product_facts.keys()]))];

@@ -11,13 +11,15 @@ const tips = {
 type Row = (product: ProductRecord) => Fact | null;
 
 const apy: Row = (product) => (product.apy === null ? null : { label: 'APY', value: percent(product.apy) });
-const earnings: Row = ({ earnings: dollars, term, balance }) =>
-  dollars === null
-    ? null
-    : {
-        label: `Earns in ${termText(term ?? 12)} on ${formatTotal(cents(balance))}`,
-        value: formatTotal(cents(dollars)),
-      };
+const earnings: Row = ({ earnings: dollars, term, balance }) => {
+  if (dollars === null) return null;
+  const [value, time, deposit] = [formatTotal(cents(dollars)), termText(term ?? 12), formatTotal(cents(balance))];
+  return {
+    label: `Earns in ${time} on ${deposit}`,
+    value,
+    compared: [`Earns on ${deposit}`, `${value} in ${time}`],
+  };
+};
 const monthly_fee: Row = ({ due_fee, min_balance_to_avoid_monthly_fee: free_from }) => ({
   label: 'Monthly Fee',
   value: free_from !== null && !due_fee ? `None with a ${formatTotal(cents(free_from))} balance` : fee(due_fee),

@@ -6,6 +6,8 @@ export interface Fact {
   label: string;
   value: string;
   tip?: string;
+  /** The label and the value beside other products, if the label alone fits this one only. */
+  compared?: [label: string, value: string];
 }
 
 export const fee = (dollars: number | null): string => (dollars ? formatShort(cents(dollars)) : 'None');

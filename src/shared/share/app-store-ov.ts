@@ -90,7 +90,7 @@ export class ngStoreOvelay extends OverlayContent<{ android: boolean }> {
       }
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
+      this.problem.set(failure.message === 'phone invalid' ? "We can't send texts to this number." : failure.message);
     }
   }
 }

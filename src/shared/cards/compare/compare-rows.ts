@@ -30,10 +30,17 @@ const orders = {
   deposit: [deposit, once, annual, monthly, regular, rewards],
 };
 
-/** The terms of several cards, line by line. The first card decides which terms come first. */
+const all_rows = [...new Set(Object.values(orders).flat())];
+const isNothing = ({ value }: Term): boolean => ['None', 'N/A', 'No Deposit Needed'].includes(value);
+
+/**
+ * The terms of several cards, line by line. The first card decides which terms come first. The others follow if one of
+ * the cards has them, such as a deposit.
+ */
 export function compareRows(cards: readonly CreditCard[]): Term[][] {
   const [first] = cards;
   if (!first) return [];
   const order = first.isSecured() || first.isPrepaid() ? 'deposit' : first.hasRewards() ? 'rewards' : 'intro';
-  return orders[order].map((row) => cards.map(row));
+  const others = all_rows.filter((row) => !orders[order].includes(row)).map((row) => cards.map(row));
+  return [...orders[order].map((row) => cards.map(row)), ...others.filter((terms) => !terms.every(isNothing))];
 }
