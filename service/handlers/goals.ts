@@ -7,7 +7,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
-import { checkMove, everyGoal, goalRecord, isSavings, savedFor } from '../money/goals.ts';
+import { checkMove, everyGoal, goalRecord, isSavings, owedAtStart, savedFor } from '../money/goals.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
@@ -78,8 +78,10 @@ on(
     const may_have = [...own, ...debts.map((debt) => debt.tradeLineLogicalId)];
     if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
       refuse('Choose the debts that you want to pay off.');
-    const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
-    return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
+    const settings = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
+    const goal = keep(member, id, { ...settings, targetPayoffAmount, tradelineLogicalIds });
+    goal.owedAtStart = owedAtStart(member, goal);
+    return { id: goal.id };
   },
   editor,
 );

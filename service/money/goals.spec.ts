@@ -47,6 +47,22 @@ test('a goal for several debts can still be changed after one of them was repaid
   expect(save('Another', [card, car], 12_000)).toMatchObject({ error: true });
 });
 
+test('a goal for a debt counts what is paid after it was set, also on the same day', () => {
+  const { card, owe, save, goal } = begin();
+  owe(card, 700);
+  owe(card, 600);
+  const { id } = save('Card', [card], 600);
+  const paid = (day: string, owed: number) => {
+    at(day);
+    owe(card, owed);
+    return goal(id)?.currentAmount;
+  };
+  expect(paid('2026-12-24', 500)).toBe(100);
+  expect(paid('2027-01-26', 450)).toBe(150);
+  save('The same card', [card], 600, id);
+  expect(paid('2027-01-27', 0)).toBe(600);
+});
+
 test('a goal for a card’s debt stays reached when the card is used again', () => {
   const { card, owe, save, goal } = begin();
   owe(card, 500);

@@ -97,16 +97,27 @@ function savings(holder: Holder, goal: Goal): Progress {
   };
 }
 
+const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] =>
+  everyAccount(holder).filter((account) => ids?.includes(account.tradeLineLogicalId));
+
+/** What was owed on each loan of a goal when it was set. For loans that joined it later, this is the end of that day. */
+export const owedAtStart = (holder: Holder, goal: Goal): Record<string, number> =>
+  Object.fromEntries(
+    debtsOf(holder, goal).map((debt) => [
+      debt.tradeLineLogicalId,
+      goal.owedAtStart?.[debt.tradeLineLogicalId] ?? balance(holder, debt, goal.startDate),
+    ]),
+  );
+
 /** The progress of paying off debts since the goal began. */
 function payoff(holder: Holder, goal: Goal): Progress {
-  const debts = everyAccount(holder).filter((account) =>
-    goal.tradelineLogicalIds?.includes(account.tradeLineLogicalId),
-  );
+  const debts = debtsOf(holder, goal);
   const owed = (day?: string): number => debts.reduce((sum, account) => sum + balance(holder, account, day), 0);
   const known = debts.flatMap((account) => knownDays(holder, account));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
-  const paidBy = (day?: string): number => owed(goal.startDate) - owed(day);
+  const before = sum(Object.values(owedAtStart(holder, goal)), (cents) => cents);
+  const paidBy = (day?: string): number => before - owed(day);
   // Once the goal is reached, it stays reached: what is paid or bought on credit after that no longer belongs to it.
   const reached = debts.length > 0 && days.some((day) => paidBy(day) >= target);
   const paid = reached ? target : Math.max(0, paidBy());
@@ -137,5 +148,7 @@ function score({ scores }: Member, { startDate, goalAmount }: Goal): Progress {
 
 export function goalRecord(member: Member, goal: Goal): GoalRecord {
   const follow = { 'pay-debt': payoff, 'increase-credit': score }[goal.goalReason] ?? savings;
-  return { ...goal, ...follow(member, goal) };
+  const record = { ...goal, ...follow(member, goal) };
+  delete record.owedAtStart;
+  return record;
 }

@@ -108,7 +108,10 @@ export type Goal = Omit<
   | 'savedThisMonth'
   | 'goalMet'
   | 'missing'
->;
+> & {
+  /** For debts: the cents that were owed on each loan when the goal was set. Later payments of that day count. */
+  owedAtStart?: Record<string, number>;
+};
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */
 export type Position = Pick<
