@@ -48,7 +48,7 @@ const groups: Record<string, AccountKind> = {
   'student loan': 'student',
   'installment loan': 'install',
 };
-const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
+export const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
 
 /** An account that is linked or kept manually, and the details of its link. */
 export function findAccount(holder: Holder, id: string): [Account, AccountLink] {

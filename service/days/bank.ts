@@ -17,15 +17,13 @@ import {
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { isPaymentTo } from '../money/payments.ts';
-import type { AccountKind } from '../../contract/report.ts';
-import { beginSync, findAccount, list } from '../accounts/linking.ts';
+import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 
 interface BankAccount {
   name: string;
-  kind: AccountKind;
   type: string;
   subtype: string;
   cents: number;
@@ -38,11 +36,10 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   lakeside: {
     name: 'Lakeside Credit Union',
     accounts: [
-      { name: 'Lakeside Checking', kind: 'bank', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
+      { name: 'Lakeside Checking', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
       {
         name: 'Personal Loan 4471',
-        kind: 'install',
-        type: 'Loan',
+        type: 'Installment Loan',
         subtype: 'Installment Loan',
         cents: 231_000,
         reportedAs: 'Summit Personal Loan',
@@ -51,7 +48,7 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   },
   summit: {
     name: 'Summit Bank',
-    accounts: [{ name: 'Summit Savings', kind: 'bank', type: 'Bank Account', subtype: 'Savings', cents: 31_575 }],
+    accounts: [{ name: 'Summit Savings', type: 'Bank Account', subtype: 'Savings', cents: 31_575 }],
   },
 };
 
@@ -103,11 +100,11 @@ function connect(holder: Member, bank: string): void {
     return link?.synced || link?.bank;
   });
   const added: string[] = [];
-  accounts.forEach(({ name: own, kind, cents, ...more }, place) => {
+  accounts.forEach(({ name: own, type, subtype, cents }, place) => {
     const id = idOf(bank, place);
     const account = known.get(id);
     if (account) return syncAgain(account);
-    list(holder, otherAccount(id, kind, own, { ...more, synced: true }));
+    list(holder, otherAccount(id, groupOf(type), own, { type, subtype, synced: true }));
     setBalance(holder, id, cents);
     added.push(id);
   });
