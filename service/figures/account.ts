@@ -186,15 +186,17 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
 
 /**
  * The balance of the statement of a card that is due on this day. If no bank has told us of the day on which it closed,
- * purchases are missing from our balance, but not from the one that the lender reported.
+ * purchases are missing from our balance, but not from the one that the lender reported. Without a newer report, the
+ * balance of a card that isn't linked is the reported one, less what was paid until then.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number {
   const [closed, today] = [shiftDays(due, -daysToPay), dayFromNow(0)];
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
-  const is_known = bank && bank.until >= (closed < today ? closed : today);
-  return is_known || !(card.tradeLineLogicalId in holder.money.reported)
-    ? balance(holder, card, closed)
-    : reportedBalance(holder, card, due);
+  const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
+  const is_known = card.budgetingId
+    ? bank && bank.until >= (closed < today ? closed : today)
+    : !reports.some(([day]) => day > closed && day <= due);
+  return is_known || !reports.length ? balance(holder, card, closed) : reportedBalance(holder, card, due);
 }
 
 /** The balance with which the account first appeared in the credit report. */
