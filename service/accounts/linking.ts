@@ -7,6 +7,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  debtId,
   everyAccount,
   forgetBalances,
   isDebt,
@@ -165,6 +166,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     joinBalances(holder, before, account);
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
+    const ids = [debtId(before), link.budgetingId];
+    for (const goal of holder.money.goals)
+      goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));
     const { transactions } = holder.money;
     ignoreUnknown(
       holder,

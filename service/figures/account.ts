@@ -1,4 +1,13 @@
-import { accountId, givenName, isForeign, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
+import {
+  accountId,
+  debtId,
+  givenName,
+  isDebt,
+  isForeign,
+  limitOf,
+  paymentOf,
+  reportedPayment,
+} from '../../contract/account.ts';
 import { monthsBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
@@ -24,7 +33,7 @@ import { hasFeature, type Payer } from './plan.ts';
  * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
  * the app and the service read an account's record in the same way.
  */
-export { accountId, givenName as nameOf, isForeign, limitOf, paymentOf, reportedPayment };
+export { accountId, debtId, givenName as nameOf, isDebt, isForeign, limitOf, paymentOf, reportedPayment };
 
 /** The open loans in the credit report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [
@@ -40,8 +49,6 @@ export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
 
 /** Also the closed loans: payments, bills and goals of earlier days still name them. */
 export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder), ...closedLoans(holder)];
-
-export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
 /** Whether the credit report lists the account. Private loans, for example, aren't in it. */
 export const isInReport = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';

@@ -109,8 +109,8 @@ export type Goal = Omit<
   | 'goalMet'
   | 'missing'
 > & {
-  /** For debts: the cents that were owed on each loan when the goal was set. Later payments of that day count. */
-  owedAtStart?: Record<string, number>;
+  /** For debts: the cents that were owed when the goal was set. Later payments of that day count. */
+  owedAtStart?: number;
 };
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */
