@@ -11,6 +11,14 @@ export const accountId = ({
   tradeLineLogicalId,
 }: Pick<TradelineRecord, 'budgetingId' | 'tradeLineLogicalId'>): string => budgetingId ?? tradeLineLogicalId;
 
+export const isDebt = ({ Key }: Pick<TradelineRecord, 'Key'>): boolean => !['bank', 'cash', 'inv'].includes(Key);
+
+/** The id by which goals name a debt: the one in the credit report or, if the debt isn't in there, its own. */
+export const debtId = ({
+  budgetingId = '',
+  tradeLineLogicalId,
+}: Pick<TradelineRecord, 'budgetingId' | 'tradeLineLogicalId'>): string => tradeLineLogicalId || budgetingId;
+
 interface Named {
   accountName: string;
   tradeLineUserData: { accountName?: string };

@@ -9,6 +9,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  debtId,
   everyAccount,
   forgetBalances,
   isDebt,
@@ -51,7 +52,7 @@ const groups: Record<string, AccountKind> = {
   'student loan': 'student',
   'installment loan': 'install',
 };
-const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
+export const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
 
 /** An account that is linked or kept manually, and the details of its link. */
 export function findAccount(holder: Holder, id: string): [Account, AccountLink] {
@@ -168,6 +169,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     joinBalances(holder, before, account);
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
+    const ids = [debtId(before), link.budgetingId];
+    for (const goal of holder.money.goals)
+      goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));
     const { transactions } = holder.money;
     const entered = transactions.filter((transaction) => transaction.accountId === gone);
     for (const record of transactions.flatMap(recordsIn))

@@ -18,14 +18,12 @@ import {
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { isPaymentTo } from '../money/payments.ts';
-import type { AccountKind } from '../../contract/report.ts';
-import { beginSync, findAccount, list } from '../accounts/linking.ts';
+import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, BankRecord, Holder } from '../records/money-records.ts';
 
 interface BankAccount {
   name: string;
-  kind: AccountKind;
   type: string;
   subtype: string;
   cents: number;
@@ -38,11 +36,10 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   lakeside: {
     name: 'Lakeside Credit Union',
     accounts: [
-      { name: 'Lakeside Checking', kind: 'bank', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
+      { name: 'Lakeside Checking', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
       {
         name: 'Personal Loan 4471',
-        kind: 'install',
-        type: 'Loan',
+        type: 'Installment Loan',
         subtype: 'Installment Loan',
         cents: 231_000,
         reportedAs: 'Summit Personal Loan',
@@ -51,7 +48,7 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   },
   summit: {
     name: 'Summit Bank',
-    accounts: [{ name: 'Summit Savings', kind: 'bank', type: 'Bank Account', subtype: 'Savings', cents: 31_575 }],
+    accounts: [{ name: 'Summit Savings', type: 'Bank Account', subtype: 'Savings', cents: 31_575 }],
   },
 };
 
@@ -104,11 +101,11 @@ function connect(holder: Member, bank: string): void {
   const { transactions, left } = holder.money;
   const known = new Map(everyAccount(holder).map((account) => [accountId(account), account]));
   const added: string[] = [];
-  accounts.forEach(({ name, kind, cents, ...more }, place) => {
+  accounts.forEach(({ name, type, subtype, cents }, place) => {
     const id = idOf(bank, place);
     const account = known.get(id);
     if (account) return syncAgain(holder, account);
-    list(holder, otherAccount(id, kind, name, { ...more, synced: true }));
+    list(holder, otherAccount(id, groupOf(type), name, { type, subtype, synced: true }));
     setBalance(holder, id, left?.[id] ? leftIn(holder, id, left[id]) : cents);
     added.push(id);
   });

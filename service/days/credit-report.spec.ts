@@ -3,7 +3,16 @@ import { costOf } from '../accounts/debts.ts';
 import { keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance, setBalance } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  balanceDay,
+  isDebt,
+  openLoans,
+  reportedBalance,
+  setBalance,
+} from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
@@ -177,6 +186,18 @@ for (const variants of [['card-debt', 'empty'], ['card-debt', 'basic'], ['card-d
       expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 280_000, owed - 280_000]);
     }
   });
+
+test('the statement of a card that is only in the credit report leaves out what was paid before it closed', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  const statement = () => billOf(member, accountId(card))?.subscriptionStatementBalance;
+  goTo(member, '2027-02-04');
+  pay(member, card, 100, '2027-02-04');
+  goTo(member, '2027-03-04');
+  pay(member, card, 200, '2027-03-04');
+  goTo(member, '2027-03-29');
+  expect(statement()).toBe(342.15);
+});
 
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');

@@ -3,12 +3,14 @@ import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId } from '../figures/account.ts';
+import { upcoming } from '../figures/credit-account.ts';
 import { changeBill } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
 import { makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
+import { billsUntil } from './reminders.ts';
 
 const checking = 'b10427-checking';
 
@@ -32,6 +34,18 @@ for (const [what, end] of [
       expect(sent).toMatch(new RegExp(`Lakeline Power: (about )?\\$118.42 is due on ${month} 9.`));
     }
   });
+
+test('the credit account is among the bills of the week, unless its payment is scheduled', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  const due = () => billsUntil(member, '2027-01-10').filter((bill) => bill.startsWith('Quillfin'));
+  expect(due()).toEqual([]);
+  const { account } = member.creditBuilder;
+  for (const payment of account ? upcoming(account) : []) payment.cancelled = true;
+  expect(due()).toEqual(['Quillfin Credit Account: $25.00 is due on Jan 9.']);
+});
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {
   setClock('2026-12-25T12:00:00');

@@ -6,6 +6,7 @@ import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, isPaymentTo, nextPayment, paymentsOf } from '../money/payments.ts';
@@ -71,6 +72,19 @@ function ruleReminder(member: Member, rule: Rule): Reminder {
   };
 }
 
+/** Our own credit account has no bill. With autopay, there is nothing to remind of. */
+function creditReminder({ creditBuilder: { account } }: Member): Reminder[] {
+  const next = account && toPay(account);
+  if (!next) return [];
+  return [
+    {
+      settings: {},
+      due: next.day,
+      text: (day) => `Quillfin Credit Account: ${showMoney(next.cents)} is due on ${day}.`,
+    },
+  ];
+}
+
 /** The payments that are expected: those that have a rule, and those to accounts without one. */
 function expected(member: Member, isWanted: (settings: Rule | Bill) => boolean): Reminder[] {
   const { rules, bills } = member.money;
@@ -105,7 +119,7 @@ export function remind(member: Member): void {
 
 /** The bills that are due from today to the end of a day, the next one first. */
 export const billsUntil = (member: Member, last: string): string[] =>
-  expected(member, () => true)
+  [...expected(member, () => true), ...creditReminder(member)]
     .flatMap(({ due, is_income, text }) => (due && due <= last && !is_income ? { due, text } : []))
     .sort((a, b) => a.due.localeCompare(b.due))
     .map(({ due, text }) => text(shortDay(due)));

@@ -1,4 +1,13 @@
-import { accountId, givenName, isForeign, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
+import {
+  accountId,
+  debtId,
+  givenName,
+  isDebt,
+  isForeign,
+  limitOf,
+  paymentOf,
+  reportedPayment,
+} from '../../contract/account.ts';
 import { monthsBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
@@ -24,7 +33,7 @@ import { hasFeature, type Payer } from './plan.ts';
  * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
  * the app and the service read an account's record in the same way.
  */
-export { accountId, givenName as nameOf, isForeign, limitOf, paymentOf, reportedPayment };
+export { accountId, debtId, givenName as nameOf, isDebt, isForeign, limitOf, paymentOf, reportedPayment };
 
 /** The open loans in the credit report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [
@@ -40,8 +49,6 @@ export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
 
 /** Also the closed loans: payments, bills and goals of earlier days still name them. */
 export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder), ...closedLoans(holder)];
-
-export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
 /** Whether the credit report lists the account. Private loans, for example, aren't in it. */
 export const isInReport = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
@@ -186,15 +193,17 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
 
 /**
  * The balance of the statement of a card that is due on this day. If no bank has told us of the day on which it closed,
- * purchases are missing from our balance, but not from the one that the lender reported.
+ * purchases are missing from our balance, but not from the one that the lender reported. Without a newer report, the
+ * balance of a card that isn't linked is the reported one, less what was paid until then.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number {
   const [closed, today] = [shiftDays(due, -daysToPay), dayFromNow(0)];
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
-  const is_known = bank && bank.until >= (closed < today ? closed : today);
-  return is_known || !(card.tradeLineLogicalId in holder.money.reported)
-    ? balance(holder, card, closed)
-    : reportedBalance(holder, card, due);
+  const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
+  const is_known = card.budgetingId
+    ? bank && bank.until >= (closed < today ? closed : today)
+    : !reports.some(([day]) => day > closed && day <= due);
+  return is_known || !reports.length ? balance(holder, card, closed) : reportedBalance(holder, card, due);
 }
 
 /** The balance with which the account first appeared in the credit report. */

@@ -116,6 +116,13 @@ function unpaid(account: Account, closing: Closing, until: string): Due[] {
   });
 }
 
+/** What is still to be paid or scheduled until the next due date; null if that is nothing. */
+export function toPay(account: Account): Due | null {
+  const [newest] = closings(account);
+  const cents = newest ? total(unpaid(account, newest, newest.due)) : 0;
+  return newest && cents && newest.due >= dayFromNow(0) ? { cents, day: newest.due } : null;
+}
+
 /** What is overdue on a day, and since when; null if nothing is. */
 export function overdue(account: Account, today = dayFromNow(0)): { cents: number; since: string } | null {
   const [newest] = closings(account, today);

@@ -25,6 +25,7 @@ import { beginSync, findAccount, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
 import { leaveAccount } from '../money/goal-transfers.ts';
+import { leaveDebt } from '../money/goals.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../calls/registry.ts';
@@ -116,7 +117,10 @@ on(
       joinBalances(member, account, record);
       setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
       forgetBalances(member, id);
-    } else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
+    } else {
+      leaveDebt(member, account);
+      endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
+    }
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};

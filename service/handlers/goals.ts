@@ -3,11 +3,11 @@ import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '.
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, debtId, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
-import { checkMove, everyGoal, goalRecord, isSavings, savedFor } from '../money/goals.ts';
+import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '../money/goals.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
@@ -75,11 +75,13 @@ on(
     const debts = accountsOf(member).filter(isDebt);
     // Some of the debts of an existing goal may have been repaid.
     const own = member.money.goals.find((goal) => goal.id === id)?.tradelineLogicalIds ?? [];
-    const may_have = [...own, ...debts.map((debt) => debt.tradeLineLogicalId)];
+    const may_have = [...own, ...debts.map(debtId)];
     if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
       refuse('Choose the debts that you want to pay off.');
-    const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
-    return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
+    const settings = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
+    const goal = keep(member, id, { ...settings, targetPayoffAmount, tradelineLogicalIds });
+    if (own.join() !== tradelineLogicalIds.join()) goal.owedAtStart = owedFor(member, goal, goal.startDate);
+    return { id: goal.id };
   },
   editor,
 );

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
+import { addAccount } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
-import { accountId, closeLoan, openLoans } from '../figures/account.ts';
+import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { reset } from '../sample/reset.ts';
 import '../handlers/index.ts';
@@ -30,11 +31,11 @@ function begin() {
       type: 'PAYOFF_DEBT',
       name,
       targetPayoffAmount,
-      tradelineLogicalIds: loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId),
+      tradelineLogicalIds: loans.map(debtId),
       targetDate: '2028-12-31',
     });
   const goal = (id: number) => ask('GET budgeting/goals').find((goal) => goal.id === id);
-  return { member, card, car, owe, save, goal };
+  return { member, ask, card, car, owe, save, goal };
 }
 type Loan = ReturnType<typeof openLoans>[number];
 
@@ -45,6 +46,37 @@ test('a goal for several debts can still be changed after one of them was repaid
   expect(save('Nearly free', [card, car], 12_000, id)).toEqual({ id });
   expect(goal(id)?.name).toBe('Nearly free');
   expect(save('Another', [card, car], 12_000)).toMatchObject({ error: true });
+});
+
+test('a goal for a debt counts what is paid after it was set, also on the same day', () => {
+  const { card, owe, save, goal } = begin();
+  owe(card, 700);
+  owe(card, 600);
+  const { id } = save('Card', [card], 600);
+  const paid = (day: string, owed: number) => {
+    at(day);
+    owe(card, owed);
+    return goal(id)?.currentAmount;
+  };
+  expect(paid('2026-12-24', 500)).toBe(100);
+  expect(paid('2027-01-26', 450)).toBe(150);
+  save('The same card', [card], 600, id);
+  expect(paid('2027-01-27', 0)).toBe(600);
+});
+
+test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
+  const { member, ask, owe, save, goal } = begin();
+  const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 900, requestId: '' });
+  const [{ id }, other] = [save('Bob', [loan], 900), save('Half of it', [loan], 450)];
+  owe(loan, 600);
+  expect(goal(id)).toMatchObject({ currentAmount: 300, currentDebt: 600 });
+  at('2027-01-20');
+  owe(loan, 0);
+  ask('DELETE budgeting/accounts/:id', {}, { id: accountId(loan) });
+  expect([goal(id), goal(other.id)].map((kept) => [kept?.goalMet, kept?.currentAmount])).toEqual([
+    [true, 900],
+    [true, 450],
+  ]);
 });
 
 test('a goal for a card’s debt stays reached when the card is used again', () => {

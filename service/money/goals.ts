@@ -4,7 +4,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, balance, everyAccount, knownDays, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, debtId, everyAccount, knownDays, nameOf } from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
@@ -97,18 +97,34 @@ function savings(holder: Holder, goal: Goal): Progress {
   };
 }
 
+const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] =>
+  everyAccount(holder).filter((account) => ids?.includes(debtId(account)));
+
+/** What is owed on all debts of a goal at the end of a day, in cents. */
+export const owedFor = (holder: Holder, goal: Goal, day?: string): number =>
+  sum(debtsOf(holder, goal), (debt) => balance(holder, debt, day));
+
+const owedAtStart = (holder: Holder, goal: Goal): number => goal.owedAtStart ?? owedFor(holder, goal, goal.startDate);
+
+/** Detaches the goals of a debt that is deleted. What was paid to it still counts. */
+export function leaveDebt(holder: Holder, debt: Account): void {
+  for (const goal of holder.money.goals) {
+    if (!goal.tradelineLogicalIds?.includes(debtId(debt))) continue;
+    goal.owedAtStart = owedAtStart(holder, goal) - balance(holder, debt);
+    goal.tradelineLogicalIds = goal.tradelineLogicalIds.filter((id) => id !== debtId(debt));
+  }
+}
+
 /** The progress of paying off debts since the goal began. */
 function payoff(holder: Holder, goal: Goal): Progress {
-  const debts = everyAccount(holder).filter((account) =>
-    goal.tradelineLogicalIds?.includes(account.tradeLineLogicalId),
-  );
-  const owed = (day?: string): number => debts.reduce((sum, account) => sum + balance(holder, account, day), 0);
+  const debts = debtsOf(holder, goal);
+  const owed = (day?: string): number => owedFor(holder, goal, day);
   const known = debts.flatMap((account) => knownDays(holder, account));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
-  const paidBy = (day?: string): number => owed(goal.startDate) - owed(day);
+  const paidBy = (day?: string): number => owedAtStart(holder, goal) - owed(day);
   // Once the goal is reached, it stays reached: what is paid or bought on credit after that no longer belongs to it.
-  const reached = debts.length > 0 && days.some((day) => paidBy(day) >= target);
+  const reached = days.some((day) => paidBy(day) >= target);
   const paid = reached ? target : Math.max(0, paidBy());
   return {
     transactions: transactionsOf(holder, goal),
@@ -137,5 +153,7 @@ function score({ scores }: Member, { startDate, goalAmount }: Goal): Progress {
 
 export function goalRecord(member: Member, goal: Goal): GoalRecord {
   const follow = { 'pay-debt': payoff, 'increase-credit': score }[goal.goalReason] ?? savings;
-  return { ...goal, ...follow(member, goal) };
+  const record = { ...goal, ...follow(member, goal) };
+  delete record.owedAtStart;
+  return record;
 }

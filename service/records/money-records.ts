@@ -120,7 +120,10 @@ export type Goal = Omit<
   | 'savedThisMonth'
   | 'goalMet'
   | 'missing'
->;
+> & {
+  /** For debts: the cents that were owed when the goal was set. Later payments of that day count. */
+  owedAtStart?: number;
+};
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */
 export type Position = Pick<

@@ -1,18 +1,16 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { formatTotal } from '../util/money';
-import { balanceOf, nameOf } from '../money/account';
+import { allDebts, balanceOf, debtId, nameOf } from '../money/account';
 
 const groups = [
   { title: 'Credit cards', keys: ['credit-card', 'revolv'] },
   { title: 'Loans', keys: ['home', 'auto', 'student', 'install', 'loc'] },
 ];
 
-/** The debts in the report that a goal can include, grouped by kind. */
+/** The debts that a new goal can include, grouped by kind. */
 export function debtGroups(report: BureauReport | null): { title: string; accounts: TradelineRecord[] }[] {
-  const accounts = Object.values(report?.accounts.tradelines.opened ?? {})
-    .flat()
-    .filter((account) => account.tradeLineLogicalId && balanceOf(account) > 0);
+  const accounts = allDebts(report).filter((account) => !account.dateClosed && balanceOf(account) > 0);
   const known = groups.flatMap(({ keys }) => keys);
   return [
     ...groups.map(({ title, keys }) => ({ title, accounts: accounts.filter(({ Key }) => keys.includes(Key)) })),
@@ -27,12 +25,12 @@ export function debtGroups(report: BureauReport | null): { title: string; accoun
     @for (group of groups(); track group.title) {
       <div role="group" [attr.aria-label]="group.title">
         <div class="qf-support qf-muted" aria-hidden="true">{{ group.title }}</div>
-        @for (account of group.accounts; track account.tradeLineLogicalId) {
+        @for (account of group.accounts; track debtId(account)) {
           <label class="qf-check">
             <input
               #box
               type="checkbox"
-              [checked]="selected().includes(account.tradeLineLogicalId)"
+              [checked]="selected().includes(debtId(account))"
               (change)="SelectAccount(box.checked, account)"
             />
             <span>{{ nameOf(account) }}</span>
@@ -68,10 +66,12 @@ export class DebtAccountDropDown {
   readonly onCreateAccount = output();
 
   protected readonly groups = computed(() => debtGroups(this.report()));
+  protected readonly debtId = debtId;
   protected readonly nameOf = nameOf;
   protected readonly balance = (account: TradelineRecord): string => `${formatTotal(balanceOf(account))} balance`;
 
-  protected SelectAccount(select: boolean, { tradeLineLogicalId: id }: TradelineRecord): void {
+  protected SelectAccount(select: boolean, account: TradelineRecord): void {
+    const id = debtId(account);
     const others = this.selected().filter((other) => other !== id);
     this.selectedChange.emit(select ? [...others, id] : others);
   }

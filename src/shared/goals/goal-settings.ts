@@ -30,7 +30,7 @@ import {
   targetDate,
 } from './goal-rules';
 import { HelpfulTools } from './helpful-tools';
-import { balanceOf, nameOf } from '../money/account';
+import { allDebts, balanceOf, debtId, nameOf } from '../money/account';
 
 /** The form for a new or an existing goal. Its fields depend on the goal's reason. */
 @Component({
@@ -93,12 +93,10 @@ export class GoalSettings implements OnInit {
   );
   /** The chosen debts, also the repaid ones. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
-    const { opened = {}, closed = {} } = this.report()?.accounts.tradelines ?? {};
-    const debts = [opened, closed].flatMap((groups) => Object.values(groups).flat());
-    return this.input().tradelineLogicalIds.flatMap(
-      (id) => debts.find(({ tradeLineLogicalId }) => tradeLineLogicalId === id) ?? [],
-    );
+    const debts = allDebts(this.report());
+    return this.input().tradelineLogicalIds.flatMap((id) => debts.find((debt) => debtId(debt) === id) ?? []);
   });
+  protected readonly debtId = debtId;
   /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();

@@ -1,11 +1,12 @@
-import { givenName, limitOf } from '../../../contract/account.ts';
-import type { TradelineRecord } from '../../../contract/report.ts';
+import { givenName, isDebt, limitOf } from '../../../contract/account.ts';
+import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { plainText } from '../util/sanitize';
 
 /** Everything that pages read from an account's record. Amounts are whole cents. */
 export {
   accountId as idOf,
   balanceNow as balanceOf,
+  debtId,
   limitOf,
   paymentOf,
   reportedBalance,
@@ -21,3 +22,10 @@ export const bankName = ({ tradeLineUserData, accountName }: TradelineRecord): s
 
 /** The limit as the report writes it, such as "$6,000.00"; empty if there is none. */
 export const limitText = (record: TradelineRecord): string => (limitOf(record) ? record.creditLimit : '');
+
+/** All debts, also the repaid ones and those that aren't in the credit report. */
+export function allDebts(report: BureauReport | null): TradelineRecord[] {
+  if (!report) return [];
+  const { tradelines, other } = report.accounts;
+  return [tradelines.opened, tradelines.closed, other].flatMap((groups) => Object.values(groups).flat()).filter(isDebt);
+}

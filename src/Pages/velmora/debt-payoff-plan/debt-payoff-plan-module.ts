@@ -15,6 +15,7 @@ import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
+import { allDebts, balanceOf } from '../../../shared/money/account';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
@@ -143,6 +144,12 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   /** The current total, for members without a history. */
   private readonly _owed = computed(() => this._Sum((role) => role !== 'excluded'));
   protected readonly left_out = computed(() => this._Sum((role) => role === 'excluded'));
+  /** The payoff plan only knows the debts in the credit report. */
+  protected readonly unreported = computed(() =>
+    allDebts(this._cache.known()?.report ?? null)
+      .filter(({ tradeLineLogicalId }) => !tradeLineLogicalId)
+      .reduce((sum, debt) => sum + balanceOf(debt), 0),
+  );
 
   // The calculator
 
