@@ -169,6 +169,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     joinBalances(holder, before, account);
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
+    // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
     for (const goal of holder.money.goals)
       goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));

@@ -104,13 +104,17 @@ const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] 
 export const owedFor = (holder: Holder, goal: Goal, day?: string): number =>
   sum(debtsOf(holder, goal), (debt) => balance(holder, debt, day));
 
-const owedAtStart = (holder: Holder, goal: Goal): number => goal.owedAtStart ?? owedFor(holder, goal, goal.startDate);
+/** If one of the debts is no longer known, only the others count, from the end of the first day on. */
+function owedAtStart(holder: Holder, goal: Goal): number {
+  const is_complete = debtsOf(holder, goal).length === goal.tradelineLogicalIds?.length;
+  return (is_complete ? goal.owedAtStart : undefined) ?? owedFor(holder, goal, goal.startDate);
+}
 
 /** Detaches the goals of a debt that is deleted. What was paid to it still counts. */
 export function leaveDebt(holder: Holder, debt: Account): void {
   for (const goal of holder.money.goals) {
     if (!goal.tradelineLogicalIds?.includes(debtId(debt))) continue;
-    goal.owedAtStart = owedAtStart(holder, goal) - balance(holder, debt);
+    if (goal.owedAtStart !== undefined) goal.owedAtStart -= balance(holder, debt);
     goal.tradelineLogicalIds = goal.tradelineLogicalIds.filter((id) => id !== debtId(debt));
   }
 }
