@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { addAccount } from '../accounts/linking.ts';
+import { addAccount, match } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
@@ -77,6 +77,18 @@ test('a goal can be for a loan that isn’t in the credit report, and keeps what
     [true, 900],
     [true, 450],
   ]);
+});
+
+test('a goal follows its debt when that turns out to be a loan of the credit report', () => {
+  const { member, car, save, goal } = begin();
+  const loan = addAccount(member, { name: 'My car', qfLoanType: 'Car Loan', balance: 9000, requestId: '' });
+  const { id } = save('Car', [loan], 900);
+  match(member, [{ budgetingId: accountId(loan), tradeLineLogicalId: car.tradeLineLogicalId }]);
+  expect(goal(id)).toMatchObject({
+    tradelineLogicalIds: [car.tradeLineLogicalId],
+    currentAmount: 0,
+    currentDebt: 9000,
+  });
 });
 
 test('a goal for a card’s debt stays reached when the card is used again', () => {
