@@ -3,6 +3,8 @@ import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { reset } from '../sample/reset.ts';
+import { openTo } from './cards.ts';
+import { partnerLoans } from './personal-loans.ts';
 
 test('lenders keep to their answers for 30 days, and the request stays', () => {
   setClock('2027-01-31T12:00:00');
@@ -19,4 +21,17 @@ test('lenders keep to their answers for 30 days, and the request stays', () => {
   expect(statusOn('2027-03-02')).toBe('DONE');
   expect(statusOn('2027-03-03')).toBe('NONE');
   expect(ask('get-prequal-offers').request).toEqual({ idealAmount: 7_500, annualIncome: 58_200 });
+});
+
+test('members with bad credit are only offered what accepts their score', () => {
+  setClock('2027-01-31T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const offersAt = (score: number): [loans: number, cards: string[]] => {
+    member.scores = member.scores.map((entry) => ({ ...entry, score, exact: score }));
+    const cards = openTo(member).filter(({ id }) => ['311', '314'].includes(id));
+    return [partnerLoans(member).length, cards.map(({ name }) => name)];
+  };
+  expect(offersAt(540)).toEqual([1, ['Cedar Secured', 'Pinewell Rebuild']]);
+  expect(offersAt(410)).toEqual([0, ['Cedar Secured']]);
 });

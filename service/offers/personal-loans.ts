@@ -1,4 +1,4 @@
-import { CalculateApprOdds, creditCodeOf } from '../../contract/approval-odds.ts';
+import { CalculateApprOdds, creditCodeOf, lowestScore } from '../../contract/approval-odds.ts';
 import type {
   LenderRating,
   LoanOffer,
@@ -31,6 +31,7 @@ export function loanOffers(
   const score = scoreOf(member).score ?? 0;
   const facts = { income: String(incomeOf(member) ?? ''), crd: creditCodeOf(score) };
   return loansFor(page, { ...facts, ...wanted }, surcharge)
+    .filter(({ minStanding }) => !score || score >= (lowestScore(minStanding) ?? 0))
     .map((loan): LoanOffer => ({
       offerId: String(loan.id),
       originator: { id: loan.inst_slug, lender: loan.inst_name },
