@@ -42,7 +42,7 @@ interface Recipient {
       } @else {
         <h2>Message to {{ data().name }}</h2>
         <form novalidate (submit)="$event.preventDefault(); Send()">
-          @if (!member()) {
+          @if (!is_member) {
             <qf-text-field label="Your name" autocomplete="name" [field]="form.fields.name" />
             <qf-text-field
               label="Your email"
@@ -75,7 +75,8 @@ interface Recipient {
   `,
 })
 export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnInit {
-  protected readonly member = hasSession;
+  /** The same until the message is sent: if the session ends meanwhile, the member signs in again. */
+  protected readonly is_member = hasSession();
   protected readonly form = messageForm({ name: '', email: '', message: '' });
   protected readonly sent = signal(false);
   protected readonly message = change({
@@ -100,7 +101,7 @@ export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnI
 
   protected async Send(): Promise<void> {
     const { name, email, message } = this.form.input();
-    const visitor = !this.member();
+    const visitor = !this.is_member;
     const wrong = this.form.tell({
       name: visitor && !name.trim() ? 'Please enter your name.' : '',
       email: visitor && !Validators.email.test(email.trim()) ? 'Enter an email such as name@example.com' : '',
