@@ -71,8 +71,8 @@ plain('members are told by notification and by text, if they have chosen that', 
   const member = begin();
   titlesAfter(member, 'Fieldstone Studio', { income: true });
   expect(state.outbox).toEqual([]);
-  const { chkgRule } = member.alertRules.NEW_TRANSACTION_ALERT;
-  if (chkgRule) Object.assign(chkgRule, { isActive: true, enabledPush: true });
+  const { chkgRule, svgRule } = member.alertRules.NEW_TRANSACTION_ALERT;
+  for (const rule of [chkgRule, svgRule]) if (rule) Object.assign(rule, { isActive: true, enabledPush: true });
   member.notifications.enhancedSecurity = true;
   titlesAfter(member, 'Fieldstone Studio', { income: true });
   const text = '$12.00 from Fieldstone Studio came into Everyday Checking.';
@@ -80,6 +80,8 @@ plain('members are told by notification and by text, if they have chosen that', 
     { kind: 'push', text },
     { kind: 'text', to: '2125550142', text },
   ]);
+  const interest = { income: true, accountId: 'b10427-savings' };
+  expect(titlesAfter(member, 'Interest', interest)).toEqual(['New transaction']);
 });
 
 plain('an account that was linked after the thresholds of the others were set follows the rule for its kind', () => {

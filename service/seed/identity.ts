@@ -143,6 +143,8 @@ const alertRules = (): Record<AlertKind, AlertRules> => ({
   NEW_TRANSACTION_ALERT: {
     ccRule: rule({ isActive: false }),
     chkgRule: rule({ isActive: false }),
+    svgRule: rule({ isActive: false }),
+    invstgRule: rule({ isActive: false }),
     accountIds: null,
   },
 });
