@@ -20,11 +20,11 @@ export const sameName = (a: string, b: string): boolean => normalized(a) === nor
 export const isPayment = (transaction: TransactionRecord): boolean =>
   !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction);
 
-/** Whether a payment, or the rule for it, is about this loan. Those from a bank may only have its name. */
+/** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
 export const isPaymentTo = (
   loan: Account,
   { accountIdTo, qfDisplayMerchantName: name }: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'>,
-): boolean => accountIdTo === accountId(loan) || sameName(name, loan.accountName);
+): boolean => (accountIdTo ? accountIdTo === accountId(loan) : sameName(name, loan.accountName));
 
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
   const wanted = normalized(name);
