@@ -54,6 +54,9 @@ export function renewReport(member: Member): void {
       setBalance(member, accountId(loan), owed, { begins: true });
       link.budgetingBalanceDate = now().getTime();
     }
+    // Debt collectors don't report how a month was paid.
+    if (loan.Key === 'collections')
+      Object.assign(loan, { payStatusHistory: `U${loan.payStatusHistory}`, payStatusStartDate: monthFromNow(-1) });
     const late = lateOn(member, loan, { extra, owed });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;

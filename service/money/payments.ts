@@ -100,8 +100,8 @@ const hasEmptyStatement = (holder: Holder, account: Account, due: string): boole
   statementBalance(holder, account, due) <= 0;
 
 /**
- * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: its bank
- * says that less is owed since the due date came near, or the credit report has nothing past due.
+ * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: less is owed
+ * than before the due date, or the credit report has nothing past due.
  */
 function hasReceived(holder: Holder, account: Account, due: string): boolean {
   const { financialAccountUserData: link } = account.tradeLineUserData;
