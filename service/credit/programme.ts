@@ -14,7 +14,7 @@ import type { LoanGroup } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
-import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
+import { cardDeals, cardSavings, costOnceMoved, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { mailPrivately } from '../people/mails.ts';
@@ -271,7 +271,9 @@ const improvements: Rule[] = [
 
   (member) => {
     const high = carried(member).filter((card) => share(member, card) <= 0.6);
-    const cards = suggested(member).filter(({ transfers }) => transfers);
+    const debts = high.map((card) => debtOf(member, card));
+    const cost = sum(high, (card) => costOf(member, card).total);
+    const cards = suggested(member).filter((seed) => seed.transfers && costOnceMoved(debts, seed) < cost);
     if (!high.length || !cards.length) return undefined;
     return {
       type: 'balanceTransfer',

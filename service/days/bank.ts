@@ -76,12 +76,17 @@ function syncAgain(
     if (holding.accountId === link.budgetingId) holding.marketValueSource = 'Finicity';
 }
 
-/** What is owed on a loan: what its lender has reported, less what banks know to have been paid since then. */
-function owedOn(member: Member, loan: Account, payments: TransactionRecord[]): number {
+/**
+ * What is owed on a loan that its bank knows as the account `id`: what its lender has reported, less what banks know to
+ * have been paid since then.
+ */
+function owedOn(member: Member, loan: Account, id: string, payments: TransactionRecord[]): number {
   const owed = reportedBalance(member, loan);
   const paid = payments.filter(
     (payment) =>
-      !payment.userCreated && dayOf(payment) >= member.report.userData.reportDate && isPaymentTo(loan, payment),
+      !payment.userCreated &&
+      dayOf(payment) >= member.report.userData.reportDate &&
+      (payment.accountIdTo === id || isPaymentTo(loan, payment)),
   );
   return owed - repaidBy(loan, sum(paid, spent), owed);
 }
@@ -117,7 +122,7 @@ function connect(holder: Member, bank: string): void {
   accounts.forEach(({ reportedAs }, place) => {
     const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);
-    if (loan && added.includes(id)) setBalance(holder, id, owedOn(holder, loan, [...months, ...transactions]));
+    if (loan && added.includes(id)) setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]));
   });
   beginSync(holder, months);
 }

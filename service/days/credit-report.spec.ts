@@ -215,6 +215,34 @@ test('a card that is only in the credit report owes less as soon as a payment is
   expect(balance(member, card, '2027-01-02')).toBe(owed);
 });
 
+for (const [name, amount] of [
+  ['Summit Personal Loan', 300],
+  ['Northway Auto Finance', 312],
+  ['Ridgeline Recovery', 138],
+] as const)
+  test(`what was paid to a loan counts at once, as it will in the next report: ${name}`, () => {
+    const member = begin('empty');
+    const loan = loanOf(member, name);
+    const owed = balance(member, loan);
+    pay(member, loan, amount, '2026-12-25');
+    const left = balance(member, loan);
+    expect(left).toBeLessThan(owed - amount * 80);
+    goTo(member, '2027-01-01');
+    expect(reportedBalance(member, loan)).toBe(left);
+  });
+
+test('a payment counts only for the lender that the member has chosen last', () => {
+  const member = begin('empty');
+  const [wrong, right] = [loanOf(member, 'Summit Personal Loan'), loanOf(member, 'Ridgeline Recovery')];
+  pay(member, wrong, 126, '2026-12-25');
+  const payment = member.money.transactions.find(({ amount }) => amount === 126)?.id ?? '';
+  changeTransaction(member, payment, { accountIdTo: right.tradeLineLogicalId });
+  upToDate(member);
+  expect([wrong, right].map((loan) => balance(member, loan))).toEqual([231_000, 5_800]);
+  goTo(member, '2027-01-01');
+  expect(wrong.amountPastDue).toBe(126);
+});
+
 test('a loan that was paid off owes nothing from that day on, and the next report closes it', () => {
   const member = begin('empty');
   const loan = loanOf(member, 'Summit Personal Loan');

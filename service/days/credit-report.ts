@@ -1,3 +1,4 @@
+import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
@@ -53,6 +54,9 @@ export function renewReport(member: Member): void {
       setBalance(member, accountId(loan), owed, { begins: true });
       link.budgetingBalanceDate = now().getTime();
     }
+    // Debt collectors don't report how a month was paid.
+    if (loan.Key === 'collections')
+      Object.assign(loan, { payStatusHistory: `U${loan.payStatusHistory}`, payStatusStartDate: monthFromNow(-1) });
     const late = lateOn(member, loan, { extra, owed });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;
@@ -72,7 +76,7 @@ export function renewReport(member: Member): void {
 
 /**
  * Nobody updates the balance of a loan that is only in the credit report. Until the next report, it is what the last one
- * said, less what was paid since then on top of the regular payments.
+ * said, less what was paid since then.
  */
 export function followLoans(member: Member): void {
   const { reportStatus, reportDate: since } = member.report.userData;
@@ -80,7 +84,10 @@ export function followLoans(member: Member): void {
   for (const loan of openLoans(member)) {
     if (loan.budgetingId || loan.isCreditBuilderReportAccount) continue;
     const { extra } = paidTo(member, loan, { since, until: dayFromNow(0) });
-    const owed = Math.max(0, reportedBalance(member, loan) - extra);
+    const paid = sum(paymentsTo(member, loan, { from: since, to: dayFromNow(0) }), spent);
+    // The rest of what was paid belongs to the regular payment, except for cards, whose purchases go with it.
+    const rest = loan.Key === 'credit-card' ? 0 : Math.max(0, paid - Math.max(0, extra));
+    const owed = leftOf(member, loan, { regular: Math.min(reportedPayment(loan), rest), extra });
     if (owed !== balance(member, loan)) noteBalance(member, loan, owed);
   }
 }
@@ -101,6 +108,9 @@ function lateOn(
   const months = monthsLate(creditBuilder.account);
   return { cents: 0, ...overdue(asReported(creditBuilder.account)), sign: months ? String(Math.min(6, months)) : 'C' };
 }
+
+const paymentsTo = (member: Member, loan: Account, period: Period): TransactionRecord[] =>
+  inPeriod(member, period).filter((payment) => isPayment(payment) && isPaymentTo(loan, payment));
 
 /** What was paid in each month, in cents, or what else the payments of a month are `worth`. */
 const byMonth = (
@@ -137,9 +147,7 @@ function paidTo(
 ): { extra: number; counted: CountedPayments } {
   const { reported, counted = {} } = member.money;
   const { tradeLineLogicalId: id } = loan;
-  const payments = inPeriod(member, { from: reported[id]?.[0]?.[0] ?? since, to: until }).filter(
-    (payment) => isPayment(payment) && isPaymentTo(loan, payment),
-  );
+  const payments = paymentsTo(member, loan, { from: reported[id]?.[0]?.[0] ?? since, to: until });
   const is_card = loan.Key === 'credit-card';
   const used = is_card ? usualUseOf(member, loan) : 0;
   const paid = (some: TransactionRecord[]) => byMonth(some, is_card ? (all) => paidOff(all, used) : undefined);
@@ -170,7 +178,13 @@ function owedOn(member: Member, loan: Account, extra: number): number {
   const before = reportedBalance(member, loan);
   // A card that is in use always has some purchases to pay.
   if (loan.Key === 'credit-card') return Math.max(before - extra, Math.min(before, usualUseOf(member, loan)));
-  const owed = Math.max(0, before - repaidBy(loan, reportedPayment(loan), before) - extra);
+  return leftOf(member, loan, { regular: reportedPayment(loan), extra });
+}
+
+/** What is left of a reported balance after a regular payment, which contains interest, and what was paid beyond it. */
+function leftOf(member: Member, loan: Account, { regular, extra }: { regular: number; extra: number }): number {
+  const before = reportedBalance(member, loan);
+  const owed = Math.max(0, before - repaidBy(loan, regular, before) - extra);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
 }

@@ -1,8 +1,17 @@
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, daysToPay, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
+import {
+  accountId,
+  balance,
+  daysToPay,
+  everyAccount,
+  isRepaid,
+  isRevolving,
+  paymentOf,
+  statementBalance,
+} from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { nextExpected } from './schedule.ts';
@@ -20,11 +29,11 @@ export const sameName = (a: string, b: string): boolean => normalized(a) === nor
 export const isPayment = (transaction: TransactionRecord): boolean =>
   !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction);
 
-/** Whether a payment, or the rule for it, is about this loan. Those from a bank may only have its name. */
+/** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
 export const isPaymentTo = (
   loan: Account,
   { accountIdTo, qfDisplayMerchantName: name }: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'>,
-): boolean => accountIdTo === accountId(loan) || sameName(name, loan.accountName);
+): boolean => (accountIdTo ? accountIdTo === accountId(loan) : sameName(name, loan.accountName));
 
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
   const wanted = normalized(name);
@@ -85,10 +94,26 @@ export function paymentsOf(holder: Holder, rule: Rule): Payment[] {
 const patience = 60;
 
 /** Whether nothing has to be paid to a card on this day, because its statement had closed without a balance. */
-export const hasEmptyStatement = (holder: Holder, account: Account, due: string): boolean =>
+const hasEmptyStatement = (holder: Holder, account: Account, due: string): boolean =>
   account.Key === 'credit-card' &&
   shiftDays(due, -daysToPay) <= dayFromNow(0) &&
   statementBalance(holder, account, due) <= 0;
+
+/**
+ * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: less is owed
+ * than before the due date, or the credit report has nothing past due.
+ */
+function hasReceived(holder: Holder, account: Account, due: string): boolean {
+  const { financialAccountUserData: link } = account.tradeLineUserData;
+  if (account.amountPastDue > 0 || due >= dayFromNow(0)) return false;
+  if (startOfMonth(due) <= account.payStatusStartDate) return true;
+  const is_linked = link?.synced && link.bank && !isRevolving(account);
+  return Boolean(is_linked) && balance(holder, account) < balance(holder, account, shiftDays(due, -10));
+}
+
+/** Whether nothing is to be paid to a lender for this due date. */
+const expectsNothing = (holder: Holder, account: Account, due: string): boolean =>
+  hasEmptyStatement(holder, account, due) || hasReceived(holder, account, due);
 
 /**
  * Until which day we know of payments like this one. A bank tells us of them while its link works, and a file contains
@@ -134,7 +159,7 @@ export function expected(
   let due = nextExpected(schedule, days, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments[0], due);
-    if (!is_unknown && !(lender && hasEmptyStatement(holder, lender, due))) break;
+    if (!is_unknown && !(lender && expectsNothing(holder, lender, due))) break;
     due = nextExpected(schedule, days, is_unknown ? dayFromNow(-1) : due);
   }
   return due;

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
@@ -53,6 +54,17 @@ test('without updates, no bill is overdue because its payment isn’t known yet'
   member().billing = seedBilling(member(), 'QUILLFIN_PREMIUM');
   go('2027-04-06');
   expect(late()).toEqual(before);
+});
+
+test('a loan isn’t overdue if its lender got a payment from an account that isn’t linked', () => {
+  const next = (): unknown => billOf(member(), 'b10427-4')?.subscriptionNextPaymentDate;
+  unsync(member(), 'b10427-checking');
+  go('2027-02-05');
+  expect(next()).toBe('2027-03-03');
+  // The credit report only knows of January.
+  unsync(member(), 'b10427-4');
+  go('2027-03-05');
+  expect(next()).toBe('2027-03-03');
 });
 
 test('payments to our own credit account are no bill, though they stay the same', () => {

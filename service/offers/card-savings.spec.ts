@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { TradelineUserData } from '../../contract/report.ts';
-import { savingsAlerts, say } from '../credit/programme.ts';
+import { improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
 import { nameOf } from '../figures/account.ts';
 import { reset, type Variant } from '../sample/reset.ts';
@@ -43,6 +43,17 @@ test('all offers for a card are compared over the same time, and none makes its 
   // The other cards cost less for two years, and more after that.
   expect(picksFor(begin({ ...carried, interestRate: 12, monthlyPayment: 20, monthlySpending: 100 }))).toEqual([]);
 });
+
+for (const [interestRate, wanted] of [
+  [24, ['301', '302']],
+  [2, []],
+] satisfies [number, string[]][])
+  test(`a balance at ${interestRate}% is only to be moved to a card on which it costs less, with its fees`, () => {
+    const member = begin({ interestRate }, northstar);
+    const alert = improvementAlerts(member).find(({ alertType }) => alertType === 'balanceTransfer');
+    const { cardData = [], cardIds = [] } = alert?.alertContent ?? {};
+    expect([...cardData.map(({ id }) => id), ...cardIds]).toEqual(wanted);
+  });
 
 test('nobody is offered a card that they have', () => {
   const offers = (answers?: Partial<TradelineUserData>) => {

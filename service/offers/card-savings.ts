@@ -7,7 +7,7 @@ import type {
 } from '../../contract/card-savings.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -222,6 +222,13 @@ function ownCard(member: Member, record: Account): OwnCard {
 function costOfBalance(terms: Terms, use: Use): number {
   const { totalInterest, balanceTransferFeeAmount } = figures(terms, use, true);
   return totalInterest + balanceTransferFeeAmount;
+}
+
+/** The cents that pay off these debts once they were moved to a new card, with its interest and fees. */
+export function costOnceMoved(debts: Debt[], seed: CardSeed): number {
+  const owed = sum(debts, ({ cents }) => cents);
+  const use = { owed, payment: sum(debts, enough), spending: byKind(() => 0) };
+  return owed + centsOf(figures(offerTerms(seed), use, true).totalCost);
 }
 
 function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {

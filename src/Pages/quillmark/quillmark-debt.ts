@@ -51,7 +51,8 @@ class QMDebtGuard extends ScoreGuard<DebtData> {
 })
 export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly next = next;
-  protected readonly dollars = dollars;
+  /** Guests see the results even if the owner hasn't entered everything. */
+  protected readonly known = (amount: number | null): string => (amount === null ? '—' : dollars(amount));
   protected readonly total = formatTotal;
 
   /** A screen between the two questions, and before the results. */
@@ -77,10 +78,10 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly component = computed(() => componentsOf(this.data().wallet).spending);
   protected readonly tips = computed(() => tipsFor('spending', this.data().wallet));
   protected readonly month = computed(() => {
-    const { incomeInfo, expensesInfo } = this.data().wallet;
-    const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
-    const expenses = expensesInfo?.totalExpenses ?? 0;
-    return { income, expenses, left: addDollars(income, -expenses) };
+    const { needIncome, needExpenses, wallet } = this.data();
+    const income = needIncome ? null : (wallet.incomeInfo?.totalCurrentMonthlyIncome ?? 0);
+    const expenses = needExpenses ? null : (wallet.expensesInfo?.totalExpenses ?? 0);
+    return { income, expenses, left: income === null || expenses === null ? null : addDollars(income, -expenses) };
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));
   protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));

@@ -8,7 +8,7 @@ import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
-import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
+import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
 
 /**
  * All sources of a kind with their total. Tapping a source, or the button for a new one, asks the parent to open its
@@ -43,7 +43,7 @@ import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
       <div class="qf-state">
         <qf-plume kind="begin" />
         <h2>Nothing here yet</h2>
-        <p>{{ text().none }}</p>
+        <p>{{ none() }}</p>
       </div>
     }
     @if (may_add()) {
@@ -65,6 +65,14 @@ export class SourceList {
   protected readonly text = computed(() => kindTexts[this.kind()]);
   protected readonly rows = computed(() => rowsOf(this.record(), this.kind()));
   protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
+
+  /** Until there are accounts, the score counts the savings that were entered at sign-up. */
+  protected readonly none = computed(() => {
+    const saved = this.record().investmentInfo?.totalBankBalance;
+    return this.kind() === 'bank' && saved
+      ? `So far, we count the ${dollars(saved)} that you told us of. Once you add your accounts, their balances count instead.`
+      : this.text().none;
+  });
 
   protected readonly is_account = computed(() => ['investment', 'bank'].includes(this.kind()));
   /** Only the owner of an account can link others. */
