@@ -37,8 +37,8 @@ function usualDate(payments: Payment[]): string | undefined {
 }
 
 /**
- * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else every
- * month after the last one; if there was none either, this is null.
+ * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else
+ * every month after the last one; if there was none either, this is null.
  */
 function nextDay(holder: Holder, account: Account, payments: Payment[], after: string): string | null {
   const id = accountId(account);

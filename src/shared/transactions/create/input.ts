@@ -47,8 +47,8 @@ export const emptyInput = (date: string): Input => ({
 });
 
 /**
- * Changes the date. If the transaction repeats on the same day of the month, that day changes too. While the date is being
- * typed, neither is known.
+ * Changes the date. If the transaction repeats on the same day of the month, that day changes too. While the date is
+ * being typed, neither is known.
  */
 export function setDate(input: Input, date: string): Input {
   const { recurring } = input;
