@@ -15,6 +15,7 @@ import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, saysRefund } from './moved-money.ts';
+import { sameName } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow, renameMerchants, ruleOfMerchant } from './rules.ts';
@@ -116,7 +117,7 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   const billed = new Map<string, string>();
   for (const [record, earlier] of samePurchases(holder, arrived, existing)) {
     const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
-    const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered);
+    const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered) && !sameName(entered, ours);
     if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);

@@ -10,6 +10,7 @@ import { importFile } from './import.ts';
 import { add, takeIn } from './intake.ts';
 import { separate, unmerge } from './merges.ts';
 import { keepReceipt } from './receipts.ts';
+import { makeRecurring, ruleOfMerchant } from './rules.ts';
 import { split } from './transaction-groups.ts';
 import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
@@ -238,6 +239,18 @@ test('a purchase that was entered a day late is merged once no other can arrive,
   expect(others).toEqual([]);
   separate(member(), merged as TransactionRecord);
   expect(all('2026-12-31')).toHaveLength(2);
+});
+
+test('a bill that was entered stays one when the bank reports it, whatever the bank calls it', () => {
+  for (const [name, sent] of [
+    ['Elm Gym', 'Elm Gym'],
+    ['Piano lessons', 'R. Alder Music'],
+  ] as const) {
+    makeRecurring(member(), typed([name, 20, 35]), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+    bank([[sent, 20, 35]]);
+    expect(ruleOfMerchant(member().money, sent)).toMatchObject({ userDisplayMerchantName: name, subscription: true });
+    member().money.transactions = [];
+  }
 });
 
 test('linking a bank again syncs its accounts again, and brings only what is missing', () => {
