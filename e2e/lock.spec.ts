@@ -70,6 +70,17 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   await expect(field).toHaveValue('half a word');
   await expect(field).toBeFocused();
 
+  // A dialog hides the page from screen readers, but not the lock.
+  await page.goto('/gallery?room=overlay');
+  await press(page, 'A question');
+  const question = page.getByRole('dialog');
+  await expect(question).toBeVisible();
+  await away(page, 16);
+  await type(page, '2468');
+  await expect(locked(page)).toBeHidden();
+  await expect(question).toBeVisible();
+  await expect(page.getByRole('button', { name: 'A question' })).toBeHidden();
+
   await away(page, 16);
   for (let i = 0; i < 5; i += 1) await type(page, '1111');
   await expect(locked(page)).toContainText('please log in using your email and password');

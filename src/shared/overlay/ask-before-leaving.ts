@@ -1,11 +1,8 @@
 import { DestroyRef, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
-import { isStartingOver } from '../session/other-tab';
-import { hasSession } from '../session/user-session';
-import { isNativeApp } from '../util/platform';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
-import { leaveAfterAsking } from './leave-after-asking';
+import { askBeforeClosing, leaveAfterAsking } from './leave-after-asking';
 import type { ngModalDialog } from './modal-dialog';
 
 /** What is in the form now, and what was last saved, both as text. */
@@ -47,17 +44,13 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
     return is_sure;
   }
 
-  // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
-  const askOfBrowser = (event: Event): void => {
-    if (now() !== saved() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
-  };
-  if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
-
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const mayLeave = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
-  const forget = addGuardedForm({ element, isChanged, mayLeave, mayDiscard });
+  const ask = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
+  const forget = addGuardedForm({ element, isChanged, mayLeave: (stays) => stays || ask(), mayDiscard });
+  // If the tab closes, not even what is being saved is sure to arrive.
+  const forgetTab = askBeforeClosing(() => frame.isShown() && now() !== saved());
   inject(DestroyRef).onDestroy(() => {
     forget();
-    removeEventListener('beforeunload', askOfBrowser);
+    forgetTab();
   });
 }

@@ -1,7 +1,9 @@
 import { Location } from '@angular/common';
 import type { Injector } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
+import { isStartingOver } from '../session/other-tab';
 import { hasSession } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
 
 /**
  * Makes the `mayLeave` of a form. It stops the navigation, asks the member, and goes on with it if they agree to lose the
@@ -32,4 +34,14 @@ export function leaveAfterAsking(
     void ask(navigation);
     return false;
   };
+}
+
+/** When the tab is closed or reloaded, the browser asks in its own words. Returns a function that ends this. */
+export function askBeforeClosing(isChanged: () => boolean): () => void {
+  // A tab that starts over can't save anything.
+  const ask = (event: Event): void => {
+    if (isChanged() && hasSession() && !isStartingOver()) event.preventDefault();
+  };
+  if (!isNativeApp()) addEventListener('beforeunload', ask);
+  return () => removeEventListener('beforeunload', ask);
 }

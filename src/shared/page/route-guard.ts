@@ -83,7 +83,7 @@ export function pageRoutes<T>(
       // The router also asks when the page only loads its data again.
       canDeactivate: [
         (_frame: unknown, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
-          pathOf(here.url) === pathOf(next.url) || guardedForms().every((form) => form.mayLeave()),
+          guardedForms().every((form) => form.mayLeave(pathOf(here.url) === pathOf(next.url))),
       ],
       // By default, the router runs a guard again only when the path changes, and a page that is reloaded would get its
       // old data.

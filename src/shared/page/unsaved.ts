@@ -2,8 +2,8 @@
 interface GuardedForm {
   element: HTMLElement;
   isChanged(): boolean;
-  /** Returns false to cancel the navigation. */
-  mayLeave(): boolean;
+  /** Returns false to cancel the navigation. If it stays on the page, only dialogs can close. */
+  mayLeave(stays: boolean): boolean;
   /** Asks the member if anything would be lost. */
   mayDiscard(): Promise<boolean>;
 }
