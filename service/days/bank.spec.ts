@@ -84,7 +84,12 @@ for (const [day, entered, since] of [
     expect(repaid).toBeLessThanOrEqual(since);
   });
 
-interface Entry { name: string; day: string; amount: number; income: boolean }
+interface Entry {
+  name: string;
+  day: string;
+  amount: number;
+  income: boolean;
+}
 const enter = (member: Member, accountId: string, { name, day, amount, income }: Entry): TransactionRecord =>
   add(member, {
     requestId: '',
