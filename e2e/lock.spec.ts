@@ -14,7 +14,8 @@ async function type(page: Page, pin: string): Promise<void> {
 
 /** Signs in without staying signed in, because the lock doesn't apply to members who do. */
 async function signIn(page: Page, address = '/join/login'): Promise<void> {
-  await page.clock.install();
+  // These journeys take an hour on this clock. At midnight, the page would start again.
+  await page.clock.install({ time: new Date().setHours(12, 0, 0, 0) });
   await page.goto(address);
   await showPasswordForm(page);
   await page.getByLabel('Email').fill('member@quill.test');
