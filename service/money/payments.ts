@@ -132,15 +132,22 @@ function knownUntil(holder: Holder, { accountId: id, imported }: Payment): strin
 export const isUnknown = (holder: Holder, newest: Payment | undefined, due: string): boolean =>
   newest !== undefined && due < dayFromNow(0) && due > knownUntil(holder, newest);
 
-/**
- * The days on which enough was paid for a due date, the oldest first. Less than half of a loan's monthly payment is an
- * extra payment, unless others complete it.
- */
+/** Whether so many cents are paid for a due date. Less than half of a loan's monthly payment is paid on top of it. */
+const isEnough = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
+
+/** The newest payment that isn't just an extra one. */
+export function newestRegular(holder: Holder, rule: Rule, payments: Payment[]): Payment | undefined {
+  const lender = lenderOf(holder, rule);
+  const monthly = lender ? paymentOf(lender) : 0;
+  return payments.find(({ amount }) => isEnough(centsOf(amount), monthly)) ?? payments[0];
+}
+
+/** The days on which enough was paid for a due date, the oldest first. Small payments can complete each other. */
 function daysPaid(payments: Payment[], monthly: number): string[] {
   let paid = 0;
   return payments.toReversed().flatMap((payment) => {
     paid += centsOf(payment.amount);
-    if (2 * paid < monthly) return [];
+    if (!isEnough(paid, monthly)) return [];
     paid = 0;
     return dayOf(payment);
   });

@@ -210,8 +210,12 @@ for (const [account, amount, day, due] of [
     const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === account) as Account);
     const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: account };
     const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
+    const rule = ruleOfMerchant(member().money, account);
+    const payer = () => rule && recordOf(member(), rule).subscriptionEffectiveAccountId;
+    const before = payer();
     add(member(), { ...category, ...from, amount, income: false, transactionDatetime: `${day}T12:00:00` });
     expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
+    expect(payer()).toBe(before);
   });
 
 test('a rule leaves the category of paired transfers alone, and changes nothing if it is refused', () => {

@@ -1,6 +1,6 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive, nextPayment, openSince, paymentsOf } from './payments.ts';
+import { amountOf, isInactive, newestRegular, nextPayment, openSince, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -35,20 +35,21 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   const since = is_over
     ? rule.endDate
     : (rule.subscriptionInactiveDate ?? openSince(holder, kept, payments) ?? (newest && dayOf(newest)));
-  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { newest, next, since });
+  const regular = newestRegular(holder, kept, payments);
+  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { regular, next, since });
 }
 
 function recurring(
   holder: Holder,
   rule: RuleRecord,
-  { newest, next, since }: { newest?: Payment; next: string | null; since?: string },
+  { regular, next, since }: { regular?: Payment; next: string | null; since?: string },
 ): RuleRecord {
   // For payments to an account, the details come from its bill, so that both pages agree.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {
     ...rule,
-    subscriptionType: rule.subscriptionType ?? (newest?.income ? 'INCOME' : 'BILL'),
-    subscriptionEffectiveAccountId: newest?.accountId ?? rule.subscriptionEffectiveAccountId,
+    subscriptionType: rule.subscriptionType ?? (regular?.income ? 'INCOME' : 'BILL'),
+    subscriptionEffectiveAccountId: regular?.accountId ?? rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
     subscriptionPaymentOverdue: next !== null && next < dayFromNow(0),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
