@@ -1,7 +1,5 @@
 import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, findAccount, forLinking, match, unsync } from '../accounts/linking.ts';
-import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { askAs } from '../handlers/ask-as.ts';
@@ -13,34 +11,11 @@ import { roles } from '../records/money-categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
-import { beginLink, endLink, justLinked } from './bank.ts';
+import type { Member } from '../state.ts';
+import { justLinked } from './bank.ts';
+import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
 import { billsUntil } from './reminders.ts';
-
-function goTo(member: Member, day: string): void {
-  setClock(`${day}T12:00:00`);
-  upToDate(member);
-}
-
-/** Nothing is linked yet. */
-function begin(): Member {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty', 'paid']);
-  return state.members[0] as Member;
-}
-
-function finishSync(member: Member): void {
-  Object.assign(member.money.sync ?? {}, { begun: 0 });
-  upToDate(member);
-}
-
-function link(member: Member): void {
-  beginLink(member, {});
-  endLink(member, 'linked');
-  finishSync(member);
-}
 
 for (const [day, entered, since] of [
   ['2027-01-10', ['2026-12-25'], 0],
@@ -68,8 +43,7 @@ for (const [day, entered, since] of [
     goTo(member, day);
     expect(loan.amountPastDue).toBe(0);
     const before = reportedBalance(member, loan);
-    beginLink(member, {});
-    endLink(member, 'linked');
+    link(member);
     match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan.tradeLineLogicalId }]);
     finishSync(member);
 
@@ -124,8 +98,7 @@ for (const is_early of [true, false])
         if (month === '2027-01') makeRecurring(member, entered, { subscriptionFrequency: 'MONTHLY' });
       }
     goTo(member, '2027-04-07');
-    beginLink(member, {});
-    endLink(member, 'linked');
+    link(member);
     if (!is_early) finishSync(member);
     const offered = forLinking(member, { linked: justLinked(member) }).find(({ name }) => name === 'Lakeside Checking');
     expect(offered?.tradelines.map(({ budgetingId }) => budgetingId)).toEqual([manual]);
@@ -157,25 +130,25 @@ for (const is_early of [true, false])
 
 test('what was entered while an account wasn’t synced doesn’t count beside what its bank then reports', () => {
   const member = begin();
-  link(member);
+  linkAndSync(member);
   goTo(member, '2027-01-21');
   unsync(member, 'b-lakeside-0');
   goTo(member, '2027-02-05');
   enter(member, 'b-lakeside-0', { name: 'Pay', day: '2027-02-05', amount: 3_680, income: true });
   goTo(member, '2027-02-25');
-  link(member);
+  linkAndSync(member);
   expect(income(member, { from: '2027-02-01', to: '2027-02-28' })).toBe(368_000);
 });
 
 test('an account that was deleted and is linked again has the balance and the months as if it had stayed', () => {
   const states = [false, true].map((is_deleted) => {
     const member = begin();
-    link(member);
+    linkAndSync(member);
     goTo(member, '2027-01-21');
     const id = 'b-lakeside-0';
     if (is_deleted) askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
     goTo(member, '2027-02-03');
-    if (is_deleted) link(member);
+    if (is_deleted) linkAndSync(member);
     const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
     return [
       balance(member, findAccount(member, id)[0]),
@@ -219,8 +192,7 @@ test('bills that a file has brought, or that were entered, go on under the name 
   if (rent) makeRecurring(member, rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '1' });
 
   goTo(member, '2027-04-05');
-  beginLink(member, {});
-  endLink(member, 'linked');
+  link(member);
   finishSync(member);
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
   match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan?.tradeLineLogicalId ?? '' }]);

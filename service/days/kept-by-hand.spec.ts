@@ -3,43 +3,18 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { accountId } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
-import { beginLink, endLink } from './bank.ts';
+import type { Member } from '../state.ts';
+import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
 import { reported } from './reported.ts';
 
 // Members keep an account by hand or by files until they link its bank. Their figures then have to be those of the bank.
 
 const bank = 'b-lakeside-0';
 const [linkedOn, today] = ['2027-02-11', '2027-03-25'];
-
-function goTo(member: Member, day: string): void {
-  setClock(`${day}T12:00:00`);
-  upToDate(member);
-}
-
-function begin(): Member {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty', 'paid']);
-  return state.members[0] as Member;
-}
-
-function link(member: Member): void {
-  beginLink(member, {});
-  endLink(member, 'linked');
-}
-
-function finishSync(member: Member): void {
-  upToDate(member);
-  Object.assign(member.money.sync ?? {}, { begun: 0 });
-  upToDate(member);
-}
 
 const figures = (member: Member): number[] =>
   ['2026-12', '2027-01', '2027-02', '2027-03'].flatMap((month) => {
