@@ -148,6 +148,8 @@ export class CalculatorsPage extends RoutePage<Calculator> {
 
   protected OnChange({ name, value, at_once }: CalculatorChange): void {
     this.values.update((values) => ({ ...values, [name]: value }));
+    // At once, as the member may leave before there are results.
+    if (canCalculate(this.data().INPUTS, this.values())) saveInputs(this.data(), this.values());
     clearTimeout(this._timer);
     this._turn += 1;
     this._timer = setTimeout(() => void this.Calculate(), at_once ? 0 : pause);
@@ -166,7 +168,6 @@ export class CalculatorsPage extends RoutePage<Calculator> {
       this.api_results.set(results);
       this.api_inputs.set(inputs);
       this.problem.set(null);
-      saveInputs(record, inputs);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       if (turn === this._turn) this.problem.set(failure);
