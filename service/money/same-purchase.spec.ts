@@ -184,7 +184,34 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
         ['Quay Books', 20, 20],
       ]),
     ],
+    2,
+  ],
+  [
+    'two coffees typed into Cash a day late before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(coffee(19), 'Cash'),
+      typed(coffee(19), 'Cash'),
+      bank([coffee(18), coffee(18), ['Quay Books', 23, 20]]),
+    ],
     3,
+  ],
+  [
+    'two purchases typed into Cash in other words before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(['Fruit', 18, 9], 'Cash'),
+      typed(['Vegetables', 18, 9], 'Cash'),
+      bank(
+        [
+          ['Greenleaf Market', 18, 9],
+          ['Corner Warehouse', 18, 9],
+        ],
+        checking,
+        { qfDisplaySubcategoryId: 2_000_003_000 },
+      ),
+    ],
+    2,
   ],
   [
     'the name of a merchant is typed after the bank has sent it',

@@ -115,12 +115,33 @@ class Comparison {
   fits(a: Side, b: Side): boolean {
     if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
     if (a.day === b.day) return true;
-    const has_only_one = (): boolean => this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
-    if (a.source !== 'hand' && b.source !== 'hand') return has_only_one();
+    if (a.source !== 'hand' && b.source !== 'hand')
+      return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
-    // Some purchases are entered a day late. But as long as the bank can still report one of the same day, it's that one.
-    const is_late = this._banks_report && entered.day < numberOf(dayFromNow(-mostDays));
-    return entered.day < other.day || (is_late && has_only_one());
+    // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
+    // that one.
+    return entered.day < other.day ? !this._hasNearer(entered, other) : this.isSettled(entered, other);
+  }
+
+  /** Whether the source of a side has another purchase that the entry is more likely to be. */
+  private _hasNearer(entered: Side, side: Side): boolean {
+    const apart = side.day - entered.day;
+    const is_named = this._haveSameName(entered, side);
+    for (let later = 1 - apart; later < apart; later++)
+      for (const other of this.near(entered, later))
+        if (
+          other.source === side.source &&
+          other.account === side.account &&
+          !other.found.has('hand') &&
+          (!is_named || this._haveSameName(entered, other))
+        )
+          return true;
+    return false;
+  }
+
+  /** Whether the source of a side has surely reported everything that was paid until the day of an entry. */
+  isSettled(entered: Side, side: Side): boolean {
+    return (this._periodOf(side)?.to ?? -Infinity) > entered.day + mostDays;
   }
 
   /** Whether one of two sides would have a second purchase if there were any, because its source knows both days. */
@@ -298,6 +319,11 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const times = new Map<Side, number>();
   for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
   for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
+  // If nothing else can arrive, it's one of those that fit.
+  const unlike = ([side, other]: readonly [Side, Side]): number =>
+    Math.abs(side.day - other.day) + (haveSameCategory(side, other) ? 0 : 2 * mostDays);
+  for (const [side, other] of possible.toSorted((a, b) => unlike(a) - unlike(b)))
+    if (comparison.isSettled(other, side) && pairs.mayAdd(side, other)) pairs.add(side, other);
 }
 
 const unnamed = (side: Side): Side => ({ ...side, names: [] });
