@@ -2,6 +2,7 @@ import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isPastDue, openLoans } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
@@ -14,6 +15,9 @@ export const mostDays = 3;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 export const mostAlike = 50;
+
+/** With fewer equal amounts and days, a file and a bank can agree by chance. */
+const leastShared = 3;
 
 /** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
 const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
@@ -90,6 +94,7 @@ class Comparison {
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
   private _merchants?: string[];
+  private _origins?: Set<string>;
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -202,7 +207,36 @@ class Comparison {
    * else has to tell that they are the same: their names or, if the member has entered one of them, their category.
    */
   isOneAccount(a: Side, b: Side): boolean {
-    return a.account === b.account || (a.partner !== undefined && a.partner === b.partner);
+    if (a.account === b.account || (a.partner !== undefined && a.partner === b.partner)) return true;
+    return this._isFileOf(a, b) || this._isFileOf(b, a);
+  }
+
+  /** Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. */
+  private _isFileOf({ transaction, source: file }: Side, { source, account }: Side): boolean {
+    if (!transaction.imported || source !== 'bank') return false;
+    this._origins ??= this._findOrigins();
+    return this._origins.has(`${file} ${account}`);
+  }
+
+  /** The files with the accounts that they must come from, because the bank has most of their lines. */
+  private _findOrigins(): Set<string> {
+    const all = this._transactions.flatMap((top) => [top, ...mergedInto(top)]);
+    const keyOf = (record: TransactionRecord): string =>
+      `${record.income ? '+' : '-'}${centsOf(record.amount)} ${dayOf(record)}`;
+    const reported = new Map<string, Set<string>>();
+    for (const record of all)
+      if (sourceOf(record) === 'bank') getOrInsert(reported, keyOf(record), new Set()).add(record.accountId);
+    const files = Map.groupBy(
+      all.filter(({ imported }) => imported),
+      sourceOf,
+    );
+    const origins = new Set<string>();
+    for (const [file, lines] of files) {
+      const accounts = lines.flatMap((line) => [...(reported.get(keyOf(line)) ?? [])]);
+      for (const [account, { length: shared }] of Map.groupBy(accounts, (account) => account))
+        if (shared >= leastShared && shared > lines.length / 2) origins.add(`${file} ${account}`);
+    }
+    return origins;
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {
