@@ -138,6 +138,28 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
+    'imported into Cash under names that the bank doesn’t use, before it was linked',
+    () => [
+      linkedToday(),
+      file(
+        [
+          ['QBKS 17', 17, 20],
+          ['SQ QCF', 18, 8.4],
+          ['GLF MKT', 19, 71.07],
+          ['TQR SOL', 21, 21.8],
+        ],
+        'Cash',
+      ),
+      bank([
+        ['Quay Books', 17, 20],
+        ['Quay Coffee', 18, 8.4],
+        ['Greenleaf Market', 19, 71.07],
+        ['Taqueria Sol', 20, 21.8],
+      ]),
+    ],
+    4,
+  ],
+  [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
       linkedToday(),

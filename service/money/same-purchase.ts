@@ -2,7 +2,6 @@ import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isPastDue, openLoans } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
@@ -94,7 +93,8 @@ class Comparison {
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
   private _merchants?: string[];
-  private _origins?: Set<string>;
+  /** By two accounts, whether files of the second were imported into the first. */
+  private readonly _imports = new Map<string, boolean>();
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -211,32 +211,29 @@ class Comparison {
     return this._isFileOf(a, b) || this._isFileOf(b, a);
   }
 
-  /** Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. */
-  private _isFileOf({ transaction, source: file }: Side, { source, account }: Side): boolean {
-    if (!transaction.imported || source !== 'bank') return false;
-    this._origins ??= this._findOrigins();
-    return this._origins.has(`${file} ${account}`);
-  }
-
-  /** The files with the accounts that they must come from, because the bank has most of their lines. */
-  private _findOrigins(): Set<string> {
-    const all = this._transactions.flatMap((top) => [top, ...mergedInto(top)]);
-    const keyOf = (record: TransactionRecord): string =>
-      `${record.income ? '+' : '-'}${centsOf(record.amount)} ${dayOf(record)}`;
-    const reported = new Map<string, Set<string>>();
-    for (const record of all)
-      if (sourceOf(record) === 'bank') getOrInsert(reported, keyOf(record), new Set()).add(record.accountId);
-    const files = Map.groupBy(
-      all.filter(({ imported }) => imported),
-      sourceOf,
+  /**
+   * Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. Then the bank
+   * has many of the lines there, with the same day and amount.
+   */
+  private _isFileOf({ transaction, account: into }: Side, sent: Side): boolean {
+    if (!transaction.imported || sent.source !== 'bank') return false;
+    const accounts = `${into} ${sent.account}`;
+    const found = this._imports.get(accounts);
+    if (found !== undefined) return found;
+    const { from, to } = this._periodOf(sent) ?? { from: Infinity, to: -Infinity };
+    const all = this._transactions
+      .flatMap((top) => [top, ...mergedInto(top)])
+      .filter((record) => numberOf(dayOf(record)) >= from && numberOf(dayOf(record)) <= to);
+    const keyOf = ({ income, amount, transactionDatetime }: TransactionRecord): string =>
+      `${income ? '+' : '-'}${centsOf(amount)} ${dayOf({ transactionDatetime })}`;
+    const reported = new Set(
+      all.filter((record) => sourceOf(record) === 'bank' && record.accountId === sent.account).map(keyOf),
     );
-    const origins = new Set<string>();
-    for (const [file, lines] of files) {
-      const accounts = lines.flatMap((line) => [...(reported.get(keyOf(line)) ?? [])]);
-      for (const [account, { length: shared }] of Map.groupBy(accounts, (account) => account))
-        if (shared >= leastShared && shared > lines.length / 2) origins.add(`${file} ${account}`);
-    }
-    return origins;
+    const lines = all.filter(({ imported, accountId }) => imported && accountId === into).map(keyOf);
+    const shared = lines.filter((line) => reported.has(line)).length;
+    const is_file = shared >= leastShared && shared > lines.length / 4;
+    this._imports.set(accounts, is_file);
+    return is_file;
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {
@@ -376,10 +373,13 @@ function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): voi
         .filter((other) => comparison.isKnown(side, other) && comparison.fits(unnamed(side), unnamed(other)))
         .map((other) => [side, other] as const),
     );
-    const times = new Map<Side, number>();
-    for (const side of fitting.flat()) times.set(side, (times.get(side) ?? 0) + 1);
-    for (const [side, other] of fitting)
-      if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+    // One purchase can be in several files.
+    for (const one of Map.groupBy(fitting, ([, { source }]) => source).values()) {
+      const times = new Map<Side, number>();
+      for (const side of one.flat()) times.set(side, (times.get(side) ?? 0) + 1);
+      for (const [side, other] of one)
+        if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+    }
   }
 }
 
