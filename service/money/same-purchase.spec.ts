@@ -154,7 +154,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
         ['Quay Books', 17, 20],
         ['Quay Coffee', 18, 8.4],
         ['Greenleaf Market', 19, 71.07],
-        ['Taqueria Sol', 20, 21.8],
+        ['Taqueria Sol', 21, 21.8],
       ]),
     ],
     4,
@@ -266,6 +266,14 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'another merchant on the same day, though one of two purchases would fit',
     () => [bank([coffee(19), ['Quay Books', 19, 8.4]]), file([['Taqueria Sol', 19, 8.4]])],
     3,
+  ],
+  [
+    'a refund from the bank, then a transfer of as much into the same account',
+    () => [
+      bank([['Harbor Books', 20, 20]], checking, { income: true, qfDisplaySubcategoryId: 2_000_007_000 }),
+      typed([checking, 20, 20], savings, { accountIdTo: account(checking), userSubcategoryId: roles.transfer }),
+    ],
+    2,
   ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
@@ -423,6 +431,19 @@ test('the file of the other account has the same transfer', () => {
       savings,
     ),
   ).toEqual([2]);
+});
+
+test('the files of two accounts can be in Cash, and money between them still is a transfer', () => {
+  file([['Online transfer to savings', 20, 150]], 'Cash');
+  file(
+    [
+      ['Transfer from checking', 20, -150],
+      ['Fee', 2, 1],
+    ],
+    'Cash',
+  );
+  const categories = member().money.transactions.map(({ userCategoryName }) => userCategoryName);
+  expect(categories).toEqual(['Transfers', 'Transfers', 'Uncategorized']);
 });
 
 test('notes and receipts stay, although the member has added some to each entry', () => {

@@ -19,7 +19,7 @@ export const mostAlike = 50;
 const leastShared = 3;
 
 /** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
-const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
+export const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
   imported ? id.slice(0, id.lastIndexOf('-')) : userCreated ? 'hand' : 'bank';
 
 /** A purchase as one account sees it. A transfer has two sides. */
@@ -61,6 +61,11 @@ const areAlike = (names: string[], others: string[]): boolean =>
 
 const haveSameCategory = ({ transaction: { userCategoryId: id } }: Side, { transaction: other }: Side): boolean =>
   id !== roles.uncategorized && id === other.userCategoryId;
+
+/** Whether a shop has given money back. What a transfer brings into an account is something else. */
+const isRefund = ({ transaction: { income, userCategoryId: id } }: Side): boolean =>
+  income && id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
+const isReceived = ({ transaction: { income }, cents }: Side): boolean => !income && cents > 0;
 
 function sidesOf(transaction: TransactionRecord): Side[] {
   const source = sourceOf(transaction);
@@ -119,6 +124,7 @@ class Comparison {
   /** Whether two sides are the same purchase, apart from their names. */
   fits(a: Side, b: Side): boolean {
     if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
+    if ((isRefund(a) && isReceived(b)) || (isReceived(a) && isRefund(b))) return false;
     if (a.day === b.day) return true;
     if (a.source !== 'hand' && b.source !== 'hand')
       return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
@@ -215,8 +221,8 @@ class Comparison {
    * Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. Then the bank
    * has many of the lines there, with the same day and amount.
    */
-  private _isFileOf({ transaction, account: into }: Side, sent: Side): boolean {
-    if (!transaction.imported || sent.source !== 'bank') return false;
+  private _isFileOf({ transaction, account: into, day }: Side, sent: Side): boolean {
+    if (!transaction.imported || sent.source !== 'bank' || sent.day !== day) return false;
     const accounts = `${into} ${sent.account}`;
     const found = this._imports.get(accounts);
     if (found !== undefined) return found;
