@@ -8,7 +8,7 @@
  *     node service/purchases.test.ts           the usual walks
  *     node service/purchases.test.ts 500       others: each number from there on is a walk of its own
  */
-import { endOfMonth, shiftDays } from '../contract/days.ts';
+import { endOfMonth, shiftDays, shiftMonths } from '../contract/days.ts';
 import { steps } from '../contract/periods.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { addAccount, deleteTransactions, findAccount, match, unsync } from './accounts/linking.ts';
@@ -164,10 +164,11 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
     is_linked = event === 'links its bank' || (is_linked && event !== 'stops syncing');
   }
 
-  // What was typed in the last days can still be something else.
+  // A bank sends three months again. What was typed in the last days can still be something else.
+  const since = shiftMonths(events.at(-1)?.[0] ?? first, -3);
   const months = steps({ from: '2027-01-01', to: end }, true)
     .map((from) => ({ from, to: endOfMonth(from) }))
-    .filter(({ to }) => shiftDays(to, 5) < end);
+    .filter(({ from, to }) => from >= since && shiftDays(to, 5) < end);
   const isPay = ({ amount }: TransactionRecord): boolean => amount === 1_840;
   const all = months.map(({ from, to }) => happened(from, to));
   return {

@@ -131,14 +131,16 @@ class Comparison {
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
     // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
     // that one.
-    return entered.day < other.day ? !this._hasNearer(entered, other) : this.isSettled(entered, other);
+    if (entered.day > other.day) return this.isSettled(entered, other);
+    // What a bank has sent is compared again a few days later, but not the lines of a file.
+    return other.source !== 'bank' || !this._hasOther(entered, other);
   }
 
-  /** Whether the source of a side has another purchase that the entry is more likely to be. */
-  private _hasNearer(entered: Side, side: Side): boolean {
+  /** Whether the source of a side has another purchase that the entry is at least as likely to be. */
+  private _hasOther(entered: Side, side: Side): boolean {
     const apart = side.day - entered.day;
     const is_named = this._haveSameName(entered, side);
-    for (let later = 1 - apart; later < apart; later++)
+    for (let later = -apart; later < apart; later++)
       for (const other of this.near(entered, later))
         if (
           other.source === side.source &&
