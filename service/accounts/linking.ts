@@ -195,12 +195,12 @@ const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolea
 
 /**
  * A bank knows everything that has happened in an account since the first day that it has reported. What the member has
- * entered for these days, and the bank doesn't have, is the same money in other words, such as the pay of a month as one
- * amount. So it no longer counts.
+ * entered or imported for these days, and the bank doesn't have, is the same money in other words, such as the pay of a
+ * month as one amount. So it no longer counts.
  */
 export function replaceEntries(entered: TransactionRecord[], since: string): void {
   for (const entry of entered)
-    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && dayOf(entry) >= since)
+    if (entry.userCreated && entry.goalId === undefined && !entry.ignored && dayOf(entry) >= since)
       entry.replaced = false;
 }
 
@@ -225,16 +225,18 @@ export function ignoreReplaced(holder: Holder): void {
 
 /**
  * Finds purchases that were entered a day late, for the days that the bank of an account has now surely reported. Until
- * then, it could have had another one.
+ * then, it could have had another one. Those from before the account was linked may be in another one, such as Cash.
  */
 export function mergeLate(holder: Holder, id: string, { from, to }: Period): void {
-  const all = holder.money.transactions.filter(({ accountId }) => accountId === id);
+  const { transactions } = holder.money;
   const isIn = (transaction: TransactionRecord, more = 0): boolean =>
     dayOf(transaction) >= shiftDays(from, -more) && dayOf(transaction) <= shiftDays(to, more);
-  if (!all.some((entry) => isByHand(entry) && isIn(entry))) return;
+  if (!transactions.some((entry) => isByHand(entry) && isIn(entry))) return;
   mergeSame(
     holder,
-    all.filter((transaction) => isReported(transaction) && isIn(transaction, 2 * mostDays)),
+    transactions.filter(
+      (transaction) => transaction.accountId === id && isReported(transaction) && isIn(transaction, 2 * mostDays),
+    ),
   );
 }
 

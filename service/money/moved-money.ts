@@ -6,7 +6,7 @@ import { linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
-import { mostAlike, mostDays, namesOf } from './same-purchase.ts';
+import { mostAlike, mostDays, namesOf, sourceOf } from './same-purchase.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */
 const [aboutPayments, aboutAccounts] = [
@@ -67,7 +67,15 @@ export function movedMoney(
         !(payment.accountId === line.accountId && pays_debt) &&
         (payment.accountIdTo ?? line.accountId) === line.accountId
       );
-    if (payment.accountId === line.accountId || debts.has(payment.accountId)) return false;
+    if (debts.has(payment.accountId)) return false;
+    // What the member knows of both accounts can be in a third one, such as Cash.
+    if (payment.accountId === line.accountId)
+      return (
+        line.imported &&
+        sourceOf(line) !== sourceOf(payment) &&
+        says(payment, aboutAccounts) &&
+        says(line, aboutAccounts)
+      );
     if (pays_debt)
       return (
         // Payments of loans count as spending, those of cards don't.

@@ -138,6 +138,28 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
+    'imported into Cash under names that the bank doesn’t use, before it was linked',
+    () => [
+      linkedToday(),
+      file(
+        [
+          ['QBKS 17', 17, 20],
+          ['SQ QCF', 18, 8.4],
+          ['GLF MKT', 19, 71.07],
+          ['TQR SOL', 21, 21.8],
+        ],
+        'Cash',
+      ),
+      bank([
+        ['Quay Books', 17, 20],
+        ['Quay Coffee', 18, 8.4],
+        ['Greenleaf Market', 19, 71.07],
+        ['Taqueria Sol', 21, 21.8],
+      ]),
+    ],
+    4,
+  ],
+  [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
       linkedToday(),
@@ -184,7 +206,34 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
         ['Quay Books', 20, 20],
       ]),
     ],
+    2,
+  ],
+  [
+    'two coffees typed into Cash a day late before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(coffee(19), 'Cash'),
+      typed(coffee(19), 'Cash'),
+      bank([coffee(18), coffee(18), ['Quay Books', 23, 20]]),
+    ],
     3,
+  ],
+  [
+    'two purchases typed into Cash in other words before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(['Fruit', 18, 9], 'Cash'),
+      typed(['Vegetables', 18, 9], 'Cash'),
+      bank(
+        [
+          ['Greenleaf Market', 18, 9],
+          ['Corner Warehouse', 18, 9],
+        ],
+        checking,
+        { qfDisplaySubcategoryId: 2_000_003_000 },
+      ),
+    ],
+    2,
   ],
   [
     'the name of a merchant is typed after the bank has sent it',
@@ -217,6 +266,14 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'another merchant on the same day, though one of two purchases would fit',
     () => [bank([coffee(19), ['Quay Books', 19, 8.4]]), file([['Taqueria Sol', 19, 8.4]])],
     3,
+  ],
+  [
+    'a refund from the bank, then a transfer of as much into the same account',
+    () => [
+      bank([['Harbor Books', 20, 20]], checking, { income: true, qfDisplaySubcategoryId: 2_000_007_000 }),
+      typed([checking, 20, 20], savings, { accountIdTo: account(checking), userSubcategoryId: roles.transfer }),
+    ],
+    2,
   ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
@@ -374,6 +431,19 @@ test('the file of the other account has the same transfer', () => {
       savings,
     ),
   ).toEqual([2]);
+});
+
+test('the files of two accounts can be in Cash, and money between them still is a transfer', () => {
+  file([['Online transfer to savings', 20, 150]], 'Cash');
+  file(
+    [
+      ['Transfer from checking', 20, -150],
+      ['Fee', 2, 1],
+    ],
+    'Cash',
+  );
+  const categories = member().money.transactions.map(({ userCategoryName }) => userCategoryName);
+  expect(categories).toEqual(['Transfers', 'Transfers', 'Uncategorized']);
 });
 
 test('notes and receipts stay, although the member has added some to each entry', () => {

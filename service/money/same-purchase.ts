@@ -15,8 +15,11 @@ export const mostDays = 3;
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 export const mostAlike = 50;
 
+/** With fewer equal amounts and days, a file and a bank can agree by chance. */
+const leastShared = 3;
+
 /** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
-const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
+export const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
   imported ? id.slice(0, id.lastIndexOf('-')) : userCreated ? 'hand' : 'bank';
 
 /** A purchase as one account sees it. A transfer has two sides. */
@@ -59,6 +62,11 @@ const areAlike = (names: string[], others: string[]): boolean =>
 const haveSameCategory = ({ transaction: { userCategoryId: id } }: Side, { transaction: other }: Side): boolean =>
   id !== roles.uncategorized && id === other.userCategoryId;
 
+/** Whether a shop has given money back. What a transfer brings into an account is something else. */
+const isRefund = ({ transaction: { income, userCategoryId: id } }: Side): boolean =>
+  income && id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
+const isReceived = ({ transaction: { income }, cents }: Side): boolean => !income && cents > 0;
+
 function sidesOf(transaction: TransactionRecord): Side[] {
   const source = sourceOf(transaction);
   const merged = mergedInto(transaction);
@@ -90,6 +98,8 @@ class Comparison {
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
   private _merchants?: string[];
+  /** By two accounts, whether files of the second were imported into the first. */
+  private readonly _imports = new Map<string, boolean>();
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -114,13 +124,37 @@ class Comparison {
   /** Whether two sides are the same purchase, apart from their names. */
   fits(a: Side, b: Side): boolean {
     if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
+    if ((isRefund(a) && isReceived(b)) || (isReceived(a) && isRefund(b))) return false;
     if (a.day === b.day) return true;
-    const has_only_one = (): boolean => this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
-    if (a.source !== 'hand' && b.source !== 'hand') return has_only_one();
+    if (a.source !== 'hand' && b.source !== 'hand')
+      return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
-    // Some purchases are entered a day late. But as long as the bank can still report one of the same day, it's that one.
-    const is_late = this._banks_report && entered.day < numberOf(dayFromNow(-mostDays));
-    return entered.day < other.day || (is_late && has_only_one());
+    // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
+    // that one.
+    if (entered.day > other.day) return this.isSettled(entered, other);
+    // What a bank has sent is compared again a few days later, but not the lines of a file.
+    return other.source !== 'bank' || !this._hasOther(entered, other);
+  }
+
+  /** Whether the source of a side has another purchase that the entry is at least as likely to be. */
+  private _hasOther(entered: Side, side: Side): boolean {
+    const apart = side.day - entered.day;
+    const is_named = this._haveSameName(entered, side);
+    for (let later = -apart; later < apart; later++)
+      for (const other of this.near(entered, later))
+        if (
+          other.source === side.source &&
+          other.account === side.account &&
+          !other.found.has('hand') &&
+          (!is_named || this._haveSameName(entered, other))
+        )
+          return true;
+    return false;
+  }
+
+  /** Whether the source of a side has surely reported everything that was paid until the day of an entry. */
+  isSettled(entered: Side, side: Side): boolean {
+    return (this._periodOf(side)?.to ?? -Infinity) > entered.day + mostDays;
   }
 
   /** Whether one of two sides would have a second purchase if there were any, because its source knows both days. */
@@ -181,7 +215,33 @@ class Comparison {
    * else has to tell that they are the same: their names or, if the member has entered one of them, their category.
    */
   isOneAccount(a: Side, b: Side): boolean {
-    return a.account === b.account || (a.partner !== undefined && a.partner === b.partner);
+    if (a.account === b.account || (a.partner !== undefined && a.partner === b.partner)) return true;
+    return this._isFileOf(a, b) || this._isFileOf(b, a);
+  }
+
+  /**
+   * Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. Then the bank
+   * has many of the lines there, with the same day and amount.
+   */
+  private _isFileOf({ transaction, account: into, day }: Side, sent: Side): boolean {
+    if (!transaction.imported || sent.source !== 'bank' || sent.day !== day) return false;
+    const accounts = `${into} ${sent.account}`;
+    const found = this._imports.get(accounts);
+    if (found !== undefined) return found;
+    const { from, to } = this._periodOf(sent) ?? { from: Infinity, to: -Infinity };
+    const all = this._transactions
+      .flatMap((top) => [top, ...mergedInto(top)])
+      .filter((record) => numberOf(dayOf(record)) >= from && numberOf(dayOf(record)) <= to);
+    const keyOf = ({ income, amount, transactionDatetime }: TransactionRecord): string =>
+      `${income ? '+' : '-'}${centsOf(amount)} ${dayOf({ transactionDatetime })}`;
+    const reported = new Set(
+      all.filter((record) => sourceOf(record) === 'bank' && record.accountId === sent.account).map(keyOf),
+    );
+    const lines = all.filter(({ imported, accountId }) => imported && accountId === into).map(keyOf);
+    const shared = lines.filter((line) => reported.has(line)).length;
+    const is_file = shared >= leastShared && shared > lines.length / 4;
+    this._imports.set(accounts, is_file);
+    return is_file;
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {
@@ -298,6 +358,11 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const times = new Map<Side, number>();
   for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
   for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
+  // If nothing else can arrive, it's one of those that fit.
+  const unlike = ([side, other]: readonly [Side, Side]): number =>
+    Math.abs(side.day - other.day) + (haveSameCategory(side, other) ? 0 : 2 * mostDays);
+  for (const [side, other] of possible.toSorted((a, b) => unlike(a) - unlike(b)))
+    if (comparison.isSettled(other, side) && pairs.mayAdd(side, other)) pairs.add(side, other);
 }
 
 const unnamed = (side: Side): Side => ({ ...side, names: [] });
@@ -316,10 +381,13 @@ function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): voi
         .filter((other) => comparison.isKnown(side, other) && comparison.fits(unnamed(side), unnamed(other)))
         .map((other) => [side, other] as const),
     );
-    const times = new Map<Side, number>();
-    for (const side of fitting.flat()) times.set(side, (times.get(side) ?? 0) + 1);
-    for (const [side, other] of fitting)
-      if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+    // One purchase can be in several files.
+    for (const one of Map.groupBy(fitting, ([, { source }]) => source).values()) {
+      const times = new Map<Side, number>();
+      for (const side of one.flat()) times.set(side, (times.get(side) ?? 0) + 1);
+      for (const [side, other] of one)
+        if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+    }
   }
 }
 

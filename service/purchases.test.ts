@@ -1,0 +1,220 @@
+/**
+ * Whatever way members let us know of their purchases, each of them counts once.
+ *
+ * Each walk invents what happens in a month, and somebody who types it, imports it from files and links the bank, in any
+ * order. In the end, income, spending and the balance must be what has happened. If they aren't, the walk is repeated
+ * with fewer purchases and habits, and the shortest way to the fault is printed.
+ *
+ *     node service/purchases.test.ts           the usual walks
+ *     node service/purchases.test.ts 500       others: each number from there on is a walk of its own
+ */
+import { endOfMonth, shiftDays, shiftMonths } from '../contract/days.ts';
+import { steps } from '../contract/periods.ts';
+import type { TransactionRecord } from '../contract/transactions.ts';
+import { addAccount, deleteTransactions, findAccount, match, unsync } from './accounts/linking.ts';
+import { noise } from './accounts/stocks.ts';
+import { upToDate } from './calls/up-to-date.ts';
+import { sum } from './core/cents.ts';
+import { setClock } from './core/clock.ts';
+import { beginLink, endLink } from './days/bank.ts';
+import { bankMonthsOf } from './days/months.ts';
+import { reported } from './days/reported.ts';
+import { accountId, balance } from './figures/account.ts';
+import { dayOf, income, spending, spent } from './figures/spending.ts';
+import { importFile } from './money/import.ts';
+import { add } from './money/intake.ts';
+import { reset } from './sample/reset.ts';
+import { cashId } from './seed/money.ts';
+import { earned, row, type Row } from './seed/money-months.ts';
+import { type Member, state } from './state.ts';
+
+const [first, bank] = ['2026-12-25', 'b-lakeside-0'];
+
+/** Many of them cost the same. */
+const purchases = [
+  ...Array.from({ length: 4 }, () => row(0, 'Quay Coffee', 'Coffee Shops', 480)),
+  row(0, 'Juniper Bakery', 'Coffee Shops', 480),
+  ...Array.from({ length: 2 }, () => row(0, 'Parkwell Garage', 'Parking', 650)),
+  row(0, 'Harbor Books', 'Books', 2_000),
+  row(0, 'Harbor Books', 'Books', 2_000, 'checking', undefined, { income: true }),
+  row(0, 'Corner Warehouse', 'Electronics', 2_000),
+  row(0, 'Elm Gym', 'Fitness', 2_000),
+  row(0, 'Maple Court Apartments', 'Mortgage', 115_000),
+  ...Array.from({ length: 2 }, () => row(0, 'Bellweather Foods', 'Paycheck', 184_000, 'checking', undefined, earned)),
+];
+
+/** What members do with their account, and on which day. */
+type Event = [day: string, what: 'adds it' | 'links its bank' | 'stops syncing' | 'deletes what the bank has sent'];
+
+const habits = {
+  types: 'types purchases until the bank is linked',
+  imports: 'imports files until the bank is linked',
+  goes_on: 'goes on with that afterwards',
+  is_late: 'types some a day late',
+  has_words: 'types some in other words',
+  is_quick: 'matches the account before the transactions arrive',
+};
+type Habit = keyof typeof habits;
+
+interface Walk {
+  number: number;
+  rows: Row[];
+  habits: Habit[];
+  events: Event[];
+}
+
+type Pick = <T>(list: readonly T[]) => T;
+
+function walkOf(number: number): Walk {
+  let picked = 0;
+  const pick: Pick = (list) =>
+    list[Math.floor(((noise(`${number} ${++picked}`) + 1) / 2) * list.length)] as (typeof list)[number];
+  const upTo = (most: number): number[] => Array.from({ length: most }, (_, place) => place + 1);
+  const busy = pick(upTo(25));
+  const rows = purchases
+    .filter(() => pick([true, true, false]))
+    .map((purchase) => ({
+      ...purchase,
+      from: 'checking' as const,
+      day: pick([pick(upTo(28)), busy + pick([0, 1, 3])]),
+    }));
+  let day = first;
+  const later = (most: number): string => (day = shiftDays(day, pick(upTo(most))));
+  const events: Event[] = [];
+  if (pick([true, false])) events.push([later(8), 'adds it']);
+  events.push([later(60), 'links its bank']);
+  if (pick([true, false])) {
+    events.push([later(30), 'stops syncing']);
+    if (pick([true, false])) events.push([later(10), 'deletes what the bank has sent']);
+    events.push([later(40), 'links its bank']);
+  }
+  const some = (Object.keys(habits) as Habit[]).filter(() => pick([true, false]));
+  return { number, rows, events, habits: some };
+}
+
+function take({ number, rows, habits: some, events }: Walk): { is: string; should: string } {
+  const { days, rare } = bankMonthsOf('', () => false)[1] ?? { days: new Map<number, Row[]>(), rare: [] };
+  days.clear();
+  for (const [day, all] of Map.groupBy(rows, ({ day }) => day)) days.set(day, all);
+  rare.splice(0, rare.length, row(0, '', ''));
+  setClock(`${first}T12:00:00`);
+  reset(['empty', 'paid']);
+  const member = state.members[0] as Member;
+  const does = (habit: Habit): boolean => some.includes(habit);
+  const isOne = (about: string, { id }: TransactionRecord): boolean => noise(`${number} ${about} ${id}`) < 0;
+  const happened = (from: string, to: string): TransactionRecord[] => reported(member, bank, from, to);
+  let [account, is_linked, imported, known] = [cashId(member.privateId), false, first, 0];
+
+  const end = shiftDays(events.at(-1)?.[0] ?? first, 40);
+  for (const day of steps({ from: shiftDays(first, 1), to: end })) {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+    const enters = !is_linked || does('goes_on');
+    const isLate = (purchase: TransactionRecord): boolean => does('is_late') && isOne('late', purchase);
+    for (const purchase of does('types') && enters ? happened(shiftDays(day, -1), day) : [])
+      if (isLate(purchase) === dayOf(purchase) < day)
+        add(member, {
+          requestId: '',
+          transactionDatetime: `${day}T12:00:00`,
+          amount: purchase.amount,
+          income: purchase.income,
+          userDisplayMerchantName:
+            does('has_words') && isOne('words', purchase) ? 'Something' : purchase.qfDisplayMerchantName,
+          userSubcategoryId: purchase.qfDisplaySubcategoryId,
+          accountId: account,
+          labels: [],
+          note: '',
+        });
+    const event = events.find(([at]) => at === day)?.[1];
+    if (does('imports') && enters && (event || day.endsWith('9'))) {
+      // Files overlap.
+      const lines = happened(shiftDays(imported, -4), day).map(
+        (line) =>
+          `${dayOf(line)},${line.merchantName},${-spent(line) / 100},${line.income && spent(line) > -9_999 ? 'Books' : ''}`,
+      );
+      if (lines.length)
+        importFile(member, ['Date,Description,Amount,Category', ...lines].join('\n'), {
+          preview: false,
+          positive_amounts: 'income',
+          account_map: { '': account },
+          existing_duplicates_bypass: true,
+        });
+      imported = day;
+    }
+    if (event === 'adds it')
+      account = accountId(
+        addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+      );
+    if (event === 'stops syncing') unsync(member, bank);
+    if (event === 'deletes what the bank has sent') deleteTransactions(member, bank);
+    if (event === 'links its bank') {
+      const finishSync = (): void => {
+        Object.assign(member.money.sync ?? {}, { begun: 0 });
+        upToDate(member);
+      };
+      beginLink(member, {});
+      endLink(member, 'linked');
+      if (!does('is_quick')) finishSync();
+      if (account !== bank && account !== cashId(member.privateId))
+        match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+      finishSync();
+      known ||= balance(member, findAccount(member, bank)[0]) + sum(happened(first, day), spent);
+      account = bank;
+    }
+    is_linked = event === 'links its bank' || (is_linked && event !== 'stops syncing');
+  }
+
+  // A bank sends three months again. What was typed in the last days can still be something else.
+  const since = shiftMonths(events.at(-1)?.[0] ?? first, -3);
+  const months = steps({ from: '2027-01-01', to: end }, true)
+    .map((from) => ({ from, to: endOfMonth(from) }))
+    .filter(({ from, to }) => from >= since && shiftDays(to, 5) < end);
+  const isPay = ({ amount }: TransactionRecord): boolean => amount === 1_840;
+  const all = months.map(({ from, to }) => happened(from, to));
+  return {
+    is: [
+      ...months.flatMap((month) => [income(member, month), spending(member, month)]),
+      balance(member, findAccount(member, bank)[0]),
+    ].join(' '),
+    should: [
+      ...all.flatMap((month) => [
+        -sum(month.filter(isPay), spent),
+        sum(
+          month.filter((purchase) => !isPay(purchase)),
+          spent,
+        ),
+      ]),
+      known - sum(happened(first, end), spent),
+    ].join(' '),
+  };
+}
+
+const isWrong = (walk: Walk): boolean => {
+  const { is, should } = take(walk);
+  return is !== should;
+};
+
+/** Leaves out purchases and habits, as long as the figures are wrong. */
+function shortest(walk: Walk): Walk {
+  const fewer = [
+    ...walk.rows.map((left) => ({ ...walk, rows: walk.rows.filter((purchase) => purchase !== left) })),
+    ...walk.habits.map((left) => ({ ...walk, habits: walk.habits.filter((habit) => habit !== left) })),
+  ].find(isWrong);
+  return fewer ? shortest(fewer) : walk;
+}
+
+const start = Number(process.argv[2] ?? 1);
+const wrong = Array.from({ length: 60 }, (_, place) => walkOf(start + place)).filter(isWrong);
+for (const walk of wrong.slice(0, 5)) {
+  const short = shortest(walk);
+  const { is, should } = take(short);
+  const lines = [
+    `Walk ${walk.number}: income and spending of each month, and the balance, are ${is} instead of ${should}`,
+    ...short.rows.map(({ day, name, cents, more }) => `on each ${day}: ${name} ${more?.income ? '+' : ''}${cents}`),
+    ...short.habits.map((habit) => habits[habit]),
+    ...short.events.map((event) => event.join(' ')),
+  ];
+  console.log(lines.join('\n    '));
+}
+if (!wrong.length) console.log('Every purchase counts once.');
+process.exitCode = wrong.length ? 1 : 0;
