@@ -266,7 +266,7 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
-  keepLastPayments(holder);
+  keepLastPayments(holder, id);
   unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
