@@ -9,6 +9,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  continueReport,
   debtId,
   everyAccount,
   forgetBalances,
@@ -346,5 +347,6 @@ export function keepManually(member: Member, id: string): string {
     addAccount(member, { name: nameOf(loan), qfLoanType, balance: balanceOf(member, loan) / 100, requestId: '' }),
   );
   match(member, [{ budgetingId: made, tradeLineLogicalId: id }]);
+  continueReport(member, loan);
   return made;
 }
