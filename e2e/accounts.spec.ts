@@ -166,7 +166,7 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   sample,
 }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
-  await sample.reset({});
+  await sample.reset({ variants: ['by-hand'] });
   await page.goto('/');
   await signIn(page);
   await open(page, 'Harbor Rewards Card');
@@ -201,7 +201,6 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill.getByRole('checkbox', { name: 'By email' })).not.toBeChecked();
   await expect(bill).toContainText('7 days before');
 
-  await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-02-10T15:00:00Z' });
   await open(page, 'Harbor Rewards Card');
   await expect(bill).toContainText('$120.50');

@@ -392,7 +392,10 @@ test('reminders are sent on their day, though nobody opens the app', async ({ pa
   expect(new Date(fiber?.at ?? 0).toDateString()).toBe('Tue Jan 12 2027');
 });
 
-test('bills are overdue while their account is not synced, and paid once it is again', async ({ page, sample }) => {
+test('no bill is overdue because its account is not synced, and its payment arrives once it is again', async ({
+  page,
+  sample,
+}) => {
   await sample.clock({ now: '2026-12-24T12:00:00Z' });
   await sample.reset({});
   await page.goto('/');
@@ -401,7 +404,8 @@ test('bills are overdue while their account is not synced, and paid once it is a
   await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-01-24T12:00:00' });
   await page.goto('/transactions/recurring');
-  await expect(bill).toContainText('Overdue');
+  await expect(bill).toContainText('Feb 9, 2027');
+  await expect(bill).not.toContainText('Overdue');
   await page.goto('/accounts/b10427-checking');
   await page.getByRole('button', { name: 'Sync Account' }).click();
   await page

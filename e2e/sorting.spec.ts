@@ -488,10 +488,9 @@ test('the member says what the positive amounts of a card are, and sees what fol
 
 test('an overdue bill is paid with one tap', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-24T12:00:00Z' });
-  await sample.reset({});
+  await sample.reset({ variants: ['by-hand'] });
   await page.goto('/');
   await signIn(page);
-  await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-01-13T12:00:00Z' });
   await page.goto('/transactions/recurring');
   const water = page

@@ -9,6 +9,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  continueReport,
   debtId,
   everyAccount,
   forgetBalances,
@@ -268,7 +269,7 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
-  keepLastPayments(holder);
+  keepLastPayments(holder, id);
   unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
@@ -348,5 +349,6 @@ export function keepManually(member: Member, id: string): string {
     addAccount(member, { name: nameOf(loan), qfLoanType, balance: balanceOf(member, loan) / 100, requestId: '' }),
   );
   match(member, [{ budgetingId: made, tradeLineLogicalId: id }]);
+  continueReport(member, loan);
   return made;
 }

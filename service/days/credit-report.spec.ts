@@ -215,20 +215,25 @@ test('a card that is only in the credit report owes less as soon as a payment is
   expect(balance(member, card, '2027-01-02')).toBe(owed);
 });
 
-for (const [name, amount] of [
+for (const [name, amount, kept] of [
   ['Summit Personal Loan', 300],
+  ['Summit Personal Loan', 300, 'kept manually'],
   ['Northway Auto Finance', 312],
+  ['Northstar Cash Card', 80, 'kept manually'],
+  ['Ridgeline Recovery', 75, 'kept manually'],
   ['Ridgeline Recovery', 138],
 ] as const)
-  test(`what was paid to a loan counts at once, as it will in the next report: ${name}`, () => {
+  test(`what was paid to a loan counts at once, as it will in the next report: $${amount} to ${name}, ${kept ?? 'reported'}`, () => {
     const member = begin('empty');
     const loan = loanOf(member, name);
+    goTo(member, '2027-01-08');
     const owed = balance(member, loan);
-    pay(member, loan, amount, '2026-12-25');
+    if (kept) keepManually(member, loan.tradeLineLogicalId);
+    pay(member, loan, amount, '2027-01-05');
     const left = balance(member, loan);
     expect(left).toBeLessThan(owed - amount * 80);
-    goTo(member, '2027-01-01');
-    expect(reportedBalance(member, loan)).toBe(left);
+    goTo(member, '2027-02-01');
+    expect([balance(member, loan), reportedBalance(member, loan)]).toEqual([left, left]);
   });
 
 test('a payment counts only for the lender that the member has chosen last', () => {

@@ -8,7 +8,7 @@ import { dayOf, income, inPeriod, spending } from '../figures/spending.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
 import type { Member } from '../state.ts';
-import { billsUntil } from './reminders.ts';
+import { billsUntil, overdueBills } from './reminders.ts';
 
 const isMonday = (day: string): boolean => new Date(day).getUTCDay() === 1;
 
@@ -67,11 +67,16 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
   },
 
   bills: (member, today) => {
-    const bills = isMonday(today) ? billsUntil(member, dayFromNow(6)) : [];
+    if (!isMonday(today)) return null;
+    const [bills, late] = [billsUntil(member, dayFromNow(6)), overdueBills(member)];
     // Cards and loans have their due dates on their own pages.
     const has_recurring = member.money.rules.some(({ subscription }) => subscription);
     const link = has_recurring ? '/transactions/recurring' : '/accounts';
-    return bills.length ? [`These bills are due this week. ${bills.join(' ')}`, link] : null;
+    const lists = [
+      ...(bills.length ? ['These bills are due this week.', ...bills] : []),
+      ...(late.length ? ['These bills are overdue.', ...late] : []),
+    ];
+    return lists.length ? [lists.join(' '), link] : null;
   },
 };
 

@@ -10,7 +10,7 @@ import { makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { billsUntil } from './reminders.ts';
+import { billsUntil, overdueBills } from './reminders.ts';
 
 const checking = 'b10427-checking';
 
@@ -45,6 +45,8 @@ test('the credit account is among the bills of the week, unless its payment is s
   const { account } = member.creditBuilder;
   for (const payment of account ? upcoming(account) : []) payment.cancelled = true;
   expect(due()).toEqual(['Quillfin Credit Account: $25.00 is due on Jan 9.']);
+  setClock('2027-01-14T12:00:00');
+  expect(overdueBills(member)).toContain('Quillfin Credit Account: $25.00 was due on Jan 9.');
 });
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {

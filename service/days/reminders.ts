@@ -1,4 +1,5 @@
 import { shiftDays } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -6,7 +7,7 @@ import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import { toPay } from '../figures/credit-account.ts';
+import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, isPaymentTo, nextPayment, paymentsOf } from '../money/payments.ts';
@@ -17,7 +18,7 @@ interface Reminder {
   settings: Bill;
   due: string | null;
   is_income?: boolean;
-  text: (day: string) => string;
+  text: (day: string, verb: 'is' | 'was') => string;
 }
 
 const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => days;
@@ -34,8 +35,8 @@ function mayBeDue(rule: Bill & Recurrence): boolean {
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));
 
-function accountReminder(member: Member, account: Account, settings: Bill): Reminder[] {
-  const bill = billOf(member, accountId(account), dayFromNow(-1));
+function accountReminder(member: Member, account: Account, settings: Bill, after: string): Reminder[] {
+  const bill = billOf(member, accountId(account), after);
   if (!bill) return [];
   const {
     subscriptionNextPaymentDate: due,
@@ -44,7 +45,8 @@ function accountReminder(member: Member, account: Account, settings: Bill): Remi
     subscriptionEstimateAmount: estimate,
   } = bill;
   const name = nameOf(account);
-  if (statement === null) return [{ settings, due, text: (day) => `${name}: ${dollars(amount)} is due on ${day}.` }];
+  if (statement === null)
+    return [{ settings, due, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card, unless the member has entered what they pay.
   const payment =
     amount === estimate ? `Minimum: about ${dollars(amount)} (our estimate).` : `Your payment: ${dollars(amount)}.`;
@@ -53,7 +55,7 @@ function accountReminder(member: Member, account: Account, settings: Bill): Remi
   return [{ settings, due, text }];
 }
 
-function ruleReminder(member: Member, rule: Rule): Reminder {
+function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
@@ -63,42 +65,49 @@ function ruleReminder(member: Member, rule: Rule): Reminder {
   const name = rule.userDisplayMerchantName;
   return {
     settings: rule,
-    due: nextPayment(member, rule, payments, dayFromNow(-1)),
+    due: nextPayment(member, rule, payments, after),
     is_income: newest?.income,
-    text: (day) =>
+    text: (day, verb) =>
       newest?.income
         ? `${amount} from ${name} is expected on ${day}.`
-        : `${name}${amount ? `: ${amount}` : ''} is due on ${day}.`,
+        : `${name}${amount ? `: ${amount}` : ''} ${verb} due on ${day}.`,
   };
 }
 
-/** Our own credit account has no bill. With autopay, there is nothing to remind of. */
+/** Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes the rest. */
 function creditReminder({ creditBuilder: { account } }: Member): Reminder[] {
-  const next = account && toPay(account);
+  const late = account && overdue(account);
+  const next = account && (toPay(account) ?? (late && { cents: late.cents, day: late.since }));
   if (!next) return [];
   return [
     {
       settings: {},
       due: next.day,
-      text: (day) => `Quillfin Credit Account: ${showMoney(next.cents)} is due on ${day}.`,
+      text: (day, verb) => `Quillfin Credit Account: ${showMoney(next.cents)} ${verb} due on ${day}.`,
     },
   ];
 }
 
-/** The payments that are expected: those that have a rule, and those to accounts without one. */
-function expected(member: Member, isWanted: (settings: Rule | Bill) => boolean): Reminder[] {
+/** The first payments that are expected after a day: those that have a rule, and those to accounts without one. */
+function expected(
+  member: Member,
+  isWanted: (settings: Rule | Bill) => boolean = () => true,
+  after = dayFromNow(-1),
+): Reminder[] {
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const recurring = rules.filter(({ subscription }) => subscription);
   return [
     ...recurring.filter(isWanted).flatMap((rule) => {
       const account = accounts.get(rule.accountIdTo ?? '');
-      return account?.Key === 'credit-card' ? accountReminder(member, account, rule) : [ruleReminder(member, rule)];
+      return account?.Key === 'credit-card'
+        ? accountReminder(member, account, rule, after)
+        : [ruleReminder(member, rule, after)];
     }),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
       const is_ruled = recurring.some((rule) => isPaymentTo(account, rule));
-      return !is_ruled && isWanted(settings) ? accountReminder(member, account, settings) : [];
+      return !is_ruled && isWanted(settings) ? accountReminder(member, account, settings, after) : [];
     }),
   ];
 }
@@ -111,15 +120,29 @@ export function remind(member: Member): void {
   const isWanted = (settings: Rule | Bill): boolean => settings.subscriptionSendReminder === true && mayBeDue(settings);
   for (const { settings, due, text } of expected(member, isWanted)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
-    const message = text(shortDay(due));
+    const message = text(shortDay(due), 'is');
     if (settings.subscriptionAlertEmail) mailPrivately(member, message);
     if (settings.subscriptionAlertPush) send('push', 'the phone', message);
   }
 }
 
+const inOrder = (reminders: Reminder[], { from, to }: Period, verb: 'is' | 'was'): string[] =>
+  reminders
+    .flatMap(({ due, is_income, text }) => (due && due >= from && due <= to && !is_income ? { due, text } : []))
+    .sort((a, b) => a.due.localeCompare(b.due))
+    .map(({ due, text }) => text(shortDay(due), verb));
+
 /** The bills that are due from today to the end of a day, the next one first. */
 export const billsUntil = (member: Member, last: string): string[] =>
-  [...expected(member, () => true), ...creditReminder(member)]
-    .flatMap(({ due, is_income, text }) => (due && due <= last && !is_income ? { due, text } : []))
-    .sort((a, b) => a.due.localeCompare(b.due))
-    .map(({ due, text }) => text(shortDay(due)));
+  inOrder([...expected(member), ...creditReminder(member)], { from: dayFromNow(0), to: last }, 'is');
+
+/** Banks report some payments this many days late. */
+const lateNews = 3;
+
+/** The bills that weren't paid, the oldest first. */
+export const overdueBills = (member: Member): string[] =>
+  inOrder(
+    [...expected(member, undefined, ''), ...creditReminder(member)],
+    { from: '', to: dayFromNow(-1 - lateNews) },
+    'was',
+  );

@@ -97,10 +97,12 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 
 /**
  * How many cents of a monthly payment reduce a debt of `owed` cents. The rest is interest, except for cards and credit
- * lines: their interest is part of what they are used for.
+ * lines: their interest is part of what they are used for. Debt collectors take none.
  */
 export const repaidBy = (account: Account, payment: number, owed: number): number =>
-  isRevolving(account) ? payment : Math.max(0, payment - Math.round((owed * rateOf(account)) / 1_200));
+  isRevolving(account) || account.Key === 'collections'
+    ? payment
+    : Math.max(0, payment - Math.round((owed * rateOf(account)) / 1_200));
 
 /**
  * Whether a payment to a loan was past due on a day, by the newest report of that day. It is about the month before, or
@@ -229,7 +231,7 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
  */
 export function setBalance({ money }: Holder, id: string, cents: number, { begins = false, typed = false } = {}): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...knownToday(money, id, cents), ...(begins && { included: [] }), ...(typed && { typed }) };
+  money.known[id] = { ...asKnown(money, id, cents), ...(begins && { included: [] }), ...(typed && { typed }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
@@ -272,10 +274,21 @@ function paymentsSince({ transactions }: Money, id: string, day: string): Transa
     .reverse();
 }
 
-const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
-  const day = dayFromNow(0);
-  return { cents, day, included: paymentsSince(money, id, day).map((payment) => payment.parentId ?? payment.id) };
-};
+const asKnown = (money: Money, id: string, cents: number, day = dayFromNow(0)): KnownBalance => ({
+  cents,
+  day,
+  included: paymentsSince(money, id, day).map((payment) => payment.parentId ?? payment.id),
+});
+
+/**
+ * The balance of a loan is the one of the last credit report, changed by what we know. What the member enters later, but
+ * has happened since that report, isn't part of it yet.
+ */
+export function continueReport(holder: Holder, loan: Account): void {
+  const id = accountId(loan);
+  const { reportDate } = holder.report.userData;
+  holder.money.known[id] = asKnown(holder.money, id, balance(holder, loan), reportDate);
+}
 
 /**
  * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
@@ -321,7 +334,7 @@ export function followPayments(holder: Holder & Payer): void {
   const { money } = holder;
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const id = accountId(account);
-    const known = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
+    const known = (money.known[id] ??= asKnown(money, id, balance(holder, account)));
     const included = new Set(known.included);
     const isIncluded = (payment: TransactionRecord): boolean =>
       dayOf(payment) < known.day || included.has(payment.parentId ?? payment.id);

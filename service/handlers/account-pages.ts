@@ -100,7 +100,7 @@ on(
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
     if (bank) (money.left ??= {})[id] = bank;
-    keepLastPayments(member);
+    keepLastPayments(member, id);
     leaveAccount(member, id);
     unmergeAll(member, id);
     const gone = money.transactions.filter(({ accountId }) => accountId === id);

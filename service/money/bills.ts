@@ -15,7 +15,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
-import { expected, nextPayment, paymentsOf, paymentsToLender } from './payments.ts';
+import { expected, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -59,7 +59,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!account || !isDebt(account) || isRepaid(holder, account)) return null;
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, id);
-  const known = payments.length || !kept.lastPayment ? payments : [kept.lastPayment];
+  const known = withLast(payments, kept);
   const [newest] = known;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
   const estimate = reportedPayment(account) / 100 || (ruleFor(holder, id) && newest?.amount) || 0;
@@ -94,18 +94,20 @@ export function changeBill(
 }
 
 /**
- * Notes the last payment of each bill. This is needed before an account's transactions are deleted, because the amount
- * of a bill and its next due date follow from its payments.
+ * Notes the last payment of each bill that was paid from an account. This is needed before the account's transactions are
+ * deleted, because the amount of a bill and its next due date follow from its payments.
  */
-export function keepLastPayments(holder: Holder): void {
+export function keepLastPayments(holder: Holder, account: string): void {
   const note = (bill: Bill, [newest]: Payment[]): void => {
-    if (!newest) return;
-    const { transactionDatetime, amount, income } = newest;
-    bill.lastPayment = { transactionDatetime, amount, income };
+    if (newest?.accountId !== account) return;
+    const { transactionDatetime, amount, income, accountId, userCreated, imported } = newest;
+    bill.lastPayment = { transactionDatetime, amount, income, accountId, userCreated, imported };
   };
   for (const rule of holder.money.rules) note(rule, paymentsOf(holder, rule));
-  for (const id of accountsOf(holder).filter(isDebt).map(accountId))
-    if (!ruleFor(holder, id)) note(enteredFor(holder, id), paymentsToLender(holder, id));
+  for (const id of accountsOf(holder).filter(isDebt).map(accountId)) {
+    const bill = enteredFor(holder, id);
+    if (!ruleFor(holder, id)) note(bill, withLast(paymentsToLender(holder, id), bill));
+  }
 }
 
 /** Marks the bill as paid. */

@@ -11,7 +11,7 @@ import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
 import { add, takeIn } from './intake.ts';
 import { setNote, withNote } from './notes.ts';
-import { nextPayment } from './payments.ts';
+import { nextPayment, ofMerchant } from './payments.ts';
 import { exclude } from './review.ts';
 import { ruleOfMerchant } from './rules.ts';
 import { nextExpected } from './schedule.ts';
@@ -469,6 +469,7 @@ test('a bill is paid once its payment is there, and counts once', () => {
 
   // Without linked accounts, only the member's own entries count.
   for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
+  for (const payment of ofMerchant(member().money, 'Lakeline Power')) payment.userCreated = true;
   setClock('2027-01-13T12:00:00');
   upToDate(member());
   expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-01-09', 0]);

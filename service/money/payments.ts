@@ -84,11 +84,12 @@ const transactionsFor = (
   { accountIdTo: lender, qfDisplayMerchantName: merchant }: Rule,
 ): TransactionRecord[] => (lender ? paymentsToLender(holder, lender) : madeSoFar(ofMerchant(holder.money, merchant)));
 
-/** The payments that were made so far, the newest first. If all were deleted, the last one still counts. */
-export function paymentsOf(holder: Holder, rule: Rule): Payment[] {
-  const made = transactionsFor(holder, rule);
-  return made.length || !rule.lastPayment ? made : [rule.lastPayment];
-}
+/** The last payment still counts if it was deleted with its account. */
+export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'lastPayment'>): Payment[] =>
+  last && (!made[0] || dayOf(last) > dayOf(made[0])) ? [last, ...made] : made;
+
+/** The payments that were made so far, the newest first. */
+export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(transactionsFor(holder, rule), rule);
 
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
@@ -116,21 +117,27 @@ const expectsNothing = (holder: Holder, account: Account, due: string): boolean 
   hasEmptyStatement(holder, account, due) || hasReceived(holder, account, due);
 
 /**
- * Until which day we know of payments like this one. A bank tells us of them while its link works, and a file contains
- * those from before it was made. What members enter by hand is complete.
+ * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
+ * members enter by hand is complete, unless it is in an account that a bank reports.
  */
-function knownUntil(holder: Holder, { accountId: id, imported }: Payment): string {
-  const { transactions } = holder.money;
+function knownUntil(holder: Holder, payment: Payment): string {
+  const { accountId: id = '', imported, userCreated } = payment;
+  const { transactions, left } = holder.money;
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
-  if (link?.synced && link.bank) return link.bank.until;
-  const newest = imported && transactions.find((line) => line.imported && line.accountId === id);
-  return newest ? dayOf(newest) : dayFromNow(0);
+  const bank = link?.bank ?? left?.[id];
+  if (bank && (link?.synced || !userCreated)) return bank.until;
+  return imported
+    ? dayOf(transactions.find((line) => line.imported && line.accountId === id) ?? payment)
+    : dayFromNow(0);
 }
 
-/** Whether a due date is over, but we can't know yet if it was met. `newest` is the last payment that we know of. */
-export const isUnknown = (holder: Holder, newest: Payment | undefined, due: string): boolean =>
-  newest !== undefined && due < dayFromNow(0) && due > knownUntil(holder, newest);
+/** So many payments show from where a bill is paid. A single one can be an exception. */
+const usual = 3;
+
+/** Whether a due date is over, but we can't know yet if it was met. The newest of the known payments comes first. */
+const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
+  due < dayFromNow(0) && payments.slice(0, usual).some((payment) => due > knownUntil(holder, payment));
 
 /** Whether so many cents are paid for a due date. Less than half of a loan's monthly payment is paid on top of it. */
 const isEnough = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
@@ -165,7 +172,7 @@ export function expected(
   const { settledUntil = '' } = schedule;
   let due = nextExpected(schedule, days, settledUntil > after ? settledUntil : after);
   while (due) {
-    const is_unknown = isUnknown(holder, payments[0], due);
+    const is_unknown = isUnknown(holder, payments, due);
     if (!is_unknown && !(lender && expectsNothing(holder, lender, due))) break;
     due = nextExpected(schedule, days, is_unknown ? dayFromNow(-1) : due);
   }

@@ -1,11 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { unsync } from '../accounts/linking.ts';
+import { deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
+import { overdueBills } from '../days/reminders.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
@@ -35,36 +36,48 @@ test.beforeEach(() => {
   upToDate(member());
 });
 
-test('without updates, no bill is overdue because its payment isn’t known yet', () => {
-  const late = (): string[] => [
-    ...member().money.rules.flatMap((rule) => {
-      const { subscriptionPaymentOverdue, isInactive, qfDisplayMerchantName: name } = recordOf(member(), rule);
-      return subscriptionPaymentOverdue || isInactive ? name : [];
-    }),
-    ...accountsOf(member()).flatMap((account) =>
-      billOf(member(), accountId(account))?.subscriptionPaymentOverdue ? account.accountName : [],
-    ),
-  ];
-  const before = late();
-  member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
-  for (const day of ['2027-02-05', '2027-04-05']) {
-    go(day);
+/** The bills that are overdue, or said to have ended. */
+const late = (): string[] => [
+  ...member().money.rules.flatMap((rule) => {
+    const { subscriptionPaymentOverdue, isInactive, qfDisplayMerchantName: name } = recordOf(member(), rule);
+    return subscriptionPaymentOverdue || isInactive ? name : [];
+  }),
+  ...accountsOf(member()).flatMap((account) =>
+    billOf(member(), accountId(account))?.subscriptionPaymentOverdue ? account.accountName : [],
+  ),
+];
+
+const checking = 'b10427-checking';
+const withoutNews: Record<string, () => unknown> = {
+  'the plan includes no updates': () => (member().billing = seedBilling(member(), 'QUILLFIN_BASIC')),
+  'the account that pays isn’t synced': () => unsync(member(), checking),
+  'its transactions were deleted': () => (unsync(member(), checking), deleteTransactions(member(), checking)),
+};
+for (const [what, stop] of Object.entries(withoutNews))
+  test(`no bill is overdue because its payment isn’t known yet: ${what}`, () => {
+    const before = late();
+    go('2027-01-15');
+    payLender('Harbor Rewards Card', 85);
+    stop();
+    go('2027-02-05');
     expect(late()).toEqual(before);
-  }
-  member().billing = seedBilling(member(), 'QUILLFIN_PREMIUM');
-  go('2027-04-06');
-  expect(late()).toEqual(before);
-});
+    payLender('Beacon Home Lending', 980);
+    go('2027-04-12');
+    expect(late()).toEqual(before);
+    member().billing = seedBilling(member(), 'QUILLFIN_PREMIUM');
+    go('2027-04-13');
+    expect(late()).toEqual(before);
+  });
 
 test('a loan isn’t overdue if its lender got a payment from an account that isn’t linked', () => {
   const next = (): unknown => billOf(member(), 'b10427-4')?.subscriptionNextPaymentDate;
   unsync(member(), 'b10427-checking');
   go('2027-02-05');
   expect(next()).toBe('2027-03-03');
-  // The credit report only knows of January.
+  // What isn't known isn't overdue either.
   unsync(member(), 'b10427-4');
   go('2027-03-05');
-  expect(next()).toBe('2027-03-03');
+  expect(next()).toBe('2027-04-03');
 });
 
 test('payments to our own credit account are no bill, though they stay the same', () => {
@@ -133,6 +146,7 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
+  expect(overdueBills(member())).toEqual(['Nova Medical Plan: about $900.00 was due on Jan 20.']);
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {
@@ -184,6 +198,15 @@ const categoryNamed = (name: string): number =>
     .money.categories.flatMap((main) => [main, ...main.group])
     .find(({ userCategoryName }) => userCategoryName === name)?.userCategoryId ?? 0;
 
+/** Enters a payment in cash to a card or loan, and returns its account. */
+function payLender(name: string, amount: number): string {
+  const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === name) as Account);
+  const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: name };
+  const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
+  add(member(), { ...category, ...from, amount, income: false, transactionDatetime: `${dayFromNow(0)}T12:00:00` });
+  return id;
+}
+
 for (const [lender, category] of [
   ['Beacon Home Lending', 'Home'],
   ['Northway Auto Finance', 'Transportation'],
@@ -207,13 +230,10 @@ for (const [account, amount, day, due] of [
 ] as const)
   test(`after $${amount} for ${account} on ${day}, the next payment is due on ${due}`, () => {
     go(day);
-    const id = accountId(accountsOf(member()).find(({ accountName }) => accountName === account) as Account);
-    const category = { userSubcategoryId: categoryNamed('Debt Payments'), userDisplayMerchantName: account };
-    const from = { accountId: cashId(member().privateId), accountIdTo: id, labels: [], note: '', requestId: '' };
     const rule = ruleOfMerchant(member().money, account);
     const payer = () => rule && recordOf(member(), rule).subscriptionEffectiveAccountId;
     const before = payer();
-    add(member(), { ...category, ...from, amount, income: false, transactionDatetime: `${day}T12:00:00` });
+    const id = payLender(account, amount);
     expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
     expect(payer()).toBe(before);
   });

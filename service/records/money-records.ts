@@ -179,7 +179,7 @@ export interface Rule extends Omit<
 
 /** What a transaction says about the bill that it has paid. */
 export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
-  Partial<Pick<TransactionRecord, 'accountId' | 'imported' | 'replaced'>>;
+  Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'replaced'>>;
 
 export type Bill = Pick<
   Rule,

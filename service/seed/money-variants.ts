@@ -32,6 +32,16 @@ export const moneyVariants = {
     }
   },
 
+  /** The member enters by hand what happens in the first bank account, so bills are overdue until that is done. */
+  'by-hand': ({ members }: Seeded): void => {
+    for (const { report, money } of members) {
+      const link = report.accounts.other.bank?.[0]?.tradeLineUserData.financialAccountUserData;
+      if (!link) continue;
+      Object.assign(link, { synced: false, source: 'Manual' });
+      for (const payment of money.transactions) if (payment.accountId === link.budgetingId) payment.userCreated = true;
+    }
+  },
+
   /** The bank of the first card wants the member to sign in again, and the balance is three days old. */
   'expired-link': ({ members }: Seeded): void => {
     for (const { report } of members) {

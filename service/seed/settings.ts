@@ -28,7 +28,7 @@ const mail = (comm_id: string, heading: string, text: string, code: string, Tier
 export const mails = {
   summary: mail('3101', 'Monthly Summary', 'What came in and went out last month.', 'Money_Monthly_Summary', 'All'),
   score: mail('3103', 'New Score', 'Your credit score, when it is new.', 'Alerts_Credit_Score_Update', 'Important'),
-  bills: mail('3102', 'Bills Due', 'Bills that are due within a week.', 'Money_Bills_Due', 'Important'),
+  bills: mail('3102', 'Bills Due', 'Bills that are overdue, or due within a week.', 'Money_Bills_Due', 'Important'),
 };
 
 export interface SettingsSeed {
