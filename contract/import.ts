@@ -75,6 +75,8 @@ export interface ImportAnswer {
   mappedCategories: Record<string, CategoryMapping>;
   unmappedCategories: string[];
   accountNames: string[];
+  /** The account that each of these names stood for in earlier files. */
+  accountsBefore: Record<string, string>;
   dataRowCount: number;
   wouldBeImported: number;
   errors: { line: number; message: string }[];

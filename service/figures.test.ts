@@ -110,9 +110,11 @@ const report = (
     merchant_name: '',
   });
 const summary = (ask: Ask, { from, to }: Period) => ask('POST budgetingsearch/summary', { dateFrom: from, dateTo: to });
+/** It is null for months that can't be compared, because they or those before them have no transactions. */
 const trimmer = (ask: Ask, ago: number) => {
-  const { displayDate } = ask('POST spending-trimmer/data', {}).periods[ago] ?? {};
-  return ask('POST spending-trimmer/data', { displayDate });
+  const { periods } = ask('POST spending-trimmer/data', {});
+  const period = periods.find(({ currentStartDate }) => currentStartDate.startsWith(monthOf(ago)));
+  return period ? ask('POST spending-trimmer/data', { displayDate: period.displayDate }) : null;
 };
 
 const recurring = (ask: Ask) =>
@@ -282,7 +284,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       const { totalExpenses, totalIncome, totalSavings } = summary(ask, periodOf(name, today()));
       return { spent: cents(totalExpenses), earned: cents(totalIncome), saved: cents(totalSavings) };
     },
-    'Spending trimmer': (ask) => ({ spent: trimmer(ask, ago).current }),
+    'Spending trimmer': (ask) => ({ spent: trimmer(ask, ago)?.current }),
     Dashboard: (ask) => {
       const { expenses, income } = card(ask, '#INCOME_AFTER_EXPENSES');
       return { spent: cents(expenses.at(-1 - ago)), earned: cents(income.at(-1 - ago)) };
@@ -341,7 +343,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       ),
     'Spending trimmer': (ask) =>
       by(
-        trimmer(ask, ago).habits.filter(({ you }) => you),
+        (trimmer(ask, ago)?.habits ?? []).filter(({ you }) => you),
         (habit) => habit.name,
         (habit) => habit.you,
       ),
@@ -470,7 +472,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     },
     // It is undefined when the season is over.
     'Holiday budget': (ask) => ({ income: ask('holidaycalculator-calculate', {}).income }),
-    'Spending trimmer': (ask) => ({ household: trimmer(ask, 0).householdSize }),
+    'Spending trimmer': (ask) => ({ household: trimmer(ask, 0)?.householdSize }),
   },
   plan: {
     'Sign-on': () => ({ code: signOn().userPlan, paid: signOn().userPlan !== 'QUILLFIN_BASIC' }),

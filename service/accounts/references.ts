@@ -49,6 +49,9 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
     new Map([...byAccount].flatMap(([id, value]) => renamed(id).map((key) => [key, value] as const)));
   money.bills = rekeyed(money.bills);
   money.merchants = rekeyed(money.merchants);
+  money.fileAccounts &&= new Map(
+    [...money.fileAccounts].flatMap(([name, id]) => renamed(id).map((account) => [name, account] as const)),
+  );
 
   for (const { widgets, customizationOptions: options } of dashboards) {
     if (options) options.accounts = all(options.accounts);

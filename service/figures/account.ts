@@ -401,10 +401,17 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   money.ended[id] = as;
 }
 
-/** Lets an asset count only from a day on, because until then the member had the one that it replaces. */
-export function beginValues({ money }: Holder, { id }: Asset, day: string): void {
-  const [first, ...later] = money.history[id] ?? [];
-  if (first) money.history[id] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
+/**
+ * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does the loan
+ * that was taken out for it, which has been added today, too.
+ */
+export function beginValues({ money }: Holder, { id, loans }: Asset, day: string): void {
+  const new_loans = loans.filter((loan) => money.history[loan]?.[0]?.[0] === dayFromNow(0));
+  for (const begun of [id, ...new_loans]) {
+    const [first, ...later] = money.history[begun] ?? [];
+    if (first)
+      money.history[begun] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
+  }
 }
 
 /**

@@ -114,12 +114,22 @@ export function firstOpenDay(holder: Holder & Payer): string {
 }
 
 /**
- * The months that "a usual month" is the average of: the last three that are fully known, unless there are fewer. Pages
- * that show a longer history have the average of exactly those months that they show.
+ * Tells whether a month, given by its first day, has any transactions. What was spent in one without them isn't known:
+ * the member keeps their accounts by hand, and was away.
+ */
+export function isKept(holder: Holder): (month: string) => boolean {
+  const kept = new Set(holder.money.transactions.filter(counts(holder)).map((entry) => startOfMonth(dayOf(entry))));
+  return (month) => kept.has(month);
+}
+
+/**
+ * The months that "a usual month" is the average of: the last three of the past year that are fully known, unless there
+ * are fewer. Pages that show a longer history have the average of exactly those months that they show.
  */
 export function usualMonths(holder: Holder & Payer): Period[] {
-  const first = firstFullMonth(holder);
-  return fullMonths(3, firstOpenDay(holder)).filter(({ from }) => from >= first);
+  const [first, kept] = [firstFullMonth(holder), isKept(holder)];
+  const known = fullMonths(12, firstOpenDay(holder)).filter(({ from }) => from >= first && kept(from));
+  return known.slice(0, 3);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { dayFromNow, setClock } from '../core/clock.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -29,3 +30,18 @@ for (const is_first of [true, false])
     for (const step of is_first ? steps : steps.toReversed()) step();
     expect([worthOn(-1), worthOn(0)]).toEqual([earlier, now + 50_000]);
   });
+
+test('a car that replaces another one begins on the same day as its loan', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const before = netWorth(member, dayFromNow(-1));
+  const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
+  ask('POST budgeting/accounts', { name: 'Capital Wheels', qfLoanType: 'Car Loan', balance: 22_000, requestId: '' });
+  const [loan] = accountsOf(member).filter((account) => nameOf(account) === 'Capital Wheels');
+  const loans = loan ? [accountId(loan)] : [];
+  ask('POST budgeting/assets', { kind: 'vehicle', name: 'Wagon', value: 27_000, loans, requestId: '' });
+  ask('DELETE budgeting/assets/:id', undefined, { id: old });
+  expect(netWorth(member, dayFromNow(-1))).toEqual(before);
+});

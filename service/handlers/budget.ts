@@ -5,7 +5,7 @@ import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind 
 import { sum } from '../core/cents.ts';
 import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { firstDay, firstFullMonth, firstOpenDay, isSaved, spent } from '../figures/spending.ts';
+import { firstDay, firstFullMonth, firstOpenDay, isKept, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -101,7 +101,9 @@ on(
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
     const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
-    const full = history.filter(({ date }) => date >= first_full && date < open);
+    const kept = isKept(member);
+    // Without entries, nothing may have been saved, but what was spent isn't known.
+    const full = history.filter(({ date }) => date >= first_full && date < open && (is_goal || kept(date)));
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },
   viewer,

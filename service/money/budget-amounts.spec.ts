@@ -9,6 +9,7 @@ import { type Member, state } from '../state.ts';
 import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
 import { takeIn } from './intake.ts';
+import { categoryFields } from './transactions.ts';
 
 const income = { userCategoryId: roles.income };
 
@@ -43,3 +44,21 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
     takeIn(member, 'bank', pay);
     expect(budgeted('2027-02')).toBe(later);
   });
+
+test('a draft after months without entries has what was spent before them', () => {
+  setClock('2027-06-07T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const rent = (day: string): ReturnType<typeof transaction> =>
+    transaction('College Rd', {
+      id: day,
+      transactionDatetime: `${day}T12:00:00`,
+      amount: 450,
+      userCreated: true,
+      accountId: cashId(member.privateId),
+      ...categoryFields(member.money, roles.home),
+    });
+  Object.assign(member.money, { transactions: ['2027-06-01', '2027-02-02', '2027-01-02'].map(rent), budget: [] });
+  draftAmounts(member);
+  expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
+});

@@ -64,10 +64,12 @@ const formats: Record<string, [form: RegExp, order: string]> = {
 };
 export const dateFormats = Object.keys(formats);
 
+const weekday = /^(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*\.?,?\s+/i;
+
 /** "YYYY-MM-DD", or null if the text isn't a date in this format. */
 export function readDay(text: string, format: string): string | null {
   const [form, order] = formats[format] ?? [numbers, 'mdy'];
-  const parts = form.exec(text.trim())?.slice(1);
+  const parts = form.exec(text.trim().replace(weekday, ''))?.slice(1);
   if (!parts) return null;
   const part = (letter: string): string => parts[order.indexOf(letter)] ?? '';
   const year = part('y').length === 2 ? `20${part('y')}` : part('y');
@@ -84,11 +86,17 @@ export function readDay(text: string, format: string): string | null {
 const number =
   /^(?:\d*[.,]\d\d?|\d*\.\d{4,}|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?|\.\d{4,})?|(?:\.\d{3})+(?:,\d\d?)?))$/;
 
-/** Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-" and "($8.40)". */
+/** Stands behind an amount that came in ("CR") or was spent ("DR"). Cards often mark only what came in. */
+const mark = /(?<=\d)\s*([cd])r\.?$/i;
+
+/**
+ * Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-", "($8.40)" and "8.40 CR".
+ */
 export function readAmount(text: string): number | null {
   const [, before = '', inside = '', digits = '', after = ''] =
-    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(text.trim()) ?? [];
-  const sign = (before + inside + after).replace('−', '-');
+    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(text.trim().replace(mark, '')) ?? [];
+  const came_in = mark.exec(text.trim())?.[1]?.toLowerCase() === 'c';
+  const sign = (before + inside + after + (came_in ? '-' : '')).replace('−', '-');
   if (!number.test(digits) || !['', '+', '-', '()'].includes(sign)) return null;
   const amount = centsOf(Number(digits.replace(/[.,](?=\d{3}(?!\d))/g, '').replace(',', '.'))) / 100;
   return sign === '-' || sign === '()' ? -amount : amount;
@@ -150,6 +158,7 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^merchant(?: name)?$|payee/i],
   ['userDisplayMerchantName', /merchant|description|name/i],
+  ['userDisplayMerchantName', /details|narrative|particulars/i],
 ];
 
 export interface Columns {
@@ -292,6 +301,7 @@ const incoming =
 /** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
+  if (lines.some((line) => mark.test(cell(line, 'amount')))) return 'spending';
   // A balance that falls says nothing, because it can be what is owed on a loan.
   if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
   const types = lines.map((line, i) => {

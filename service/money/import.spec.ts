@@ -46,3 +46,13 @@ test('a card that is only in the credit report can get the lines of a file', () 
   importFile(member, `Date,Name,Amount,Labels\n${line()}`, { preview: false, account_map: { '': accountId(card) } });
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
+
+test('the accounts of a file are known next month', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
+  const file = (month: string): string => `Date,Name,Amount,Account\n${month}-05,Corner Shop,12.5,Card - 8811`;
+  importFile(member, file('2026-11'), { preview: false, account_map: { 'Card - 8811': card ? accountId(card) : '' } });
+  const { accountsBefore } = importFile(member, file('2026-12'), { preview: true });
+  expect(accountsBefore).toEqual({ 'Card - 8811': card?.budgetingId });
+});

@@ -103,8 +103,15 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...answers, preview: false });
   const done = money.import?.[import_id]?.done;
-  if (!asked.preview && done !== wish) save(holder, transactionsOf(wanted, answers, mappedCategories));
+  if (!asked.preview && done !== wish) {
+    const transactions = transactionsOf(wanted, answers, mappedCategories);
+    save(holder, transactions);
+    money.fileAccounts ??= new Map();
+    for (const [i, { account }] of wanted.entries())
+      if (account) money.fileAccounts.set(account, transactions[i]?.accountId ?? '');
+  }
   money.import = { [import_id]: { answers, done: asked.preview ? done : wish } };
+  const accountNames = unique(rows.map(({ account }) => account));
   return {
     import_id,
     use_polling_flow: false,
@@ -116,7 +123,8 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
     unmappedCategories,
-    accountNames: unique(rows.map(({ account }) => account)),
+    accountNames,
+    accountsBefore: Object.fromEntries([...(money.fileAccounts ?? [])].filter(([name]) => accountNames.includes(name))),
     dataRowCount: lines.length - (has_headers ? 1 : 0),
     wouldBeImported: wanted.length,
     errors,

@@ -21,6 +21,7 @@ import {
   firstOpenDay,
   inPeriod,
   isEarned,
+  isKept,
   isSaved,
   spent,
 } from '../figures/spending.ts';
@@ -134,10 +135,10 @@ const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] 
  * all its days. Less than a month counts as one, because a few days say little about the others.
  */
 function averaged(holder: Holder & Payer, { from, to }: Period): Period & { months: number } {
-  const [known, open] = [firstFullMonth(holder), firstOpenDay(holder)];
+  const [known, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder)];
   const full = steps({ from, to }, true).filter((first) => {
     const last = endOfMonth(first);
-    return first >= from && first >= known && last <= to && last < open;
+    return first >= from && first >= known && last <= to && last < open && kept(first);
   });
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };

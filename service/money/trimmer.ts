@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures/spending.ts';
+import { counts, dayOf, expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
@@ -27,13 +27,14 @@ function nameOf({ from, to }: Period, today: string): string {
   return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
-/** The current month, and those before it that have another full one to compare with. */
+/** The current month, and those of a year that have another full one to compare with. */
 export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
-  const [first, first_full] = [firstDay(holder), firstFullMonth(holder)];
+  const [first, first_full, kept] = [firstDay(holder), firstFullMonth(holder), isKept(holder)];
   const periods: SpendingPeriod[] = [];
-  for (let from = `${today.slice(0, 7)}-01`; periods.length < 12; from = shiftMonths(from, -1)) {
+  for (let ago = 0; ago < 12; ago++) {
+    const from = shiftMonths(startOfMonth(today), -ago);
     const before = shiftMonths(from, -1);
-    if (periods.length && before < first_full) break;
+    if (ago && (before < first_full || !kept(from) || !kept(before))) continue;
     const to = endOfMonth(from) < today ? endOfMonth(from) : today;
     const fullMonth = to === endOfMonth(from);
     // If the earlier month is shorter, the comparison ends with its last day.
@@ -121,7 +122,10 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
-  const first = firstDay(holder);
+  const [counted, kept] = [counts(holder), isKept(holder)];
+  // Whoever has been away begins anew.
+  const since = kept(period.previousStartDate) ? '' : period.currentStartDate;
+  const first = firstDay(holder, (transaction) => dayOf(transaction) >= since && counted(transaction));
   return {
     begins: first > period.previousEndDate ? first : null,
     periods: spendingPeriods(holder),

@@ -99,6 +99,8 @@ export interface Money {
   plan: BudgetPlan;
   /** The steps of each import that isn't finished, by its id. */
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
+  /** The accounts by their names in the files that were imported. */
+  fileAccounts?: Map<string, string>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants: Map<string, Merchant>;
   review: ReviewSettings;

@@ -17,7 +17,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { hasCreditReport, isOnOwnAccount, isVelmoraUser, mayEdit } from '../../../shared/session/user-session';
+import { isOnOwnAccount, isVelmoraUser, mayEdit } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { AccountEntry, type LinkRequest } from './account-entry';
@@ -66,10 +66,17 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly total = formatTotal;
   protected readonly plus = plus;
   protected readonly may_link = isOnOwnAccount();
-  protected readonly may_match = isOnOwnAccount() && hasCreditReport();
   protected readonly may_edit = isVelmoraUser() && mayEdit();
 
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
+  /** Only members whose lenders report anything can match accounts. */
+  protected readonly may_match = computed(
+    () =>
+      isOnOwnAccount() &&
+      Object.values(this.allAccounts())
+        .flat()
+        .some(({ reported }) => reported),
+  );
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
   protected readonly plan_id = computed(() => this.data().plan_id);
   protected readonly acccountsSyncing = signal<KnownStatus | null>(null);

@@ -204,12 +204,14 @@ export class ImportFlow {
     if (await this._Send({ category_map: { ...chosen } })) this._AskForAccounts();
   }
 
-  /** An account that has the same name in the file needs no answer. */
+  /** An account that has the same name in the file, or that was chosen for an earlier one, needs no answer. */
   private _AskForAccounts(): void {
-    const own = Object.fromEntries(this.accounts().map(({ id, name }) => [name.toLowerCase(), id]));
     const known = this.accountNames().flatMap((name) => {
-      const id = own[name.toLowerCase()];
-      return id ? [[name, id]] : [];
+      const before = this.answer()?.accountsBefore[name];
+      const own =
+        this.accounts().find(({ id }) => id === before) ??
+        this.accounts().find((account) => account.name.toLowerCase() === name.toLowerCase());
+      return own ? [[name, own.id]] : [];
     });
     this.account_map.update((chosen) => ({ ...Object.fromEntries(known), ...chosen }));
     this.screen.set(4);
