@@ -24,6 +24,7 @@ import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance
 import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from '../figures/credit-account.ts';
+import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
 import { offeredCards } from '../seed/programme.ts';
 import { isPastDue, projectedScore, type Step } from './simulate.ts';
@@ -386,7 +387,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (!otherBills(member).includes('rent')) return undefined;
+    if (ownsHome(member) || !otherBills(member).includes('rent')) return undefined;
     return {
       type: 'reportRent6Months',
       title: 'Let your rent build your credit',

@@ -36,6 +36,14 @@ for (const [variants, score] of [[[]], [['no-score']], [['card-debt']], [[], 845
       expect(alertContent.creditScoreTo).toBeLessThanOrEqual(highestScore);
   });
 
+test('only members who rent their home are asked to have their rent reported', () => {
+  const member = begin(['renter']);
+  const asks = () => improvementAlerts(member).some(({ alertType }) => alertType === 'reportRent6Months');
+  expect(asks()).toBe(true);
+  member.quillmark.ownHome = true;
+  expect(asks()).toBe(false);
+});
+
 /** Pays this many dollars to a debt, as the member enters it. */
 function pay(member: Member, name: string, amount: number): void {
   const debt = openLoans(member).find(({ accountName }) => accountName === name);

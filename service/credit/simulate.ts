@@ -137,9 +137,9 @@ export const isPastDue = (member: Member): boolean =>
 export const projectedScore = (member: Member, months: number, steps: Step[] = []): number =>
   Math.round(forecast(member, months, steps));
 
-/** The lowest and the highest score that a change is likely to lead to. */
+/** The score that a change is likely to lead to, which is also what suggestions promise, and a more careful estimate. */
 export function estimate(member: Member, info: Scenario): [number, number] {
   const score = forecast(member, 0, []);
   const change = forecast(member, 0, [info]) - score;
-  return [Math.round(inScale(score + change * 0.8)), Math.round(inScale(score + change * 1.2))];
+  return [Math.round(inScale(score + change)), Math.round(inScale(score + change * 0.8))];
 }

@@ -242,8 +242,12 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
 }
 
-/** The best card of each group, for places with little room. */
+/**
+ * The best card of each group, for places with little room. They don't say who a card is for, and we don't know who
+ * studies or has a business.
+ */
 export function opportunities(member: Member): CardRecord[] {
   const { preapproved, groups } = cardNeeds(member);
-  return [...preapproved, ...groups.flatMap(({ cards }) => cards.slice(0, 1))].slice(0, 5);
+  const open = groups.filter(({ need }) => need !== 'student' && need !== 'business');
+  return [...preapproved, ...open.flatMap(({ cards }) => cards.slice(0, 1))].slice(0, 5);
 }

@@ -2,6 +2,7 @@ import type { BillKind } from '../../contract/credit-builder.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import type { Holder, StoredCreditAccount } from '../records/money-records.ts';
 import type { AccountSeed } from './people.ts';
+import type { QuillmarkSeed } from './quillmark.ts';
 
 export interface StoredBill {
   id: string;
@@ -135,7 +136,10 @@ export const creditBuilderVariants = {
     );
   },
   /** All members rent their home. */
-  renter: ({ members }: { members: Holder[] }): void => {
-    for (const { report } of members) delete report.accounts.tradelines.opened.home;
+  renter: ({ members }: { members: (Holder & QuillmarkSeed)[] }): void => {
+    for (const { report, quillmark } of members) {
+      delete report.accounts.tradelines.opened.home;
+      quillmark.ownHome = false;
+    }
   },
 };

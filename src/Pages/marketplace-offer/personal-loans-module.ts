@@ -26,8 +26,11 @@ class LoansGuard extends RouteGuard<LoansData> {
     ]);
     const isUnverified = report.userData.reportStatus === 'UNVERIFIED_EMAIL';
     // Without a credit report, the page says that lenders need one.
-    if (!isUnverified && search.status === 'NONE' && (await PrequalEligible()))
-      redirectTo(GetSavedRequest() ? 'marketplace/loan-consent' : 'marketplace/loan-request');
+    if (!isUnverified && search.status === 'NONE' && (await PrequalEligible())) {
+      const amount = Number(query['amt']);
+      const form = `marketplace/loan-request${amount ? `?amt=${amount}` : ''}`;
+      redirectTo(GetSavedRequest() ? 'marketplace/loan-consent' : form);
+    }
     return {
       firstName: decrypted(firstName),
       email: decrypted(email),
@@ -44,7 +47,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
   override readonly own_account_only = true;
 
   /** The form works without any of this. */
-  async onEnter(): Promise<LoanRequestData> {
+  async onEnter({ query }: Address): Promise<LoanRequestData> {
     if (!hasSession()) return { offer: null, known: {}, has_offers: false };
     const [eligible, offer, profile, info, search] = await Promise.all([
       orNothing(PrequalEligible()),
@@ -58,6 +61,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
       offer,
       known: {
         ...search?.request,
+        idealAmount: Number(query['amt']) || search?.request?.idealAmount,
         phoneForPrequal: decrypted(profile?.phoneNumber ?? ''),
         annualIncome: info?.income || search?.request?.annualIncome,
       },

@@ -26,6 +26,9 @@ import { TipList } from './tip-list';
 import { tipsFor } from './tips';
 import { withoutBars } from './without-bars';
 
+/** Members without debts have no use for it. */
+const plan = '/debt-payoff-plan';
+
 interface DebtData extends SourceData {
   report: BureauReport;
   needIncome: boolean;
@@ -76,7 +79,6 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly income_editor = computed(() => newIncomeEditor(this.data()));
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).spending);
-  protected readonly tips = computed(() => tipsFor('spending', this.data().wallet));
   protected readonly month = computed(() => {
     const { needIncome, needExpenses, wallet } = this.data();
     const income = needIncome ? null : (wallet.incomeInfo?.totalCurrentMonthlyIncome ?? 0);
@@ -84,6 +86,9 @@ export class QMDebt extends VelmoraPage<DebtData> {
     return { income, expenses, left: income === null || expenses === null ? null : addDollars(income, -expenses) };
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));
+  protected readonly tips = computed(() =>
+    tipsFor('spending', this.data().wallet).filter(({ address }) => address !== plan || this.groups().length),
+  );
   protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));
   private readonly _debts = computed(() =>
     this.groups()
@@ -95,7 +100,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly debts = computed(() =>
     this.show_all_debt_accounts() ? this._debts() : this._debts().slice(0, 4),
   );
-  protected readonly has_plan = addressKind('/debt-payoff-plan') === 'page';
+  protected readonly has_plan = addressKind(plan) === 'page';
 
   constructor() {
     super();

@@ -107,7 +107,8 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   });
   protected readonly retires = computed(() => {
     const { retirementInfo } = this.data().wallet;
-    return retirementInfo?.retired ? 'Retired' : `At ${retirementInfo?.retirementAge ?? '—'}`;
+    if (retirementInfo?.retired) return 'Retired';
+    return retirementInfo?.retirementAge ? `At ${retirementInfo.retirementAge}` : '—';
   });
   protected readonly needs_emergency = computed(() => missingInput(this.data().wallet.quillMark));
 

@@ -196,7 +196,7 @@ export function analyze({ report, today }: { report: BureauReport; today: string
     collection_rating: !collections.length && !filed.length ? 'Excellent' : rate(-derogatory(now), [Infinity, 0, -1]),
     utilization_rating: utilization.share === null ? undefined : rate(-utilization.share, [-9, -29, -49]),
     age_rating: ages.length ? rate(average(ages) / 365, [10, 5, 2]) : undefined,
-    diversity_rating: open.length ? rate(mix.filter(({ opened }) => opened).length, [4, 3, 2]) : undefined,
+    diversity_rating: open.length ? rate(mix.filter(({ opened }) => opened).length, [3, 2, 1]) : undefined,
     inq_rating: rate(-report.inquiries.length, [0, -2, -4]),
   };
 }

@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { scoreBand } from '../../../contract/score.ts';
 import { CreditCardComponent } from '../cards/credit-card-component';
-import { counted } from '../util/numbers';
 import type { OfferAlert } from './offer-alert';
 
 /** The credit card that an alert recommends. */
@@ -43,7 +42,7 @@ export class AlertOffer {
     if (!now) return 'Apply Now & Get Your First Credit Score.';
     // Time alone may lead to the next band, too.
     return scoreBand(creditScoreTo - riseInScore) === then
-      ? `Apply Now & Improve Your Score by ${counted(riseInScore, 'Point')}.`
+      ? `Apply Now & Reach a Score of ${creditScoreTo}.`
       : `Apply Now & Turn Your ${now} Credit into ${then} Credit.`;
   });
 }

@@ -20,7 +20,9 @@ it.each([
   [184.5, 184.5, 1, 'Pay your current balance of $184.50 within the next month.'],
   [184, 0, 3, 'Pay your current balance of $184 over the next 3 months.'],
 ])('$%d that may be settled for $%d in %d months', (currentBalance, discountedCurrentBalance, months, tip) =>
-  expect(repaymentTip({ ...account(), currentBalance, discountedCurrentBalance }, months)).toBe(tip),
+  expect(repaymentTip({ ...account(...Array<number>(months).fill(1)), currentBalance, discountedCurrentBalance })).toBe(
+    tip,
+  ),
 );
 
 it.each([

@@ -109,6 +109,12 @@ export class TimelineEvent {
     return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
   });
 
+  /** Whether the news comes from the credit report, so that the bureau can correct it. */
+  protected readonly is_reported = computed(() => {
+    const { category, eventType, scoreChange } = this.data();
+    return !scoreChange && category !== 'spending' && eventType !== 'DARK_WEB';
+  });
+
   /** The account or inquiry in the credit report that the event is about. */
   protected readonly entry = signal<TradelineRecord | Inquiry | null>(null);
 

@@ -8,8 +8,9 @@ export interface PlanRow {
   total: string;
 }
 
-/** Suggests what to offer a collection agency, so that the debt is paid off in this many months. */
-export function repaymentTip(account: CollectionsAccount, months: number): string {
+/** Suggests what to offer a collection agency, so that the debt is paid off when the plan says so. */
+export function repaymentTip(account: CollectionsAccount): string {
+  const months = account.monthlyPayments.length;
   // eslint-disable-next-line no-restricted-properties -- of the alert, which has the reported balance
   const { currentBalance, discountedCurrentBalance } = account;
   const now = formatShort(cents(currentBalance));

@@ -79,5 +79,5 @@ export class PersonalLoanAlert extends BrainAlert {
   protected readonly tradelines = computed(() => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
 
-  protected Prequalify = (): void => navigateTo(loans);
+  protected Prequalify = (): void => navigateTo(`${loans}?amt=${this.extra().loanAmount}`);
 }

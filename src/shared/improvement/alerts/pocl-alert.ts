@@ -38,7 +38,7 @@ const simulation_time = 3_000;
           @for (account of accounts(); track account.tradelineLogicalId) {
             <tr>
               <td>{{ account.creditorName }}</td>
-              <td>{{ tip(account, content().timeframe) }}</td>
+              <td>{{ tip(account) }}</td>
             </tr>
           }
         </tbody>
