@@ -9,7 +9,8 @@ import { performance } from './performance.ts';
 test('what investments gain in a long period is what they gain in its months', () => {
   setClock('2026-12-25T12:00:00');
   reset();
-  const gain = (from: string, to: string): number => performance(memberNamed('member'), { from, to }, {}).total;
+  const gain = (from: string, to: string): number =>
+    performance(memberNamed('member'), { from, to }, { name: '', width: 'LARGE' }).total;
   const [from, to] = ['2026-07-01', '2026-11-30'];
   const months = steps({ from, to }, true).map((month) => gain(month, endOfMonth(month)));
   expect(gain(from, to)).toBeCloseTo(
