@@ -22,9 +22,9 @@ export interface BudgetAccountRecord {
   logo?: string;
   /**
    * Missing for accounts that can have transactions of their own. The others are only named by payments: a loan that is
-   * known from the credit report alone, or a closed one.
+   * known from the credit report alone, our own credit, or a closed one.
    */
-  only?: 'reported' | 'closed';
+  only?: 'reported' | 'own' | 'closed';
 }
 
 /** The suggestions of the search box on the transactions page. */

@@ -12,18 +12,24 @@ import { priceAt, securityOf } from './stocks.ts';
 
 const most_points = 95;
 
-/** Evenly spaced days of a period, few enough for a chart. The last day is always included. */
-function daysOf(period: Period): string[] {
-  const days = steps(period);
-  const each = Math.ceil(days.length / most_points);
-  return days.filter((_, i) => (days.length - 1 - i) % each === 0);
+/** Leaves evenly spaced values, few enough for a chart. The first and the last are always included. */
+function thinOut<T>(values: T[]): T[] {
+  const last = values.length - 1;
+  const each = Math.ceil(values.length / most_points);
+  return values.filter((_, i) => i === 0 || (last - i) % each === 0);
 }
 
-/** The number of shares on a day: today's, without the changes since then. */
-function unitsAt({ money }: Holder, position: Position, day: string): number {
+/** The number of shares on each day: today's, without the changes since then. */
+function unitsOn({ money }: Holder, position: Position, days: string[]): number[] {
   const all = money.activities.filter(isOf(position));
-  const until = all.filter((activity) => dayOf(activity) <= day);
-  return position.units - historyOf(all).units + historyOf(until).units;
+  const unitsAfter = position.units - historyOf(all).units;
+  const changes = new Set(all.map(dayOf));
+  let units = 0;
+  return days.map((day, i) => {
+    if (i === 0 || changes.has(day))
+      units = unitsAfter + historyOf(all.filter((activity) => dayOf(activity) <= day)).units;
+    return units;
+  });
 }
 
 /** The running total of daily gains. They are in cents, the totals in dollars. */
@@ -46,24 +52,24 @@ export function performance(
   const first = activities.at(-1);
   const begins = first && dayOf(first) > period.from ? dayOf(first) : null;
   // The first day's gain is measured from the closing price of the day before.
-  const labels = daysOf({ from: shiftDays(begins ?? period.from, -1), to: period.to });
+  const days = steps({ from: shiftDays(begins ?? period.from, -1), to: period.to });
 
   let invested = activities
     .filter(
-      (activity) => dayOf(activity) > (labels[0] ?? '') && activityKind(activity.investmentTransactionType) === 'Buy',
+      (activity) => dayOf(activity) > (days[0] ?? '') && activityKind(activity.investmentTransactionType) === 'Buy',
     )
     .reduce((sum, { amount }) => sum + centsOf(amount), 0);
-  const market = labels.map((day) => priceAt(index, day));
-  const alike = labels.map(() => 0);
+  const market = days.map((day) => priceAt(index, day));
+  const alike = days.map(() => 0);
   const accounts = shown.map((record) => {
-    const gains = labels.map(() => 0);
+    const gains = days.map(() => 0);
     for (const position of holder.money.holdings.filter((holding) => holding.accountId === accountId(record))) {
       const security = securityOf(position.symbol);
       if (!security) continue;
-      const prices = labels.map((day) => priceAt(security, day));
-      const units = labels.map((day) => unitsAt(holder, position, day));
+      const prices = days.map((day) => priceAt(security, day));
+      const units = unitsOn(holder, position, days);
       invested += (units[0] ?? 0) * (prices[0] ?? 0);
-      for (let i = 1; i < labels.length; i += 1) {
+      for (let i = 1; i < days.length; i += 1) {
         const [held = 0, before = 0, marketBefore = 0] = [units[i - 1], prices[i - 1], market[i - 1]];
         gains[i] = (gains[i] ?? 0) + held * ((prices[i] ?? 0) - before);
         alike[i] = (alike[i] ?? 0) + held * before * ((market[i] ?? 0) / marketBefore - 1);
@@ -73,9 +79,9 @@ export function performance(
   });
   const total = accounts.reduce((sum, { values }) => sum + centsOf(values.at(-1) ?? 0), 0);
   return {
-    labels,
-    accounts,
-    benchmark: includeBenchmark ? addedUp(alike) : null,
+    labels: thinOut(days),
+    accounts: accounts.map((account) => ({ ...account, values: thinOut(account.values) })),
+    benchmark: includeBenchmark ? thinOut(addedUp(alike)) : null,
     total: total / 100,
     percent: invested ? Math.round((total / invested) * 10_000) / 100 : 0,
     priorActivityDate: begins,

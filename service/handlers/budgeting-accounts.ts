@@ -16,9 +16,9 @@ import type { Account, Holder } from '../records/money-records.ts';
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-/** An account that payments can name, but that has no transactions of its own. Nobody pays our own credit by hand. */
-function named(record: Account): BudgetAccountRecord | [] {
-  if (record.isCreditBuilderReportAccount) return [];
+/** An account that payments can name, but that has no transactions of its own. */
+function named(record: Account): BudgetAccountRecord {
+  const open = record.isCreditBuilderReportAccount ? 'own' : 'reported';
   return {
     id: accountId(record),
     name: nameOf(record),
@@ -29,7 +29,7 @@ function named(record: Account): BudgetAccountRecord | [] {
     connectLinkExpired: false,
     hasTransaction: false,
     lastUsed: null,
-    only: record.dateClosed ? 'closed' : 'reported',
+    only: record.dateClosed ? 'closed' : open,
   };
 }
 
@@ -43,7 +43,7 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   );
   const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
   const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
-  return everyAccount(holder).flatMap((record): BudgetAccountRecord | [] => {
+  return everyAccount(holder).map((record): BudgetAccountRecord => {
     const link = record.tradeLineUserData.financialAccountUserData;
     if (!link || record.dateClosed) return named(record);
     const linked = link.source === 'Finicity';

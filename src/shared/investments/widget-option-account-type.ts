@@ -87,7 +87,7 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
 
   protected readonly types = computed(() => {
     const accounts = this.data().widgetService
-      ? this._money.GetAccounts()
+      ? this._money.GetEveryAccount().filter(({ only }) => only !== 'closed')
       : this._money.GetAccountsByLoanType('Investments');
     const keys = [...new Set(accounts.map(({ qfLoanType }) => qfLoanType))];
     return keys.map((key) => ({ key, accounts: accounts.filter(({ qfLoanType }) => qfLoanType === key) }));

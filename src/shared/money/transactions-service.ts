@@ -56,7 +56,9 @@ export class TransactionsService extends BudgetStore {
 
   /** The accounts that can have transactions. */
   GetAccounts = (): BudgetAccount[] => this._accountData().filter(({ only }) => !only);
-  /** The debts that can be paid, whether or not they are linked. */
+  /** Also those that are only named by payments, and the closed ones. */
+  GetEveryAccount = (): BudgetAccount[] => this._accountData();
+  /** The debts that can be paid by hand, whether or not they are linked. Our own credit has its own page for that. */
   GetLenders = (): BudgetAccount[] =>
     this._accountData().filter(({ only, qfLoanType }) => only === 'reported' || (!only && isDebtType(qfLoanType)));
   GetAccountsByLoanType = (type: string): BudgetAccount[] =>

@@ -86,11 +86,16 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly has_spending = computed(() =>
     this.widgets().some(({ insight: { type } }) => widgetKinds[type].group === 'Spending & Income'),
   );
-  /** Says how many cards are hidden because the plan no longer includes them. */
-  protected readonly kept = computed(() => {
+  /** Says how many cards are hidden because the plan doesn't include them. */
+  protected readonly hidden = computed(() => {
     const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
     if (this.is_guest() || this.can_change_widgets() || count < 1) return '';
-    return count === 1 ? '1 widget is' : `${count} widgets are`;
+    const one = count === 1;
+    // Members may never have had the plan that shows all of our layout.
+    if (this.dashboard().startsWith('default_')) return `Premium has ${count} more ${one ? 'widget' : 'widgets'} here.`;
+    return one
+      ? '1 widget is saved for you. Upgrade to Premium to see it again.'
+      : `${count} widgets are saved for you. Upgrade to Premium to see them again.`;
   });
 
   /** A hint for members who could arrange their cards but haven't done so yet. */

@@ -5,6 +5,9 @@ import { pathOf } from '../../core/navigate';
 
 export const accepted_kinds = 'image/*,application/pdf';
 
+/** In bytes. Pictures are always smaller, because they are scaled down. */
+export const largest_document = 10_000_000;
+
 /** The longer side of a picture in pixels. Every line of a receipt is still readable at this size. */
 const longest_side = 2000;
 

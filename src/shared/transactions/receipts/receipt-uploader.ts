@@ -9,7 +9,7 @@ import { GetReceiptViewUrl } from '../../money/receipts';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { isNativeApp } from '../../util/platform';
-import { accepted_kinds, contentOf, isPdf, pdfAddress } from './receipt-files';
+import { accepted_kinds, contentOf, isPdf, largest_document, pdfAddress } from './receipt-files';
 
 /**
  * Uploads pictures and documents of receipts. They are uploaded at once, but added to the transaction only when it is
@@ -111,6 +111,8 @@ export class ReceiptUploaderComponent {
     this.isLoading.set(true);
     this.uploadingChange.emit(true);
     try {
+      if (file.type === 'application/pdf' && file.size > largest_document)
+        return this._mistake.set('Choose a PDF of up to 10 MB.');
       const content = await contentOf(file).catch(() => null);
       if (!content) return this._mistake.set('Choose a picture or a PDF.');
       this.loadingThumbnail.set(file.type === 'application/pdf' ? '' : content);

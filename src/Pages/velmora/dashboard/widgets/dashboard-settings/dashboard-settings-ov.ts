@@ -62,9 +62,11 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   /** An empty selection means all. */
   protected readonly accounts = formValue(() => this.record().customizationOptions?.accounts ?? []);
   protected readonly labels = formValue(() => this.record().customizationOptions?.labels ?? []);
-  protected readonly accountItems = computed(() =>
-    this._money.GetAccounts().filter((account) => account.hasTransaction),
-  );
+  /** An account can have been chosen before its transactions were deleted. */
+  protected readonly accountItems = computed(() => {
+    const chosen = this.record().customizationOptions?.accounts ?? [];
+    return this._money.GetEveryAccount().filter(({ id, hasTransaction }) => hasTransaction || chosen.includes(id));
+  });
   protected readonly labelItems = computed(() => this._money.GetLabelNames());
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
