@@ -1,4 +1,5 @@
 import type { TradelineRecord, TradelineUserData } from './report.ts';
+import { revolvingGroups } from './score.ts';
 
 /** How both sides read the record of an account. Amounts are whole cents. */
 
@@ -83,6 +84,13 @@ export const reasons: readonly [in_full: string, somebody_else: string, ...other
 ];
 
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
+
+/**
+ * Cards and credit lines, which can be used again after they were paid. Only they have a credit limit: for a loan, the
+ * same field contains the original amount.
+ */
+export const isRevolving = ({ Key }: Pick<TradelineRecord, 'Key'>): boolean =>
+  Key === 'heloc' || revolvingGroups.some((group) => group === Key);
 
 /** Whether the member may use the account, but somebody else has to pay it. */
 export const isForeign = ({ responsibility }: Pick<TradelineRecord, 'responsibility'>): boolean =>

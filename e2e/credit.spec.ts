@@ -247,6 +247,8 @@ test('a confirmed alert leaves the list, unless the member undoes it', async ({ 
   await expect(page.getByText('You confirmed the late payment.')).toBeVisible();
   await expect(undo).toBeHidden({ timeout: 8_000 });
   await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();
+  // Its month has no other alerts, so it needs no heading.
+  await expect(page.locator('.qf-day + .qf-day')).toHaveCount(0);
   await page.reload();
   await expect(inquiry).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Late payment reported' })).toBeHidden();

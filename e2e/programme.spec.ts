@@ -256,6 +256,7 @@ test('members without a score are warned about late payments, and offered cards 
   await page.goto('/');
   await signIn(page);
   await page.goto('/tasks');
+  await expect(page.getByText('3 for a better credit score and 3 alerts to confirm')).toBeVisible();
   await press(page, "Let's Start");
   await expect(title(page, 'Bring your Summit Personal Loan into good standing')).toBeVisible();
   await expect(page.getByRole('main')).not.toContainText('your score could drop');

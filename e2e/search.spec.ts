@@ -16,6 +16,7 @@ test('whatever the app has is found by its name, as people type it', async ({ pa
     ['credit cards', 'Credit Cards'],
     ['auto loans', 'Car Loans'],
     ['albany bank', 'Harbor Bank'],
+    ['lawyers near me', 'Attorneys'],
     ['fee annual', 'Best No Annual Fee Credit Cards'],
   ];
   await page.goto('/search');

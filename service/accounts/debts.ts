@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type {
   DebtFact,
   DebtGraph,
@@ -16,7 +17,6 @@ import {
   firstReported,
   groupOf,
   isForeign,
-  isRevolving,
   knownDays,
   limitOf,
   monthsLeft,

@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
@@ -13,7 +14,6 @@ import {
   accountId,
   balance,
   closeLoan,
-  isRevolving,
   noteBalance,
   isWorking,
   nameOf,

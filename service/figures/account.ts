@@ -4,13 +4,13 @@ import {
   givenName,
   isDebt,
   isForeign,
+  isRevolving,
   limitOf,
   paymentOf,
   reportedPayment,
 } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
-import { revolvingGroups } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
@@ -52,10 +52,6 @@ export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder
 
 /** Whether the credit report lists the account. Private loans, for example, aren't in it. */
 export const isInReport = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
-
-/** Cards and credit lines, which can be used again after they were paid. */
-export const isRevolving = ({ Key }: Account): boolean =>
-  Key === 'heloc' || revolvingGroups.some((group) => group === Key);
 
 export function setLimit(account: Account, cents: number): void {
   account.creditLimit = showMoney(cents);

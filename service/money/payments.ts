@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
@@ -8,7 +9,6 @@ import {
   daysToPay,
   everyAccount,
   isRepaid,
-  isRevolving,
   paymentOf,
   statementBalance,
 } from '../figures/account.ts';

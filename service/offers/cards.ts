@@ -10,6 +10,8 @@ import { accountsOf, balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
+/** The levels of credit that a card is open to. */
+const accepted = ({ minimum }: Pick<CardSeed, 'minimum'>) => levels.slice(levels.indexOf(minimum));
 
 const dollars = (amount: number): string => `$${amount.toLocaleString('en-US')}`;
 const percents = ([low, high]: readonly [number, number]): string => (low === high ? `${low}%` : `${low}% - ${high}%`);
@@ -100,7 +102,7 @@ export function cardRecord(seed: CardSeed): CardRecord {
     market_comparison: Math.round((seed.editors + members) * 5) / 10,
     max_qf_rating: seed.editors,
     RATINGS_INFO_STR: ratingsInfo(seed) || undefined,
-    min_credit_reqd: levels.slice(levels.indexOf(minimum)),
+    min_credit_reqd: accepted(seed),
     minimum_credit_needed: minimum.toLowerCase(),
     regular_apr: apr ? percents(apr) : '',
     offers_p_intro_apr: purchases ? 'Y' : 'N',
@@ -131,9 +133,6 @@ export function cardRecord(seed: CardSeed): CardRecord {
 export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
 export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
 
-const lowest = ({ minimum, deposit }: Pick<CardSeed, 'minimum' | 'deposit'>): number =>
-  lowestScore(minimum, deposit !== undefined) ?? 0;
-
 /**
  * The member's score, or 0 if the credit bureau knows too little about them for one. Without an answer from the bureau,
  * we assume the usual credit.
@@ -141,11 +140,20 @@ const lowest = ({ minimum, deposit }: Pick<CardSeed, 'minimum' | 'deposit'>): nu
 const points = (member: Member): number =>
   member.signon.full || member.registrationStatus === 'no_vantage_score'
     ? (scoreOf(member).score ?? 0)
-    : lowest({ minimum: creditCodes[usualCredit] });
+    : (lowestScore(creditCodes[usualCredit]) ?? 0);
+
+/** Whether the member's score is high enough for the card. */
+function accepts(member: Member, seed: CardSeed): boolean {
+  const score = points(member);
+  // Prepaid cards lend nothing, so nobody looks at the score.
+  if (seed.kind === 'PREPAID') return true;
+  if (!score) return seed.minimum === 'Limited History';
+  return score >= (lowestScore(accepted(seed).join(), seed.deposit !== undefined) ?? 0);
+}
 
 /** What the lender said about this member, if it has looked at their report. */
 const lenderSays = (member: Member, seed: CardSeed): string | undefined =>
-  member.signon.full && points(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  member.signon.full && accepts(member, seed) ? lenderOdds[seed.id] : undefined;
 
 /** The same card for one member, with the lender's answer. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
@@ -217,10 +225,7 @@ const holds = (member: Member, { id, name }: CardSeed): boolean =>
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
     (seed) =>
-      !seed.ended &&
-      points(member) >= lowest(seed) &&
-      !member.programme.disliked.includes(seed.id) &&
-      !holds(member, seed),
+      !seed.ended && accepts(member, seed) && !member.programme.disliked.includes(seed.id) && !holds(member, seed),
   );
 
 /** Cards grouped by what the member can use. Each card is in the first group that it fits. */

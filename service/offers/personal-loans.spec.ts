@@ -29,9 +29,9 @@ test('members with bad credit are only offered what accepts their score', () => 
   const member = memberNamed('member');
   const offersAt = (score: number): [loans: number, cards: string[]] => {
     member.scores = member.scores.map((entry) => ({ ...entry, score, exact: score }));
-    const cards = openTo(member).filter(({ id }) => ['311', '314'].includes(id));
+    const cards = openTo(member).filter(({ id }) => ['311', '314', '315', '325', '319'].includes(id));
     return [partnerLoans(member).length, cards.map(({ name }) => name)];
   };
-  expect(offersAt(540)).toEqual([1, ['Cedar Secured', 'Pinewell Rebuild']]);
-  expect(offersAt(410)).toEqual([0, ['Cedar Secured']]);
+  expect(offersAt(540)).toEqual([1, ['Cedar Secured', 'Pinewell Rebuild', 'Juniper Campus', 'Juniper Allowance']]);
+  expect(offersAt(410)).toEqual([0, ['Cedar Secured', 'Juniper Allowance']]);
 });

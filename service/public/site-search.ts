@@ -60,6 +60,17 @@ const found = (name: string, ...parts: (string | undefined)[]): Pick<Entry<unkno
   text: spaced(wordsOf([name, ...parts].join(' '))),
 });
 
+/** What people also call these products and professionals. */
+const otherNames: Partial<Record<string, string>> = {
+  'Car Loans': 'auto',
+  'CD Rates': 'certificates of deposit',
+  'Home Equity Loans': 'HELOC',
+  'Car Insurance': 'auto',
+  'Home Insurance': 'homeowners',
+  Attorneys: 'lawyers',
+  'Real Estate Agents': 'realtors',
+};
+
 const groups: Record<string, string> = {
   banks: 'Banks and Credit Unions',
   insurances: 'Insurance',
@@ -74,7 +85,7 @@ const directories = Object.entries(directoryPages).map(([base, { name, directory
   shown: { link: `/${base}`, name, info: 'Ratings, addresses and opening hours' },
   kind: directory,
   is_page: true,
-  ...found(name, 'near me'),
+  ...found(name, 'near me', otherNames[name]),
 }));
 
 const companies = institutions.map((institution): Entry<InstitutionResult> => {
@@ -83,7 +94,7 @@ const companies = institutions.map((institution): Entry<InstitutionResult> => {
   return {
     shown: { link: `/profile/${slugOf(institution)}`, name: institution.name, info },
     kind: institution.directory,
-    ...found(institution.name, info, group, institution.description),
+    ...found(institution.name, info, group, otherNames[group], institution.description),
   };
 });
 
@@ -115,14 +126,6 @@ const lists: Record<string, string> = {
   'cheap-car-insurance': 'Car Insurance',
   'ci/results?type=home': 'Home Insurance',
   'ci/results?type=renter': 'Renters Insurance',
-};
-/** What people also call these products. */
-const otherNames: Partial<Record<string, string>> = {
-  'Car Loans': 'auto',
-  'CD Rates': 'certificates of deposit',
-  'Home Equity Loans': 'HELOC',
-  'Car Insurance': 'auto',
-  'Home Insurance': 'homeowners',
 };
 const comparisons: Link[] = [
   ...Object.entries(lists).map(([address, name]) => ({ name, href: `/${address}` })),

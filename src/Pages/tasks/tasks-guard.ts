@@ -10,8 +10,9 @@ import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-dat
 import { type Address, RouteGuard } from '../../shared/page/route-guard';
 import { isLoggedIn } from '../../shared/session/user-session';
 
-/** A task is a suggestion for a better score, or a new event in the credit report. */
-export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string; event: TimelineEventRecord };
+/** A task is a suggestion for a better score or for saving money, or a new event in the credit report. */
+export type Task =
+  { id: string; alert: ImprovementAlertRecord; saves: boolean } | { id: string; event: TimelineEventRecord };
 
 export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'loginRequired'> {
   /** Why no tasks can be shown. */
@@ -51,7 +52,8 @@ export class TasksGuard extends RouteGuard<Tasks> {
         is_visitor ? null : orNothing(newEvents()),
       ]);
       const tasks: Task[] = [
-        ...[...answer.creditImprovementAlerts, ...answer.ccSavingsAlerts].map((alert) => ({ id: alert.uuid, alert })),
+        ...answer.creditImprovementAlerts.map((alert) => ({ id: alert.uuid, alert, saves: false })),
+        ...answer.ccSavingsAlerts.map((alert) => ({ id: alert.uuid, alert, saves: true })),
         ...(events ?? []).map((event) => ({ id: event.eventId, event })),
       ];
       const at = query['task'] as string | undefined;

@@ -29,7 +29,7 @@ import { keepSkipped, type Task, type Tasks, TasksGuard } from './tasks-guard';
 
 function kindsOf(tasks: Task[]): string {
   const alerts = tasks.filter((task) => 'event' in task).length;
-  const savings = tasks.filter((task) => 'alert' in task && !task.alert.alertContent.riseInScore).length;
+  const savings = tasks.filter((task) => 'alert' in task && task.saves).length;
   const scores = tasks.length - alerts - savings;
   const kinds = [
     ...(scores ? [`${scores} for a better credit score`] : []),

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
-import { canSync, syncState } from '../../../../contract/account.ts';
+import { canSync, isRevolving, syncState } from '../../../../contract/account.ts';
 import { link } from '../../../shared/accounts/open-linking';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API } from '../../../shared/api/api';
@@ -47,9 +47,6 @@ const tags = {
   'bank-issue': { text: 'Bank Issue', look: 'warn' },
   none: null,
 };
-
-/** Only revolving accounts have a credit limit. For a loan, the same field contains the original amount. */
-const revolving = ['credit-card', 'revolv', 'loc', 'heloc'];
 
 /** The parts and actions that all account pages have in common. The page's own sections go inside. */
 @Component({
@@ -108,7 +105,7 @@ export class TradelineLayout {
   /** In cents; 0 if there is no limit. */
   protected readonly limit = computed(() => {
     const account = this.tradeline();
-    return revolving.includes(account.Key) ? limitOf(account) : 0;
+    return isRevolving(account) ? limitOf(account) : 0;
   });
   protected readonly percent = computed(() => Math.round((Math.max(0, this.balance()) / this.limit()) * 100));
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));

@@ -142,7 +142,11 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly is_flying = signal(false);
 
   protected readonly is_unconfirmed = computed(() => this.selectedFilters().includes('unconfirmed'));
-  protected readonly shown = computed(() => this.timelineEvents().filter(({ hide }) => !hide));
+  protected readonly shown = computed(() => listed(this.timelineEvents().filter(({ hide }) => !hide)));
+  /** The headings of the months, by the first event that is still shown. */
+  protected readonly months = computed(
+    () => new Map(this.shown().map(({ eventId, event_date }) => [eventId, event_date])),
+  );
   protected readonly can_confirm = computed(() => mayEdit() && this.shown().some(waits));
   protected readonly offer = computed(() => {
     const { offer } = this.data();

@@ -15,7 +15,7 @@ import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, progressOf } from './debt-rules';
-import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
+import { excludeReason, isCard, isRevolving, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
 import { limitText, nameOf, reportedPayment } from '../../money/account';
 
@@ -44,7 +44,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly name = computed(() => nameOf(this.trade()));
   protected readonly limit = computed(() => limitText(this.trade()));
   protected readonly reported_payment = computed(() => reportedPayment(this.trade()));
-  protected readonly is_card = computed(() => isCard(this.trade().Key));
+  protected readonly has_limit = computed(() => isRevolving(this.trade()));
   protected readonly is_collection = computed(() => this.trade().Key === 'collections');
   protected readonly progress = computed(() => progressOf(this.trade(), this.data().standing.balance).progressinfo);
   protected readonly negotiateAmount = computed(() => numberToCurrency(this.data().payoff?.negotiateAmount ?? 0));
@@ -131,7 +131,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         skipForDebtPayoff: true,
         reasonWhySkipped: this.reason(),
         skipForDebtPayoffNote: this.skip_note().trim(),
-        ...(this.is_card() && { payInFull: this.reason() === reasons[0] }),
+        ...(isCard(this.trade().Key) && { payInFull: this.reason() === reasons[0] }),
       };
     const back = { skipForDebtPayoff: false, ...(this._user_data().payInFull && { payInFull: false }) };
     if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };

@@ -1,4 +1,4 @@
-import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
+import { excludeReason, isCard, isRevolving, reasons } from '../../../../contract/account.ts';
 import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
 import { monthOf, rateText } from '../../credit/rate-rules';
@@ -54,7 +54,7 @@ export function progressOf(record: TradelineRecord, balance: number): Pick<Payof
   if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
   const rest = Math.max(0, whole - balance);
   const progress = rest / whole;
-  const what = isCard(record.Key) || ['revolv', 'loc', 'heloc'].includes(record.Key) ? 'available' : 'paid off';
+  const what = isRevolving(record) ? 'available' : 'paid off';
   return { progress, progressinfo: `${numberToCurrency(rest)} ${what} (${Math.round(progress * 100)}%)` };
 }
 
