@@ -102,6 +102,33 @@ test('a session lasts as long as any tab is in use, and its end is noticed after
   await expect(page).toHaveURL(/homepage/);
 });
 
+test('a dialog that is opened while its page loads other data stays open with what was typed in it', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/goals');
+  await page.goto('/budget');
+  await expect(page.getByRole('button', { name: 'Previous month' })).toBeVisible();
+  const typed = Promise.withResolvers<undefined>();
+  await page.route(/budget\/month/, async (route) => {
+    await typed.promise;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Previous month' }).click();
+  await page.getByRole('button', { name: 'Add Category' }).first().click();
+  const name = dialog(page).getByLabel('Category name');
+  await name.pressSequentially('Cats');
+  await expect(page).toHaveURL('/budget');
+  typed.resolve(undefined);
+  await expect(page).toHaveURL(/\/budget\?month=/);
+  await expect(name).toHaveValue('Cats');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page).toHaveURL(/\/budget\?month=/);
+  await page.goBack();
+  await expect(page).toHaveURL('/goals');
+});
+
 test('pulling down at the top loads new data, and keeps the address', async ({ browser, baseURL, sample }) => {
   const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
   await page.goto('/');

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
+import { type ActivatedRoute, NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
 import { closePast } from '../native/back';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
@@ -16,6 +16,7 @@ import type { PageReuse } from './page-reuse';
 export class Navigation {
   private readonly _router = inject(Router);
   private readonly _reuse = inject(RouteReuseStrategy) as PageReuse;
+  private _page?: ActivatedRoute;
 
   /** Whether another page is on its way. */
   readonly loading = inject(CurrentPage).leaving;
@@ -28,7 +29,9 @@ export class Navigation {
       events.subscribe(ended, () => this._reuse.KeepNext(this._router.url));
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) {
-        closePast();
+        const before = this._page;
+        this._page = pageOf(this._router.routerState.root);
+        closePast(this._page === before && this._router.currentNavigation()?.extras.replaceUrl);
         events.emit('$page:vlm:pageload', { url: event.urlAfterRedirects });
       }
       if (event instanceof NavigationError) void this._Fail(event);
@@ -84,6 +87,9 @@ export class Navigation {
     });
   }
 }
+
+/** The router has the same route as before if the page stays open. */
+const pageOf = (route: ActivatedRoute): ActivatedRoute => (route.firstChild ? pageOf(route.firstChild) : route);
 
 /** The address from the root, without a "/" at the end of its path. */
 function withSlash(address: string): string {

@@ -6,8 +6,6 @@ import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../shared/core/navigate';
 
-const needsSession = ['review-login', 'answer-submit-login', 'question-submit-login', 'rate-content'];
-
 /** Decides where the app goes when a session is missing, has ended, or is needed for an action. */
 @Service()
 export class SessionHandlers {
@@ -21,7 +19,9 @@ export class SessionHandlers {
       if (!this._IsAway() && !here.startsWith('/homepage'))
         navigateTo(addressOf`/homepage?session_expire=1&nt_redirect_to=${here}`);
     });
-    events.subscribe('$native:need-session', (needed) => this._NeedSession(needed));
+    events.subscribe('$native:need-session', async (needed) => {
+      (await import('./need-session')).needSession(needed, this._Here());
+    });
     events.subscribe('$app:logout', (handled_elsewhere) => {
       if (!handled_elsewhere) this._LogOut();
     });
@@ -47,16 +47,6 @@ export class SessionHandlers {
       : '/applogin?session_expire=1';
     // If the member wanted another page, the current one stays in the history.
     navigateTo(sign_in, { method: wanted === this._Here() ? 'replace' : 'navigate' });
-  }
-
-  /** Some actions are shown to visitors but need a session. The visitor signs in, and the action continues. */
-  private _NeedSession({ type, redirect = '' }: { type: string; redirect?: string }): void {
-    if (!needsSession.includes(type)) return;
-    const query = new URLSearchParams({ login_action: type });
-    for (const [name, value] of new URLSearchParams(redirect.split('?')[1])) query.set(name, value);
-    if (!query.has('from')) query.set('nt_redirect_to', this._Here());
-    query.set('tab', query.get('login_action') === 'rate-content' ? 'login' : 'light');
-    navigateTo(`/applogin?${query}`, { method: 'replace' });
   }
 
   private _LogOut(): void {

@@ -1,6 +1,6 @@
 import { Location, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
@@ -16,7 +16,7 @@ import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../../shared
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { lastSignIn } from '../../native/lock/last-sign-in';
 import { isQuestion, LoginBase } from '../join/login/login-base';
-import { SignInFlow } from '../join/login/sign-in-flow';
+import { returnAddress, SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
 
 const loadSignUp = () => import('../join/login/sign-up-form');
@@ -37,6 +37,9 @@ class SignInGuard extends RouteGuard<SignInStart> {
   override readonly access: 'any' | 'member' = 'any';
 
   async onEnter({ url, query }: Address): Promise<SignInStart> {
+    // The member has signed in in another tab since, and reloads this page.
+    if (hasSession() && query['session_expire'] === '1' && !inject(Router).navigated)
+      redirectTo(returnAddress(query['nt_redirect_to']) ?? '/');
     return { query, form: formOf(pathOf(url), query), ...(await lastSignIn()) };
   }
 }

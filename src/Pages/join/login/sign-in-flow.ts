@@ -95,7 +95,7 @@ export class SignInFlow {
 }
 
 /** The address to return to. Some callers encode it twice. */
-function returnAddress(address = ''): string | null {
+export function returnAddress(address = ''): string | null {
   return inAppPath(address.startsWith('/') ? address : decoded(address));
 }
 
