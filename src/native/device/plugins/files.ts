@@ -17,7 +17,8 @@ export const photos: Device['photos'] = {
     try {
       return await Camera.getPhoto({
         source: source === 'camera' ? CameraSource.Camera : CameraSource.Photos,
-        resultType: CameraResultType.Uri,
+        // Otherwise the plugin would leave the picture on the phone.
+        resultType: CameraResultType.Base64,
         quality: 85,
       });
     } catch (error) {
