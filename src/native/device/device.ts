@@ -17,6 +17,7 @@ export interface PromptText {
 }
 
 export interface Notification {
+  id?: string;
   title?: string;
   body?: string;
   data?: Record<string, unknown>;
