@@ -22,8 +22,10 @@ export const photos: Device['photos'] = {
         quality: 85,
       });
     } catch (error) {
-      if (/cancel/i.test(String((error as Error).message))) return null;
-      throw error;
+      const { message } = error as Error;
+      if (/cancel/i.test(message)) return null;
+      // The system asks only once.
+      throw /denied/i.test(message) ? new Error("Allow the camera for Quillfin in your phone's settings.") : error;
     }
   },
 };
