@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { phone } from './phone.ts';
 import { signIn, test } from './sample.ts';
 
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
@@ -149,4 +150,19 @@ test('at a computer, notifications on the phone can be turned on once a test has
   await expect(push).toBeChecked({ timeout: 10_000 });
   await page.reload();
   await expect(push).toBeChecked();
+});
+
+test("the switch for notifications follows the phone's settings", async ({ signedIn: page }) => {
+  await page.goto('/settings/notifications');
+  const notifications = toggle(page, 'Notifications on this phone');
+  await notifications.click();
+  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  await expect(notifications).toBeChecked();
+  await phone(page, 'leave');
+  await page.evaluate(`{
+    const state = JSON.parse(localStorage.phone);
+    localStorage.phone = JSON.stringify({ ...state, notifications: 'denied' });
+  }`);
+  await phone(page, 'return');
+  await expect(notifications).not.toBeChecked();
 });

@@ -16,6 +16,7 @@ export { noteStart } from './started-update';
 export async function AfterStart(updates: [delay: number, force: boolean]): Promise<void> {
   await InitAppEvents();
   InitAppPages();
+  Device.keyboard.showDone().catch(() => undefined); // only an iPhone can
   // An Android phone works out "auto" only when it is set.
   getDarkModeScheme().addEventListener('change', () => {
     if (GetTheme() === 'auto') Device.bars.style('auto').catch(() => undefined);

@@ -4,9 +4,16 @@ import { events } from '../shared/core/events';
 import { setVisit } from '../shared/http/visit';
 import { nativeApp } from './native-app';
 import { clearUserInfo, setUserDetails } from '../shared/session/user-session';
-import { EnrollReset, HasNotificationPermissions, NotificationsEnroll, NotificationsToggle } from './app-notifications';
+import {
+  EnrollReset,
+  HasNotificationPermissions,
+  Init,
+  NotificationsEnroll,
+  NotificationsToggle,
+  onNotification,
+} from './app-notifications';
 import { get, set } from './app-storage';
-import { Device } from './device';
+import { Device, type Notification } from './device';
 import { resetDevice } from './device/reset';
 import { storeToken } from './push-token';
 
@@ -96,4 +103,18 @@ it.each([
   expect(await enabled).toBe(expected);
   // The system's permission alone isn't enough: push must be on in the app, too.
   expect(await HasNotificationPermissions()).toBe(expected ? 'active' : 'disabled');
+});
+
+it('opens a notification once, even if the phone reports it twice', async () => {
+  const [nothing, opened] = [() => Promise.resolve(() => undefined), vi.fn()];
+  let tap: (notification: Notification) => void = () => undefined;
+  Device.push.onTapped = (handle) => {
+    tap = handle;
+    return nothing();
+  };
+  Object.assign(Device.push, { onToken: nothing, onFailure: nothing, badge: nothing });
+  await Init();
+  onNotification(opened);
+  for (const id of ['first', 'first', 'second']) tap({ id, data: { uri: '/budget' } });
+  expect(opened).toHaveBeenCalledTimes(2);
 });

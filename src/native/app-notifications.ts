@@ -81,7 +81,12 @@ async function afterLogin(): Promise<void> {
   await NotificationsToggle(state !== 'disabled');
 }
 
-async function handleTap({ data, title, body }: Notification): Promise<void> {
+let last_tapped: string | undefined;
+
+async function handleTap({ id, data, title, body }: Notification): Promise<void> {
+  // An iPhone can report the notification that started the app twice.
+  if (id && id === last_tapped) return;
+  last_tapped = id;
   const payload = notificationPayload({ ...data, title, message: body, background: true }, !isNativeAndroid());
   if (!payload.background) return;
   emitPayload(payload);

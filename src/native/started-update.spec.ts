@@ -17,7 +17,6 @@ afterEach(resetDevice);
 
 it.each([
   ['after a newer one has failed', update(2), 'v3', ['v2', 'restart']],
-  ['unless it is the one that has failed', update(2), 'v2', []],
   ['unless the app is newer', update(2, '5.1.0'), 'v3', []],
 ])('the last update that has started runs again %s', async (_, good, failed, expected) => {
   await noteInstalled(good);
@@ -27,4 +26,18 @@ it.each([
   done.length = 0;
   await noteStart({ label: null, failed });
   expect(done).toEqual(['keep v2', ...expected]);
+});
+
+it('an update that has started before gets one more chance, until it starts again', async () => {
+  const fails = () => noteStart({ label: null, failed: 'v2' });
+  await noteInstalled(update(2));
+  await noteStart({ label: 'v2', failed: null });
+  await fails();
+  expect(done).toContain('restart');
+  done.length = 0;
+  await fails();
+  expect(done).not.toContain('restart');
+  await noteStart({ label: 'v2', failed: null });
+  await fails();
+  expect(done).toContain('restart');
 });

@@ -8,12 +8,19 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
 
+        let main = MainViewController()
         window = UIWindow(windowScene: windowScene)
-        window?.rootViewController = MainViewController()
+        window?.rootViewController = main
         window?.makeKeyAndVisible()
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
         connectionOptions.userActivities.forEach(openFound)
+
+        // The plugin begins to listen only now, so the system may not tell it which notification has started the app.
+        if let tapped = connectionOptions.notificationResponse {
+            main.loadViewIfNeeded()
+            main.bridge?.notificationRouter.pushNotificationHandler?.didReceive(response: tapped)
+        }
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {

@@ -17,6 +17,7 @@ export interface PromptText {
 }
 
 export interface Notification {
+  id?: string;
   title?: string;
   body?: string;
   data?: Record<string, unknown>;
@@ -184,6 +185,8 @@ export interface Device {
       event: 'keyboardWillShow' | 'keyboardWillHide',
       handle: (event: { keyboardHeight?: number }) => void,
     ): Promise<Off>;
+    /** Adds "Done" above the keys of an iPhone, whose number keys can't be closed otherwise. */
+    showDone(): Promise<void>;
   };
   reader: {
     running(): Promise<boolean>;

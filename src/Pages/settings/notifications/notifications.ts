@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { RouterLink } from '@angular/router';
 import { type Feature, includes } from '../../../../contract/plan-features.ts';
@@ -18,6 +18,7 @@ import {
 import type { NotificationSettings } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
+import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -178,6 +179,13 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
+
+  constructor() {
+    super();
+    // The member may have changed the phone's settings in the meantime.
+    const back = events.subscribe('$native:inforeground', async () => this.push.set(await pushIsOn()));
+    inject(DestroyRef).onDestroy(() => back.unsubscribe());
+  }
 
   protected Lacks(feature: Feature): boolean {
     return !includes(this._plan(), feature);

@@ -17,6 +17,7 @@ import { AppData } from '../../../shared/http/app-data';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { isNativeAndroid } from '../../../shared/util/platform';
 import { ImportCategories } from './import/import-categories';
 import { ImportColumns } from './import/import-columns';
 import { ImportFlow } from './import/import-flow';
@@ -44,7 +45,8 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
 })
 export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
   protected readonly icons = { back, remove, upload };
-  protected readonly acceptedFileTypes = '.csv,.tsv,.txt,text/csv';
+  /** Android goes by the type that the sender gave the file, and banks often call a CSV file something else. */
+  protected readonly acceptedFileTypes = isNativeAndroid() ? '' : '.csv,.tsv,.txt,text/csv';
 
   protected readonly flow = inject(ImportFlow);
   private readonly _page = inject(CurrentPage);

@@ -18,13 +18,8 @@ class Camera extends WebPlugin implements Pick<CameraPlugin, 'getPhoto'> {
         }),
     );
     if (!file) throw new Error('User cancelled photos app');
-    // Each photo has a folder of its own, because the plugin's version for the web would create a shared one again.
-    const name = `${crypto.randomUUID()}/${encodeURIComponent(file.name)}`;
-    const path = `file:///photos/${name}`;
-    await Filesystem.writeFile({ path, data: file, recursive: true });
-    // This address is for pictures on a page. The phone reads no files from it.
-    const webPath = new URL(`/_capacitor_file_/photos/${name}`, location.href).href;
-    return { format: file.type.replace('image/', ''), path, webPath, saved: false };
+    const bytes = Array.from(new Uint8Array(await file.arrayBuffer()), (byte) => String.fromCharCode(byte));
+    return { format: file.type.replace('image/', ''), base64String: btoa(bytes.join('')), saved: false };
   };
 }
 const camera = new Camera();

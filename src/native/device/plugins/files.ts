@@ -17,12 +17,15 @@ export const photos: Device['photos'] = {
     try {
       return await Camera.getPhoto({
         source: source === 'camera' ? CameraSource.Camera : CameraSource.Photos,
-        resultType: CameraResultType.Uri,
+        // Otherwise the plugin would leave the picture on the phone.
+        resultType: CameraResultType.Base64,
         quality: 85,
       });
     } catch (error) {
-      if (/cancel/i.test(String((error as Error).message))) return null;
-      throw error;
+      const { message } = error as Error;
+      if (/cancel/i.test(message)) return null;
+      // The system asks only once.
+      throw /denied/i.test(message) ? new Error("Allow the camera for Quillfin in your phone's settings.") : error;
     }
   },
 };

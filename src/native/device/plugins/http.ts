@@ -1,5 +1,5 @@
 import { CapacitorCookies, CapacitorHttp } from '@capacitor/core';
-import { Filesystem } from '@capacitor/filesystem';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { decoded } from '../../../shared/util/query-text';
 import { isNativeIOS } from '../../../shared/util/platform';
 import type { Device, HttpRequest, HttpResponse } from '../device';
@@ -38,7 +38,7 @@ export const http: Device['http'] = {
     });
   },
   async download({ url, headers, path }) {
-    const file = await Filesystem.downloadFile({ url, headers, path });
+    const file = await Filesystem.downloadFile({ url, headers, path, directory: Directory.Cache });
     return file.path ?? path;
   },
   async cookies(url) {

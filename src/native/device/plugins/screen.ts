@@ -20,6 +20,7 @@ export const splash: Device['splash'] = {
 
 export const keyboard: Device['keyboard'] = {
   on: (event, handle) => off(Keyboard.addListener(event as 'keyboardWillShow', handle)),
+  showDone: () => Keyboard.setAccessoryBarVisible({ isVisible: true }),
 };
 
 export const reader: Device['reader'] = {

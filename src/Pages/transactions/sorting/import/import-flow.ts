@@ -264,7 +264,8 @@ export class ImportFlow {
   private _Ask(request: Partial<ImportRequest>, once: Pick<Once, 'once'> = ownId()): Promise<ImportAnswer> {
     const { import_id, use_polling_flow } = this.answer() ?? {};
     const form = new FormData();
-    if (this._file) form.set('file', this._file);
+    // Phones send the name as it is, so a quotation mark in it would break the form.
+    if (this._file) form.set('file', this._file, this._file.name.replace(/[^ -~]|"/g, '_'));
     form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...request }));
     return API.fetchV3({
       method: 'POST',
