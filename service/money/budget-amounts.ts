@@ -1,4 +1,5 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
+import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
@@ -21,6 +22,24 @@ function put({ money }: Holder, amount: BudgetAmount): void {
   money.budget = [...money.budget.filter((amount) => !same(amount)), amount];
 }
 
+const idsIn = (category?: CategoryRecord): number[] =>
+  (category?.group ?? []).map(({ userCategoryId }) => userCategoryId);
+
+/**
+ * Returns the later months in which any of these parts has an amount of its own. They keep all amounts of these parts,
+ * whatever changes before them.
+ */
+function keepLater(holder: Holder, month: string, parts: number[]): string[] {
+  const { budget } = holder.money;
+  const own = budget.filter((amount) => amount.month > month && parts.includes(amount.category));
+  const months = [...new Set(own.map((amount) => amount.month))];
+  for (const later of months) {
+    const held = amountsIn(budget, later);
+    for (const category of parts) put(holder, { category, cents: 0, ...held.get(keyOf({ category })), month: later });
+  }
+  return months;
+}
+
 export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
@@ -40,10 +59,13 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
 
   if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
   // An amount for the whole category replaces those of its subcategories.
-  if (part === undefined)
-    for (const { userCategoryId } of category?.group ?? [])
-      if (amountsIn(holder.money.budget, month).get(keyOf({ category: userCategoryId }))?.cents)
-        put(holder, { month, category: userCategoryId, cents: 0 });
+  if (part === undefined) {
+    const parts = idsIn(category);
+    keepLater(holder, month, parts);
+    for (const part of parts)
+      if (amountsIn(holder.money.budget, month).get(keyOf({ category: part }))?.cents)
+        put(holder, { month, category: part, cents: 0 });
+  }
   put(holder, { month, category: part ?? id, cents });
 }
 
@@ -66,8 +88,8 @@ export function moveAmounts(holder: Holder, gone: number[], category: number): v
   const earning = categories.filter(({ income }) => income).flatMap(({ group }) => group);
   const isIncome = (id: number): boolean => earning.some(({ userCategoryId }) => userCategoryId === id);
   const alike = gone.filter((id) => isIncome(id) === isIncome(category));
-  const months = new Set([thisMonth(), ...budget.map(({ month }) => month).filter((month) => month > thisMonth())]);
-  const amounts = [...months].map((month) => {
+  const months = [thisMonth(), ...keepLater(holder, thisMonth(), [...alike, category])];
+  const amounts = months.map((month) => {
     const held = amountsIn(budget, month);
     const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
     // Below 0 is income that was expected.
@@ -248,19 +270,24 @@ function joinAmounts(holder: Holder): void {
  * there is something left.
  */
 export function spreadAmounts(holder: Member): void {
-  const month = thisMonth();
   const usual = new Map(averages(holder).map((amount) => [amount.category, amount.cents]));
-  const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
-  for (const { category, parts, budgeted } of [...income, ...lines]) {
-    const id = category.userCategoryId;
-    // Subcategories that already have amounts keep them. Negative amounts, which mean expected income, aren't divided.
-    if (id === roles.debt || budgeted < 0 || parts.some((part) => part.category !== id && part.budgeted)) continue;
-    let left = budgeted;
-    for (const subcategory of parts.filter((part) => part.category !== id)) {
-      const cents = Math.min(left, usual.get(subcategory.category) ?? 0);
-      left -= cents;
-      if (cents) put(holder, { month, category: subcategory.category, cents });
+  for (const category of holder.money.categories) {
+    const { userCategoryId: main } = category;
+    const subcategories = idsIn(category).filter((id) => id !== main);
+    if (main === roles.debt || !subcategories.length) continue;
+    for (const month of [thisMonth(), ...keepLater(holder, thisMonth(), idsIn(category))]) {
+      const held = amountsIn(holder.money.budget, month);
+      const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
+      const whole = centsOn(main);
+      // Subcategories that already have amounts keep them. Negative amounts, which mean expected income, aren't divided.
+      if (whole < 0 || subcategories.some(centsOn)) continue;
+      let left = whole;
+      for (const id of subcategories) {
+        const cents = Math.min(left, usual.get(id) ?? 0);
+        left -= cents;
+        if (cents) put(holder, { month, category: id, cents });
+      }
+      if (left !== whole) put(holder, { month, category: main, cents: left });
     }
-    if (left !== budgeted) put(holder, { month, category: id, cents: left });
   }
 }
