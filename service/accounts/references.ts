@@ -2,7 +2,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { everyGoal } from '../money/goals.ts';
 import type { Member } from '../state.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { everyRecord } from '../records/money-transaction.ts';
 
 /**
  * Updates everything that refers to an account that was deleted or has a new id. `next` is the new id; without it, the
@@ -22,11 +22,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
         if (!next) delete transaction.paired;
       }
   };
-  money.transactions.flatMap(recordsIn).forEach(follow);
-  for (const { before, after } of Object.values(money.ruled ?? {}).flatMap((rule) => Object.values(rule))) {
-    follow(before);
-    follow(after);
-  }
+  everyRecord(money).forEach(follow);
 
   for (const rule of money.rules) {
     rule.accountIdTo = renamedId(rule.accountIdTo);

@@ -4,7 +4,7 @@ import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { everyRecord } from '../records/money-transaction.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 
@@ -28,7 +28,7 @@ function checked(text: string, others: string[], kind = 'category'): string {
 on(
   'POST budget/set-name',
   ({ member, data: { userCategoryId: id, userSubcategoryId: part, name: text } }) => {
-    const { categories, transactions, rules, plan } = member.money;
+    const { categories, rules, plan } = member.money;
     const bucket = plan.buckets.find((bucket) => bucket.id === id && part === undefined);
     if (bucket) {
       bucket.name = checked(
@@ -54,7 +54,7 @@ on(
     // The subcategory for everything that fits no other one has the same name as the main category.
     const own = main.group.find(({ userCategoryId }) => userCategoryId === main.userCategoryId);
     if (known === main && own) own.userCategoryName = name;
-    for (const transaction of transactions.flatMap(recordsIn)) {
+    for (const transaction of everyRecord(member.money)) {
       if (known === main && transaction.userCategoryId === id) transaction.userCategoryName = name;
       if (transaction.userSubcategoryId === known.userCategoryId) transaction.userSubcategoryName = name;
     }

@@ -4,7 +4,7 @@ import { dropAmounts, moveAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { everyRecord } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
 import { categoryFields } from '../money/transactions.ts';
@@ -106,9 +106,7 @@ on(
       refuse('Choose another category for its transactions.');
     const fields = target === undefined ? undefined : categoryFields(money, target);
 
-    // Reverting a rule must not bring the deleted category back.
-    const ruled = Object.values(money.ruled ?? {}).flatMap((changes) => Object.values(changes));
-    for (const record of [...money.transactions.flatMap(recordsIn), ...ruled.map(({ before }) => before)])
+    for (const record of everyRecord(money))
       if (ids.includes(record.userSubcategoryId ?? NaN))
         Object.assign(record, fields ?? categoryFields(money, roles.uncategorized));
     for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {

@@ -1,10 +1,9 @@
 import { longestLabel, renameHashtag, removeHashtagFromNote } from '../../contract/labels.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
 import type { Member } from '../state.ts';
 import type { Money } from '../records/money-records.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { everyRecord } from '../records/money-transaction.ts';
 
 const find = ({ labels }: Money, text: string): LabelRecord | undefined =>
   labels.find(({ labelText }) => labelText.toLowerCase() === text.toLowerCase());
@@ -40,12 +39,7 @@ export function addLabel({ labels }: Money, labelText: string): LabelRecord {
 /** Renames a label wherever it is used, or removes it. Notes contain it as a hashtag. */
 export function replaceLabel({ money, dashboards }: Member, before: string, after: string | null): void {
   const known = money.labels.map(({ labelText }) => labelText);
-  const ruled = Object.values(money.ruled ?? {}).flatMap((changes) => Object.values(changes));
-  const transactions: Partial<TransactionRecord>[] = [
-    ...money.transactions.flatMap(recordsIn),
-    // Reverting a rule must not bring the old label back.
-    ...ruled.flatMap((changed) => [changed.before, changed.after]),
-  ];
+  const transactions = everyRecord(money);
   const options = dashboards.flatMap(({ customizationOptions }) => customizationOptions ?? []);
   for (const holder of [...transactions, ...money.rules, ...options])
     if (holder.labels?.includes(before))

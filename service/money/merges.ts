@@ -2,7 +2,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Money } from '../records/money-records.ts';
-import { notMerged } from '../records/money-transaction.ts';
+import { categoryKeys, notMerged } from '../records/money-transaction.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -13,7 +13,6 @@ type Field = keyof TransactionRecord;
 const pick = (transaction: TransactionRecord, fields: readonly Field[]): Partial<TransactionRecord> =>
   Object.fromEntries(fields.map((field) => [field, transaction[field]]));
 
-const category: Field[] = ['userSubcategoryId', 'userSubcategoryName', 'userCategoryId', 'userCategoryName'];
 const transfer: Field[] = ['accountIdTo', 'accountNameTo', 'accountIdFrom', 'accountNameFrom', 'paired'];
 
 /** Transactions without a category of their own are in these. */
@@ -30,7 +29,7 @@ const choices: [fields: Field[], isChosen: (transaction: TransactionRecord) => b
       ![merchantName, ours].includes(name),
   ],
   [
-    category,
+    categoryKeys,
     ({ imported, userSubcategoryId: id, qfDisplaySubcategoryId: ours }) =>
       imported ? !nowhere.includes(id) : id !== ours,
   ],
@@ -103,7 +102,7 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
   const after: Partial<TransactionRecord> = {
     ...chosenFor(incoming),
     ...chosenFor(existing),
-    ...(is_transfer ? pick(kept, category) : pick(other, transfer)),
+    ...(is_transfer ? pick(kept, categoryKeys) : pick(other, transfer)),
     // The other one is the same payment as its lender has received it.
     ...(is_received && { accountIdTo: other.accountId }),
     ...(is_received && kept.userCategoryId === roles.uncategorized && categoryFields(money, roles.debt)),

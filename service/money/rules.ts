@@ -6,7 +6,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { categoryKeys, recordsIn } from '../records/money-transaction.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -48,11 +48,30 @@ function selected(holder: Holder, merchant: string, wanted: Partial<RuleSelectio
 
 type Change = NonNullable<Money['ruled']>[string][string];
 
-/** The fields of a new transaction that the member or a file has set. Rules don't change them. */
+/** The fields of a transaction that the member or a file has set. Rules don't change them. */
 export interface Given {
   name?: boolean;
   category?: boolean;
   labels?: boolean;
+  ignored?: boolean;
+}
+
+const renames = ({ money }: Holder, { qfDisplayMerchantName: ours, userDisplayMerchantName: name }: Rule): boolean =>
+  ![ours, usualName(money, ours)].includes(name);
+
+/**
+ * What the member has set in a transaction since the rule was applied to it. It stays so, unless they change this aspect
+ * of the rule as well.
+ */
+function setSince(holder: Holder, rule: Rule, next: RuleChange, transaction: TransactionRecord): Given {
+  const { userDisplayMerchantName: name, userSubcategoryId: category, labels, ignored } = rule;
+  return {
+    name:
+      name === next.userDisplayMerchantName && renames(holder, rule) && transaction.userDisplayMerchantName !== name,
+    category: category === next.userSubcategoryId && category > -1 && transaction.userSubcategoryId !== category,
+    labels: same(labels, next.labels) && labels.some((label) => !transaction.labels.includes(label)),
+    ignored: ignored && next.ignored && !transaction.ignored,
+  };
 }
 
 /**
@@ -62,14 +81,12 @@ export interface Given {
 function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
   const keeps_category = given.category || transaction.paired;
-  const ours = rule.qfDisplayMerchantName;
-  const renames = ![ours, usualName(holder.money, ours)].includes(rule.userDisplayMerchantName);
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
   change(holder, transaction.id, {
-    ...(renames && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
+    ...(renames(holder, rule) && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
     ...(sorts && !keeps_category && { userSubcategoryId: rule.userSubcategoryId }),
     ...(rule.labels.length && !given.labels && { labels: [...new Set([...transaction.labels, ...rule.labels])] }),
-    ...(rule.ignored && { ignored: true }),
+    ...(rule.ignored && !given.ignored && { ignored: true }),
   });
   const other = rule.accountIdTo ?? rule.accountIdFrom;
   if (other && other !== transaction.accountId && !keeps_category)
@@ -81,22 +98,55 @@ function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given:
 
 function changeOf(before: TransactionRecord, after: TransactionRecord): Change | null {
   const keys = [...new Set([...Object.keys(before), ...Object.keys(after)])] as (keyof TransactionRecord)[];
-  const changed = keys.filter((key) => !same(before[key], after[key]));
+  const is_moved = before.userSubcategoryId !== after.userSubcategoryId;
+  // These are stored together, because members can rename and merge categories before the rule is reverted.
+  const changed = keys.filter((key) => !same(before[key], after[key]) || (is_moved && categoryKeys.includes(key)));
   const pick = (from: TransactionRecord) => Object.fromEntries(changed.map((key) => [key, from[key]]));
   return changed.length ? { before: pick(before), after: structuredClone(pick(after)) } : null;
 }
 
-/** Applies a rule to existing transactions. The changes are stored, so that they can be reverted. */
-function apply(holder: Holder, rule: Rule, ids: ReadonlySet<string>): void {
+/** What a rule changes independently of the category. All other fields depend on that. */
+const aspects = [['userDisplayMerchantName'], ['labels'], ['ignored'], ['subscription', 'subscriptionFrequency']];
+const aspectOf = ([field]: [string, unknown]): string[] | undefined => aspects.find((fields) => fields.includes(field));
+
+/** The aspects in which the member has changed a transaction since a rule did. */
+const touchedSince = ({ after }: Change, transaction: TransactionRecord): Set<string[] | undefined> =>
+  new Set(
+    Object.entries(after)
+      .filter(([field, value]) => !same(transaction[field as keyof TransactionRecord], value))
+      .map(aspectOf),
+  );
+
+/**
+ * Applies a rule to existing transactions. The changes are stored, so that they can be reverted, together with `earlier`
+ * ones. `given` has what the member has set.
+ */
+function apply(
+  holder: Holder,
+  rule: Rule,
+  ids: ReadonlySet<string>,
+  given: ReadonlyMap<string, Given> = new Map(),
+  earlier: Record<string, Change> = {},
+): void {
   const { money } = holder;
-  const ruled: Record<string, Change> = {};
+  const ruled = { ...earlier };
   for (const transaction of ofMerchant(money, rule.qfDisplayMerchantName)) {
     const before = structuredClone(transaction);
     // If the rule has no schedule, none of the merchant's payments are recurring any more.
     if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
-    if (ids.has(transaction.id)) obey(holder, rule, transaction);
+    if (ids.has(transaction.id)) obey(holder, rule, transaction, given.get(transaction.id));
     const changed = changeOf(before, transaction);
-    if (changed) ruled[transaction.id] = changed;
+    if (!changed) continue;
+    const known = earlier[transaction.id] ?? { before: {}, after: {} };
+    const touched = touchedSince(known, before);
+    const isOlder = (entry: [string, unknown]): boolean => entry[0] in known.after && !touched.has(aspectOf(entry));
+    ruled[transaction.id] = {
+      before: {
+        ...known.before,
+        ...Object.fromEntries(Object.entries(changed.before).filter((entry) => !isOlder(entry))),
+      },
+      after: { ...known.after, ...changed.after },
+    };
   }
   money.ruled = { ...money.ruled, [rule.id]: ruled };
 }
@@ -112,27 +162,26 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
   if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
 }
 
-/** What a rule changes independently of the category. All other fields depend on that. */
-const aspects = [['userDisplayMerchantName'], ['labels'], ['ignored'], ['subscription', 'subscriptionFrequency']];
-const aspectOf = ([field]: [string, unknown]): string[] | undefined => aspects.find((fields) => fields.includes(field));
-
 /**
- * Reverts what a rule has changed. Transactions that the member has changed since then stay as they are. If the rule
- * ends, only that aspect of them stays.
+ * Reverts what a rule has changed, except for those aspects of a transaction that the member has changed since then.
+ * Returns the changes that weren't reverted. If `ids` are given, edited transactions without them stay as they are.
  */
-function revert({ money }: Holder, id: number, ends = false): void {
+function revert({ money }: Holder, id: number, ids?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
+  const kept: Record<string, Change> = {};
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
     const target = transactions.get(transaction);
     if (!target) continue;
-    const isUntouched = ([field, value]: [string, unknown]): boolean =>
-      same(target[field as keyof typeof target], value);
-    const touched = Object.entries(after).filter((entry) => !isUntouched(entry));
-    const kept = new Set(touched.map(aspectOf));
-    if (!ends && kept.size) continue;
-    Object.assign(target, Object.fromEntries(Object.entries(before).filter((entry) => !kept.has(aspectOf(entry)))));
+    const touched = touchedSince({ before, after }, target);
+    const stays = (entry: [string, unknown]): boolean =>
+      touched.has(aspectOf(entry)) || (touched.size > 0 && ids?.has(transaction) === false);
+    const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
+      Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
+    Object.assign(target, part(before, false));
+    if (touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
   }
   delete money.ruled?.[id];
+  return kept;
 }
 
 /** Our name for a merchant. Members may know it by another one. */
@@ -235,11 +284,17 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     const changes = checked(holder, data, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
     const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+    const known = selected(holder, rule.qfDisplayMerchantName, rule);
+    const given = new Map(
+      ofMerchant(holder.money, rule.qfDisplayMerchantName).flatMap((transaction) =>
+        known.has(transaction.id) ? [[transaction.id, setSince(holder, rule, changes, transaction)]] : [],
+      ),
+    );
     if (entered) ids.delete(entered.id);
     const before = scheduled(rule);
-    revert(holder, rule.id);
+    const kept = revert(holder, rule.id, ids);
     Object.assign(rule, changes);
-    apply(holder, rule, ids);
+    apply(holder, rule, ids, given, kept);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
     dropPlanned(holder, rule);
     return rule;
@@ -267,7 +322,7 @@ export function activateRule(rule: Rule): void {
 /** Takes a rule back that has just been added. */
 export function undoRule(holder: Holder, rule: Rule): void {
   const { money } = holder;
-  revert(holder, rule.id, true);
+  revert(holder, rule.id);
   dropPlanned(holder, rule);
   money.rules = money.rules.filter((other) => other !== rule);
 }

@@ -56,6 +56,11 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
     };
     return { ...made, ...firstPriority(made) };
   });
+  // They have what a rule has changed in the whole, so it can be reverted in them, too.
+  for (const changes of Object.values(money.ruled ?? {})) {
+    const change = changes[item.id];
+    if (change) for (const { id } of made) changes[id] ??= structuredClone(change);
+  }
   money.transactions = money.transactions.filter((transaction) => !children.includes(transaction));
   Object.assign(item, { isSplit: true, needsConfirmation: false });
   money.transactions.splice(money.transactions.indexOf(item) + 1, 0, ...made);

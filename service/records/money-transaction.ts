@@ -1,4 +1,13 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { Money } from './money-records.ts';
+
+/** The fields that name the category of a transaction. */
+export const categoryKeys: (keyof TransactionRecord)[] = [
+  'userSubcategoryId',
+  'userSubcategoryName',
+  'userCategoryId',
+  'userCategoryName',
+];
 
 export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
   Partial<TransactionRecord>;
@@ -18,6 +27,14 @@ export const recordsIn = (transaction: Partial<TransactionRecord>): Partial<Tran
   const { mergedTransaction, mergeChanges: { before, after } = {} } = transaction;
   return [transaction, ...[mergedTransaction, before, after].flatMap((record) => (record ? recordsIn(record) : []))];
 };
+
+/** Everything that a member's transactions are, or can become if a merge or a rule is undone. */
+export const everyRecord = ({ transactions, ruled = {} }: Pick<Money, 'transactions' | 'ruled'>) => [
+  ...transactions.flatMap(recordsIn),
+  ...Object.values(ruled)
+    .flatMap((changes) => Object.values(changes))
+    .flatMap(({ before, after }) => [before, after]),
+];
 
 /** The transactions that were merged into this one. */
 export const mergedInto = (transaction: TransactionRecord): TransactionRecord[] =>
