@@ -13,7 +13,7 @@ import { accountsOf, isWorking, nameOf, openLoans, recordOf, reportedBalance } f
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { withoutParts } from '../money/payments.ts';
-import { roles } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
 
@@ -44,7 +44,11 @@ export const hasMortgage = (holder: Holder): boolean =>
   openLoans(holder).some((loan) => loan.Key === 'home' && reportedBalance(holder, loan) > 0);
 
 /** Payments in these categories are recognized as bills. The member has to add other bills themselves. */
-const kinds: Record<string, BillKind> = { Electricity: 'POWER', Water: 'WATER', 'Internet & Phone': 'TELCO' };
+const kinds = new Map<number | undefined, BillKind>([
+  [firstCategories.get('Electricity'), 'POWER'],
+  [firstCategories.get('Water'), 'WATER'],
+  [firstCategories.get('Internet & Phone'), 'TELCO'],
+]);
 const leastRent = 30_000;
 const isRentLike = (payments: TransactionRecord[]): boolean =>
   payments.every(({ amount }) => centsOf(amount) >= leastRent);
@@ -118,7 +122,7 @@ export function eligibleBills(holder: Reporter): StoredBill[] {
   const bills = new Map(holder.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
   return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
     const before = bills.get(merchant);
-    const kind = before?.kind ?? kinds[newest?.userSubcategoryName ?? ''];
+    const kind = before?.kind ?? kinds.get(newest?.userSubcategoryId);
     if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
     return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods: before?.periods ?? [] };
   });
@@ -226,8 +230,8 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
     return isRentLike(payments)
       ? null
       : { status: 'The document doesn’t match these payments.', tip: 'Add the bill again with your current lease.' };
-  const known = kinds[newest.userSubcategoryName];
-  const fits = known ? known === kind : newest.userCategoryName === 'Home';
+  const known = kinds.get(newest.userSubcategoryId);
+  const fits = known ? known === kind : newest.userCategoryId === roles.home;
   return fits
     ? null
     : {

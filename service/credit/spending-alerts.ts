@@ -19,6 +19,7 @@ import { sameName } from '../money/payments.ts';
 import { ruleOfMerchant } from '../money/rules.ts';
 import { send } from '../people/codes.ts';
 import { announce } from '../people/texts.ts';
+import { firstCategories } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { event } from '../seed/timeline.ts';
 
@@ -151,7 +152,7 @@ const transactionAlerts: Record<TransactionKind, TransactionAlert> = {
   LARGE_PURCHASE_ALERT: { title: 'Large purchase', applies: ({ large }) => large },
   BANK_FEE_ALERT: {
     title: 'Bank fee',
-    applies: ({ transaction }) => transaction.userSubcategoryName === 'Bank Fees',
+    applies: ({ transaction }) => transaction.userSubcategoryId === firstCategories.get('Bank Fees'),
   },
   SUBSCRIPTION_ALERT: {
     title: 'Subscription change',

@@ -18,7 +18,7 @@ import {
   repaidBy,
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
-import { roles, seedCategories } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
 import { linkedLoans } from '../seed/report.ts';
 import type { Account } from '../records/money-records.ts';
@@ -33,12 +33,6 @@ export interface Movement {
   record: TransactionRecord;
   repaid: number;
 }
-
-const categories = new Map(
-  seedCategories().flatMap(({ group }) =>
-    group.map((category) => [category.userCategoryName, category.userCategoryId]),
-  ),
-);
 
 /** Always the same number for the same member and day, between -1 and 1. */
 export const chance = ({ privateId }: Member, about: string): number => noise(`${privateId} ${about}`);
@@ -140,7 +134,7 @@ export function movementsOn(member: Member, id: string, day: string, side: 'from
       amount: amounts.cents / 100,
       income: more.income ?? false,
       merchantName: `${name.toUpperCase()} ALBANY NY`,
-      qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
+      qfDisplaySubcategoryId: firstCategories.get(category) ?? roles.uncategorized,
       ...(more.priority && { priority: more.priority }),
       accountId: payer,
       ...(other && { accountIdTo: accountId(other) }),

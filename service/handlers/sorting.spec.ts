@@ -126,3 +126,10 @@ test('a payment that isn’t recurring any more ends the schedule of its merchan
   expect(changed).toMatchObject({ subscription: false, userSubcategoryId: travel });
   expect(others.some(({ subscription }) => subscription)).toBe(false);
 });
+
+test('a renamed category is still compared with what others spend on it', () => {
+  const { ask } = begin();
+  ask('POST budget/set-name', { userCategoryId: restaurants, name: 'Eating out' });
+  const { habits } = ask('POST spending-trimmer/data', {});
+  expect(habits.map(({ name }) => name)).toContain('Eating out');
+});

@@ -163,11 +163,11 @@ function statedAmounts(member: Member): BudgetAmount[] {
 
   const others = peersOf(householdSize(member));
   const shares = member.money.categories.flatMap((category) => {
-    const { userCategoryId, userCategoryName: name, isDeleted, isHidden } = category;
-    const is_home = name === 'Home';
+    const { userCategoryId, isDeleted, isHidden } = category;
+    const is_home = userCategoryId === roles.home;
     // A mortgage or rent has to be paid even if the member hides its category.
     const is_used = !isDeleted && (!isHidden || (is_home && housing > 0));
-    const share = is_used ? (others[name] ?? 0) : 0;
+    const share = is_used ? (others.get(userCategoryId) ?? 0) : 0;
     return share ? { category: userCategoryId, share, is_home } : [];
   });
   const open = shares.filter(({ is_home }) => !is_home || !housing);

@@ -109,12 +109,12 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const yours = totals(expenses(holder, current(period)), kinds.category);
   const peers = peersOf(householdSize(holder));
   return holder.money.categories
-    .filter(({ userCategoryName, isDeleted }) => !isDeleted && userCategoryName in peers)
+    .filter(({ userCategoryId, isDeleted }) => !isDeleted && peers.has(userCategoryId))
     .map(({ userCategoryId, userCategoryName }) => ({
       id: String(userCategoryId),
       name: userCategoryName,
       you: yours.get(String(userCategoryId)) ?? 0,
-      peers: Math.round((peers[userCategoryName] ?? 0) * part) * 100,
+      peers: Math.round((peers.get(userCategoryId) ?? 0) * part) * 100,
     }))
     .sort((a, b) => b.you - b.peers - (a.you - a.peers));
 }

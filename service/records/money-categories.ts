@@ -65,3 +65,10 @@ export function mainCategory(
 /** The categories that every member begins with. */
 export const seedCategories = (): CategoryRecord[] =>
   tree.map((row, place) => mainCategory(place, row, place ? {} : { income: true, iconColor: 'good' }));
+
+/** The ids of these categories, by their first names. Members can rename them, so only the id says what they are for. */
+export const firstCategories: ReadonlyMap<string, number> = new Map(
+  seedCategories().flatMap(({ group }) =>
+    group.map((category) => [category.userCategoryName, category.userCategoryId] as const),
+  ),
+);

@@ -1,3 +1,5 @@
+import { firstCategories } from '../records/money-categories.ts';
+
 /** What a person who lives alone spends in a month, in dollars, by main category. */
 const alone: Record<string, number> = {
   Home: 1_240,
@@ -17,7 +19,11 @@ const alone: Record<string, number> = {
  */
 const more = 0.42;
 
-export const peersOf = (size: number): Record<string, number> =>
-  Object.fromEntries(
-    Object.entries(alone).map(([name, amount]) => [name, Math.round(amount * (1 + more * (size - 1)))]),
+/** By the id of the category. */
+export const peersOf = (size: number): ReadonlyMap<number, number> =>
+  new Map(
+    Object.entries(alone).map(([name, amount]) => [
+      firstCategories.get(name) ?? 0,
+      Math.round(amount * (1 + more * (size - 1))),
+    ]),
   );
