@@ -156,6 +156,7 @@ export interface BudgetCalls {
   };
   /** Refused unless the bucket is empty. */
   'POST budget/delete-bucket': { data: { bucketId: number }; answer: object };
+  /** From this month on. */
   'POST budget/assign-category-to-bucket': { data: { bucketId: number; userCategoryId: number }; answer: object };
   /** Moves a merchant's transactions of one month to another bucket. */
   'POST budget/change-bucket': {

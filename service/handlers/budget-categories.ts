@@ -1,6 +1,7 @@
 import { type CategoryRecord, specialNames } from '../../contract/categories.ts';
 import { setAmount } from '../money/budget-amounts.ts';
-import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
+import { addBucket, assign, bucketsIn, categoriesIn, everyBucket } from '../money/budget-buckets.ts';
+import { keepBuckets, thisMonth } from '../money/budget-month.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
@@ -31,11 +32,12 @@ on(
     const { categories, rules, plan } = member.money;
     const bucket = plan.buckets.find((bucket) => bucket.id === id && part === undefined);
     if (bucket) {
-      bucket.name = checked(
+      const name = checked(
         text,
         plan.buckets.filter((other) => other !== bucket).map((bucket) => bucket.name),
         'bucket',
       );
+      for (const known of everyBucket(member)) if (known.id === id) known.name = name;
       return {};
     }
     const main = categories.find(({ userCategoryId }) => userCategoryId === id);
@@ -97,7 +99,10 @@ on(
       siblings.pop();
       throw refusal;
     }
-    if (bucket) assign(member, category.userCategoryId, bucket.id);
+    if (bucket) {
+      keepBuckets(member);
+      assign(member, category.userCategoryId, bucket.id);
+    }
     return {};
   },
   editor,
@@ -117,6 +122,7 @@ on(
   'POST budget/add-bucket',
   ({ member, data: { name, yearMonth, amount } }) => {
     const { plan } = member.money;
+    keepBuckets(member);
     const before = plan.buckets;
     const { id } = addBucket(
       member,
@@ -143,11 +149,14 @@ on(
     const { money } = member;
     const { plan } = money;
     const bucket = plan.buckets.find(({ id }) => id === bucketId);
-    if (bucket && categoriesIn(member, bucket).length) refuse('Move its categories to other buckets first.');
+    if (bucket && categoriesIn(member, bucket, thisMonth()).length)
+      refuse('Move its categories to other buckets first.');
+    keepBuckets(member);
     plan.buckets = plan.buckets.filter((other) => other !== bucket);
-    // A new bucket can get the same id, and must not inherit these amounts.
-    money.budget = money.budget.filter(({ category }) => category !== bucketId);
-    plan.moves = plan.moves?.filter(({ from, to }) => from !== bucketId && to !== bucketId);
+    // In the months that are over, it is still there. Otherwise, a new bucket can get the same id.
+    const isOver = (month: string): boolean => bucketsIn(member, month).some(({ id }) => id === bucketId);
+    money.budget = money.budget.filter(({ category, month }) => category !== bucketId || isOver(month));
+    plan.moves = plan.moves?.filter(({ from, to, month }) => ![from, to].includes(bucketId) || isOver(month));
     return {};
   },
   editor,

@@ -1,7 +1,14 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/budget-amounts.ts';
-import { assign, beginBuckets } from '../money/budget-buckets.ts';
-import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
+import { assign, beginBuckets, bucketsIn } from '../money/budget-buckets.ts';
+import {
+  includeCard,
+  keepBuckets,
+  periodOfMonth,
+  restOfMonth,
+  thisMonth,
+  transactionsBehind,
+} from '../money/budget-month.ts';
 import { sum } from '../core/cents.ts';
 import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
@@ -151,7 +158,7 @@ on(
   'POST budget/change-bucket',
   ({ member, data: { fromBucketId: from, toBucketId: to, merchantName: merchant, yearMonth: month } }) => {
     const { plan } = member.money;
-    if (!plan.buckets.some(({ id }) => id === to)) refuse('This bucket no longer exists.');
+    if (!bucketsIn(member, month).some(({ id }) => id === to)) refuse('This bucket no longer exists.');
     if (
       !transactionsBehind(member, month, { userCategoryId: from }).some(
         (transaction) => transaction.userDisplayMerchantName === merchant,
@@ -168,6 +175,7 @@ on(
   'POST budget/assign-category-to-bucket',
   ({ member, data: { bucketId, userCategoryId } }) => {
     if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
+    keepBuckets(member);
     assign(member, userCategoryId, bucketId);
     return {};
   },

@@ -250,7 +250,7 @@ export function draftAmounts(holder: Member): void {
   estimateIncome(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const bucket of holder.money.plan.buckets) {
-    const own = lines.filter(({ category }) => categoriesIn(holder, bucket).includes(category.userCategoryId));
+    const own = lines.filter(({ category }) => categoriesIn(holder, bucket, month).includes(category.userCategoryId));
     put(holder, { month, category: bucket.id, cents: own.reduce((sum, line) => sum + line.budgeted, 0) });
   }
   if (modeIn(holder, month) === 'BY_SIMPLE')

@@ -11,19 +11,27 @@ const first_id = 4_000_000_001;
 
 export const isBucket = (id: number): boolean => id >= first_id;
 
-/** The bucket of a category. New categories are in the last one. Income, debts and transfers are in none. */
-export const bucketOf = ({ money: { plan, categories } }: Holder, category: number): Bucket | undefined =>
-  [roles.debt, roles.transfer].includes(category) ||
-  categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
-    ? undefined
-    : (plan.buckets.find(({ categories }) => categories.includes(category)) ?? plan.buckets.at(-1));
+/** The buckets as they were in a month. */
+export const bucketsIn = ({ money: { plan } }: Holder, month: string): Bucket[] =>
+  plan.earlierBuckets?.find(({ until }) => month <= until)?.buckets ?? plan.buckets;
 
-export const categoriesIn = (holder: Holder, bucket: Bucket): number[] =>
-  holder.money.categories.map(({ userCategoryId }) => userCategoryId).filter((id) => bucketOf(holder, id) === bucket);
+/** The bucket of a category. New categories are in the last one. Income, debts and transfers are in none. */
+export function bucketOf(holder: Holder, category: number, month: string): Bucket | undefined {
+  const buckets = bucketsIn(holder, month);
+  return [roles.debt, roles.transfer].includes(category) ||
+    holder.money.categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
+    ? undefined
+    : (buckets.find(({ categories }) => categories.includes(category)) ?? buckets.at(-1));
+}
+
+export const categoriesIn = (holder: Holder, bucket: Bucket, month: string): number[] =>
+  holder.money.categories
+    .map(({ userCategoryId }) => userCategoryId)
+    .filter((id) => bucketOf(holder, id, month) === bucket);
 
 /** The bucket to which the member has moved this merchant for the month; undefined if it stays with its category. */
 export function movedTo(holder: Holder, transaction: TransactionRecord): number | undefined {
-  const own = bucketOf(holder, transaction.userCategoryId)?.id;
+  const own = bucketOf(holder, transaction.userCategoryId, dayOf(transaction).slice(0, 7))?.id;
   const to = (holder.money.plan.moves ?? [])
     .filter(
       ({ month, merchant }) => merchant === transaction.userDisplayMerchantName && dayOf(transaction).startsWith(month),
@@ -32,8 +40,15 @@ export function movedTo(holder: Holder, transaction: TransactionRecord): number 
   return to === own ? undefined : to;
 }
 
-export function addBucket({ money: { plan } }: Holder, name: string, categories: number[] = []): Bucket {
-  const id = Math.max(first_id - 1, ...plan.buckets.map((bucket) => bucket.id)) + 1;
+/** All lists of buckets, the present one included. */
+export const everyBucket = ({ money: { plan } }: Holder): Bucket[] => [
+  ...(plan.earlierBuckets ?? []).flatMap(({ buckets }) => buckets),
+  ...plan.buckets,
+];
+
+export function addBucket(holder: Holder, name: string, categories: number[] = []): Bucket {
+  const { plan } = holder.money;
+  const id = Math.max(first_id - 1, ...everyBucket(holder).map((bucket) => bucket.id)) + 1;
   const bucket = { id, name, categories };
   // The last bucket stays the last, because new categories belong to it.
   plan.buckets = [...plan.buckets.slice(0, -1), bucket, ...plan.buckets.slice(-1)];

@@ -1,7 +1,7 @@
 import type { BudgetingMode, BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
+import { bucketOf, bucketsIn, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -10,7 +10,7 @@ import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
-import { endOfMonth } from '../../contract/days.ts';
+import { endOfMonth, shiftMonths } from '../../contract/days.ts';
 
 /** A part of a budget line: a subcategory, a merchant, or the payments to one account. Amounts are in cents. */
 export interface BudgetPart {
@@ -82,6 +82,15 @@ export function includeCard(holder: Holder, account: string, include: boolean): 
   plan.cards = [...plan.cards.filter((choice) => choice.month < month), { month, accounts }];
 }
 
+/** Before the buckets change, this keeps them for the months that are over, if the budget was by bucket then. */
+export function keepBuckets(holder: Holder): void {
+  const { plan } = holder.money;
+  const until = shiftMonths(`${thisMonth()}-01`, -1).slice(0, 7);
+  const earlier = plan.earlierBuckets ?? [];
+  if (modeIn(holder, until) !== 'BY_BUCKET' || earlier.at(-1)?.until === until) return;
+  plan.earlierBuckets = [...earlier, { until, buckets: structuredClone(plan.buckets) }];
+}
+
 /** A month, but not beyond today. */
 export function periodOfMonth(month: string): Period {
   const today = dayFromNow(0);
@@ -149,7 +158,7 @@ export function transactionsBehind(
     const to = movedTo(holder, transaction);
     if (merchantName !== undefined) return to === id && transaction.userDisplayMerchantName === merchantName;
     if (part !== undefined) return !to && transaction.userCategoryId === part;
-    return (to ?? bucketOf(holder, transaction.userCategoryId)?.id) === id;
+    return (to ?? bucketOf(holder, transaction.userCategoryId, month)?.id) === id;
   });
 }
 
@@ -182,6 +191,7 @@ const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLi
 /** Groups the lines by bucket. A bucket without an amount of its own gets the sum of its categories. */
 function byBucket(
   holder: Holder,
+  month: string,
   lines: BudgetLine[],
   set: Map<string, BudgetAmount>,
   counted: TransactionRecord[],
@@ -189,8 +199,8 @@ function byBucket(
   const taken = new Set<BudgetLine>();
   const moved = Map.groupBy(counted, (transaction) => movedTo(holder, transaction));
 
-  const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
-    const ids = categoriesIn(holder, bucket);
+  const made = bucketsIn(holder, month).map((bucket): BudgetLine => {
+    const ids = categoriesIn(holder, bucket, month);
     const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
     own.forEach((line) => taken.add(line));
     const categories = own.map(({ category, budgeted }) => ({
@@ -294,7 +304,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const income = shown.filter(({ category }) => category.income);
   const spending = shown.filter(({ category }) => !category.income);
 
-  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, spending, set, all) : spending;
+  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, month, spending, set, all) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);

@@ -238,6 +238,8 @@ export interface BudgetPlan {
   /** The same for buckets and the categories in them. */
   bucketOrder?: number[];
   buckets: Bucket[];
+  /** Lists of buckets that have changed since. Each applies up to its month, the oldest first. */
+  earlierBuckets?: { until: string; buckets: Bucket[] }[];
   /** Merchants that were moved to another bucket for a month, in the order of the moves. */
   moves?: { month: string; merchant: string; from: number; to: number }[];
   /** The linked cards whose payments count as spending. Each list applies from its month on, the oldest first. */

@@ -13,7 +13,7 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
   selector: 'bucket-actions',
   imports: [ngModalDialog],
   template: `
-    @if (!part()) {
+    @if (!part() && !is_over()) {
       <button
         class="qf-link"
         type="button"
@@ -23,7 +23,7 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
       >
         delete bucket
       </button>
-    } @else {
+    } @else if (part()?.merchantName || (part() && !is_over())) {
       <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ChooseBucket()">move to a bucket</button>
     }
     @if (!part()?.merchantName && merchants().length && others().length) {
@@ -44,6 +44,8 @@ export class BucketActions {
   /** The line doesn't exist any more. */
   readonly gone = output();
 
+  /** Months that are over keep their buckets. */
+  protected readonly is_over = computed(() => this.month().active_month_type === 'previous');
   protected readonly isLoadingDelete = signal(false);
   protected readonly part = computed(() => {
     const line = this.line();
