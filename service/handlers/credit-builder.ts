@@ -1,4 +1,5 @@
 import { encipher } from '../../contract/cipher.ts';
+import { isDay } from '../../contract/days.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import {
@@ -294,7 +295,7 @@ on(
     const payer = checkingAccounts(member).find(({ id }) => id === account.payer);
     if (!payer) refuse('Please choose the checking account that pays first.');
     if (payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
-    if (!/^\d{4}-\d\d-\d\d$/.test(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
+    if (!isDay(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
       refuse('Choose a day within the next 60 days.');
     if (!isBusinessDay(payOnDate)) refuse('Payments are made on business days.');
     mayPay(account, amountCents);

@@ -1,3 +1,4 @@
+import { isDay } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -30,7 +31,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');
   if (!(settings.goalAmount > 0 && settings.goalAmount <= highestAmount)) refuse('Enter an amount.');
-  if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
+  if (settings.goalDate && !isDay(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
     const goal = goalOf(holder, id, isSavings(settings));
     for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
@@ -148,7 +149,7 @@ on(
   ({ member, data: { goalId, type, amount, date } }) => {
     const goal = goalOf(member, goalId, true);
     if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
-    if (!/^\d{4}-\d\d-\d\d$/.test(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
+    if (!isDay(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};
