@@ -115,6 +115,12 @@ on(
 on('POST user/RemoveGoal', ({ member, data }) => (endGoal(member, Number(data.id)), {}), editor);
 on('POST budget/delete-savings-goal', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}), editor);
 
+/** A savings goal that money can be moved for. Its account may have been deleted on another device. */
+function openGoal(holder: Holder, id: number): Goal {
+  const goal = goalOf(holder, id, true);
+  return goal.accountId ? goal : refuse('Choose an account for this goal first.');
+}
+
 /**
  * Finds transfers of about this amount within a week of the date. Banks can deduct a fee, so the amounts can differ a
  * bit.
@@ -147,7 +153,7 @@ const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: Tr
 on(
   'POST budget/create-virtual-transfer',
   ({ member, data: { goalId, type, amount, date } }) => {
-    const goal = goalOf(member, goalId, true);
+    const goal = openGoal(member, goalId);
     if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
     if (!isDay(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
@@ -160,7 +166,7 @@ on(
 on(
   'POST budget/link-goal-transfer',
   ({ member, data: { goalId, type, transactionId } }) => {
-    const goal = goalOf(member, goalId, true);
+    const goal = openGoal(member, goalId);
     const transaction = transactionOf(member, transactionId);
     // The transfer is already linked to this goal.
     if (transaction.goalId === goalId) return {};
