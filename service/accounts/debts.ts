@@ -8,14 +8,14 @@ import type {
   DebtToolStatus,
 } from '../../contract/debt-payoff.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
-import { monthsBetween } from '../../contract/days.ts';
-import { dayFromNow, dayIn, monthFromNow, monthsBefore } from '../core/clock.ts';
+import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   balance,
   closedLoans,
   firstReported,
   groupOf,
+  introOf,
   isForeign,
   knownDays,
   limitOf,
@@ -34,14 +34,6 @@ import type { Account } from '../records/money-records.ts';
 type Wallet = Pick<Member, 'report' | 'money'>;
 
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
-
-/** The introductory rate and how many months it still lasts; undefined if there is none or it has ended. */
-function introOf(entered: Account['tradeLineUserData']): Debt['intro'] {
-  const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = entered;
-  if (!promotionalRate || !isKnown(rate) || !end) return undefined;
-  const months = monthsBetween(dayFromNow(0), dayIn(end));
-  return months > 0 ? { rate, months } : undefined;
-}
 
 /** Collection agencies usually accept this share of a debt as full payment. */
 const accepted = 0.75;

@@ -75,12 +75,18 @@ test('a linked debt follows the credit report while the plan lacks updates, and 
     expect(balance(member, debt)).toBe(debt.tradeLineUserData.financialAccountUserData?.bank?.cents);
 });
 
-for (const what of ['from its bank', 'from the credit report'])
+for (const what of ['from its bank', 'from the credit report', 'with an introductory rate'])
   test(`a loan that is known ${what} ends when the payoff plan says, if all its payments are made`, () => {
     setClock('2027-01-05T12:00:00');
     reset();
     const member = state.members[0] as Member;
-    if (what === 'from the credit report') member.billing.plan = null;
+    if (what !== 'from its bank') member.billing.plan = null;
+    if (what === 'with an introductory rate')
+      Object.assign(loanOf(member, 'Meridian Student Loans').tradeLineUserData, {
+        promotionalRate: true,
+        promotionalInterestRate: 0,
+        promotionalPeriodEndDate: '2027-11-20',
+      });
     const months = (): number => {
       upToDate(member);
       const loan = openLoans(member).find(({ Key }) => Key === 'student');

@@ -184,7 +184,8 @@ function owedOn(member: Member, loan: Account, extra: number): number {
 /** What is left of a reported balance after a regular payment, which contains interest, and what was paid beyond it. */
 function leftOf(member: Member, loan: Account, { regular, extra }: { regular: number; extra: number }): number {
   const before = reportedBalance(member, loan);
-  const owed = Math.max(0, before - repaidBy(loan, regular, before) - extra);
+  // On the first of a month, the report is about the month before.
+  const owed = Math.max(0, before - repaidBy(loan, regular, before, dayFromNow(-1)) - extra);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
 }

@@ -9,10 +9,10 @@ import {
   paymentOf,
   reportedPayment,
 } from '../../contract/account.ts';
-import { monthsBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
+import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { rateOf as rateFrom } from './payoff.ts';
+import { type Debt, rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { owedDuring } from './credit-account.ts';
@@ -92,13 +92,25 @@ export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
 export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
 
 /**
- * How many cents of a monthly payment reduce a debt of `owed` cents. The rest is interest, except for cards and credit
- * lines: their interest is part of what they are used for. Debt collectors take none.
+ * The introductory rate that the member has entered, and how many months it lasts after the one of `day`; undefined if
+ * there is none or it ends before.
  */
-export const repaidBy = (account: Account, payment: number, owed: number): number =>
-  isRevolving(account) || account.Key === 'collections'
-    ? payment
-    : Math.max(0, payment - Math.round((owed * rateOf(account)) / 1_200));
+export function introOf(entered: Account['tradeLineUserData'], day = dayFromNow(0)): Debt['intro'] {
+  const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = entered;
+  if (!promotionalRate || typeof rate !== 'number' || !end) return undefined;
+  const months = monthsBetween(day, dayIn(end));
+  return months > 0 ? { rate, months } : undefined;
+}
+
+/**
+ * How many cents of the payment of a month reduce a debt of `owed` cents. The rest is interest, except for cards and
+ * credit lines: their interest is part of what they are used for. Debt collectors take none.
+ */
+export function repaidBy(account: Account, payment: number, owed: number, day = dayFromNow(0)): number {
+  if (isRevolving(account) || account.Key === 'collections') return payment;
+  const rate = introOf(account.tradeLineUserData, shiftMonths(day, -1))?.rate ?? rateOf(account);
+  return Math.max(0, payment - Math.round((owed * rate) / 1_200));
+}
 
 /**
  * Whether a payment to a loan was past due on a day, by the newest report of that day. It is about the month before, or
@@ -318,7 +330,7 @@ function raisedBy(account: Account, payments: TransactionRecord[], owed: number)
   const brought = sum(payments, (payment) => broughtTo(accountId(account), payment));
   if (!isDebt(account)) return brought;
   const has_interest = isInReport(account) || typeof account.tradeLineUserData.interestRate === 'number';
-  return brought > 0 && has_interest ? -repaidBy(account, brought, owed) : -brought;
+  return brought > 0 && has_interest ? -repaidBy(account, brought, owed, payments[0] && dayOf(payments[0])) : -brought;
 }
 
 /**

@@ -38,6 +38,16 @@ test('with autopay, a payment for a later day pays what autopay leaves', () => {
   onDay('2027-01-21', () => expect(owed(account)).toBe(0));
 });
 
+test('a payment on the day of a statement is made, and isn’t left to autopay', () => {
+  const account = begin(1);
+  account.payments.push({ id: 'closing', day: '2027-01-14', cents: payable(account) });
+  live(account, '2027-01-15');
+  onDay('2027-01-15', () => {
+    expect(owed(account)).toBe(0);
+    expect(upcoming(account)).toEqual([]);
+  });
+});
+
 test('on the day of autopay, members can only pay the rest', () => {
   const account = begin(1);
   live(account, '2027-01-01');

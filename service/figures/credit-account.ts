@@ -28,15 +28,13 @@ const isAhead = ({ day }: Payment): boolean => day >= dayFromNow(0);
 export const paymentsOn = ({ payments }: Account, day: string): Payment[] =>
   payments.filter((payment) => payment.day === day && isPaid(payment));
 
-/** The balance at the end of a day. */
-export const owed = ({ purchases, payments }: Account, day = dayFromNow(0)): number =>
-  total(purchases.filter((purchase) => purchase.day <= day)) -
-  total(payments.filter((payment) => payment.day <= day && isPaid(payment)));
+const bought = ({ purchases }: Account, until: string): number => total(purchases.filter(({ day }) => day <= until));
 
 /** The balance during a day. Payments are made at the end of their day, so they count from the next day on. */
-export const owedDuring = ({ purchases, payments }: Account, day: string): number =>
-  total(purchases.filter((purchase) => purchase.day <= day)) -
-  total(payments.filter((payment) => payment.day < day && isPaid(payment)));
+export const owedDuring = (account: Account, day: string): number =>
+  bought(account, day) - total(account.payments.filter((payment) => payment.day < day && isPaid(payment)));
+
+export const owed = (account: Account): number => owedDuring(account, dayFromNow(0));
 
 export const available = (account: Account): number => account.limit - owed(account);
 
@@ -80,7 +78,8 @@ function closings(account: Account, until = dayFromNow(0)): Closing[] {
     if (day > last) return newestFirst;
     const next = shiftMonths(openedOn, months + 1);
     const due = shiftDays(day, daysToPay);
-    const balance = owed(account, day);
+    // Payments of today are already being made, so they belong to a statement of today.
+    const balance = bought(account, day) - paidSince(account, '', day);
     const [before] = newestFirst;
     const missing = before ? unpaid(account, before, day) : [];
     const added = Math.min(balance - total(missing), minimum);
@@ -100,15 +99,13 @@ function closings(account: Account, until = dayFromNow(0)): Closing[] {
 
 const nextClosing = (account: Account): string => shiftMonths(account.openedOn, closings(account).length + 1);
 
-/** The payments between a closing and the day `until`. Those that are still scheduled count as well. */
-const paidSince = ({ payments }: Account, { day }: Closing, until: string): number =>
-  total(
-    payments.filter((payment) => payment.day > day && payment.day <= until && !payment.cancelled && !payment.failed),
-  );
+/** The payments after a day and up to the day `until`. Those that are still scheduled count as well. */
+const paidSince = ({ payments }: Account, after: string, until: string): number =>
+  total(payments.filter(({ day, cancelled, failed }) => day > after && day <= until && !cancelled && !failed));
 
 /** What is missing of a statement's minimum payment on the day `until`. Payments go to the oldest amount first. */
 function unpaid(account: Account, closing: Closing, until: string): Due[] {
-  let paid = paidSince(account, closing, until);
+  let paid = paidSince(account, closing.day, until);
   return closing.dues.flatMap(({ cents, day }) => {
     const covered = Math.min(cents, paid);
     paid -= covered;
@@ -222,7 +219,7 @@ export function planAutopay(account: Account): void {
   const due = newest ? total(unpaid(account, newest, day)) : 0;
   const amounts = {
     AMOUNT_DUE: due,
-    STATEMENT_BALANCE: newest ? newest.balance - paidSince(account, newest, day) : 0,
+    STATEMENT_BALANCE: newest ? newest.balance - paidSince(account, newest.day, day) : 0,
     CURRENT_BALANCE: left,
   };
   // What is due is paid in time, even if the member has scheduled a payment for later. That one pays the rest.
@@ -327,7 +324,7 @@ export function activityOf(account: Account, key: string): StatementTransaction[
       type,
       amountStr: showMoney(cents),
       effectiveDateStr: showDay(day),
-      statementDate: type === 'SCHEDULED_PAYMENT' ? '' : statementDate(day),
+      statementDate: statementDate(day),
       ...(day > dayFromNow(0) && { schedPaymentPublicId: encipher(key, id) }),
     }));
 }

@@ -41,7 +41,7 @@ const rateIn = (month: number, { rate, intro }: Debt): number => (intro && month
 /**
  * Simulates the payments month by month. Every debt gets its minimum. With a `budget`, the same total is paid each
  * month until the end, and what the minimums leave of it goes to the debt with the highest rate. It must cover the
- * minimums.
+ * minimums. At very high rates, rounded interest takes up the whole payment: the last one then takes whatever is left.
  */
 export function payOff(debts: readonly Debt[], budget = 0): Payoff {
   const open = debts.map((debt) => ({ debt, owed: debt.cents, minimum: enough(debt) }));
@@ -49,7 +49,7 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
   const first = new Map<string, number>();
   let interest = 0;
   let month = 0;
-  while (months.size < debts.length) {
+  while (months.size < debts.length && month < longest) {
     month += 1;
     let left = budget;
     const pay = (loan: (typeof open)[number], amount: number): void => {
@@ -66,7 +66,8 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
     }
     const dearest = open.toSorted((a, b) => rateIn(month, b.debt) - rateIn(month, a.debt) || a.owed - b.owed);
     for (const loan of dearest) if (left > 0) pay(loan, left);
-    for (const { debt, owed } of open) if (owed <= 0 && !months.has(debt.id)) months.set(debt.id, month);
+    for (const { debt, owed } of open)
+      if ((owed <= 0 || month === longest) && !months.has(debt.id)) months.set(debt.id, month);
   }
   return { months, first, last: month, interest };
 }

@@ -60,15 +60,18 @@ export const spending = (holder: Holder, period: Period): number => sum(expenses
 
 export const income = (holder: Holder, period: Period): number => sums(holder, inPeriod(holder, period)).income;
 
-/** The name of the transaction that holds what was already saved when a goal began. */
 export const startingBalance = 'Starting Balance';
+
+/** Whether a transaction holds what was already saved when a goal began. The member may have given it another name. */
+export const isStart = ({ virtualTransfer, qfDisplayMerchantName }: TransactionRecord): boolean =>
+  virtualTransfer === true && qfDisplayMerchantName === startingBalance;
 
 /**
  * Whether a transaction put money aside for a goal or took it back. The starting balance of a goal doesn't count, nor
  * do transactions that the member ignores.
  */
 export const isSaved = (transaction: TransactionRecord): boolean =>
-  transaction.goalId !== undefined && !transaction.ignored && transaction.userDisplayMerchantName !== startingBalance;
+  transaction.goalId !== undefined && !transaction.ignored && !isStart(transaction);
 
 /** Adds up any transactions. Savings are the money that was put aside for goals, minus what was taken back. */
 export function sums(

@@ -40,3 +40,13 @@ test('the bank also reports payments to a credit account that was closed while u
   const paid = member.money.transactions.filter(({ merchantName }) => merchantName.startsWith('QUILLFIN CREDIT'));
   expect(paid.map(({ amount }) => amount)).toEqual([16.99, 25]);
 });
+
+test('a payment can’t be enabled again if autopay pays everything before its day', () => {
+  const ask = askAs(memberNamed('member'));
+  on('2027-01-11');
+  ask('POST creditaccount/SchedulePayment', { amountCents: 1_699, payOnDate: '2027-02-10', requestId: 'later' });
+  ask('POST creditaccount/CancelScheduledPayment', { schedPaymentPublicId: 'later' });
+  on('2027-01-20');
+  const enabled = ask('POST creditaccount/EnableScheduledPayment', { schedPaymentPublicId: 'later' });
+  expect(enabled.message).toMatch('Autopay pays');
+});

@@ -1,4 +1,5 @@
 import { encipher } from '../../contract/cipher.ts';
+import { isDay } from '../../contract/days.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import {
@@ -22,7 +23,7 @@ import { announce } from '../people/texts.ts';
 import { on } from '../calls/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { StoredCreditAccount } from '../records/money-records.ts';
+import type { StoredCreditAccount, StoredPayment } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { closeLoan, openLoans } from '../figures/account.ts';
 import { ageOn } from '../figures/household.ts';
@@ -281,6 +282,12 @@ function mayPay(account: StoredCreditAccount, cents: number): void {
   refuse(`You can pay up to ${showMoney(left)}${scheduled}.`);
 }
 
+/** Adapts autopay to a payment that is scheduled now. Refuses it if autopay leaves nothing to pay on that day. */
+function schedule(account: StoredCreditAccount, payment: StoredPayment): void {
+  planAutopay(account);
+  if (!payment.cents) refuse('Autopay pays your whole balance before that day.');
+}
+
 on(
   'POST creditaccount/SchedulePayment',
   ({ member, visit, data: { amountCents, payOnDate, requestId } }) => {
@@ -288,14 +295,13 @@ on(
     const payer = checkingAccounts(member).find(({ id }) => id === account.payer);
     if (!payer) refuse('Please choose the checking account that pays first.');
     if (payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
-    if (!/^\d{4}-\d\d-\d\d$/.test(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
+    if (!isDay(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
       refuse('Choose a day within the next 60 days.');
     if (!isBusinessDay(payOnDate)) refuse('Payments are made on business days.');
     mayPay(account, amountCents);
     const payment = { id: requestId, day: payOnDate, cents: amountCents };
     account.payments.push(payment);
-    planAutopay(account);
-    if (!payment.cents) refuse('Autopay pays your whole balance before that day.');
+    schedule(account, payment);
     return { payment: paymentRecord(visit.fieldKey, payment) };
   },
   owner,
@@ -319,7 +325,7 @@ on(
     if (!account.payer) refuse('Please choose the checking account that pays first.');
     if (payment.cancelled && !payment.auto) mayPay(account, payment.cents);
     delete payment.cancelled;
-    planAutopay(account);
+    schedule(account, payment);
     return {};
   },
   owner,

@@ -1,3 +1,4 @@
+import { isDay } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -30,7 +31,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');
   if (!(settings.goalAmount > 0 && settings.goalAmount <= highestAmount)) refuse('Enter an amount.');
-  if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
+  if (settings.goalDate && !isDay(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
     const goal = goalOf(holder, id, isSavings(settings));
     for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
@@ -114,6 +115,12 @@ on(
 on('POST user/RemoveGoal', ({ member, data }) => (endGoal(member, Number(data.id)), {}), editor);
 on('POST budget/delete-savings-goal', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}), editor);
 
+/** A savings goal that money can be moved for. Its account may have been deleted on another device. */
+function openGoal(holder: Holder, id: number): Goal {
+  const goal = goalOf(holder, id, true);
+  return goal.accountId ? goal : refuse('Choose an account for this goal first.');
+}
+
 /**
  * Finds transfers of about this amount within a week of the date. Banks can deduct a fee, so the amounts can differ a
  * bit.
@@ -146,9 +153,9 @@ const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: Tr
 on(
   'POST budget/create-virtual-transfer',
   ({ member, data: { goalId, type, amount, date } }) => {
-    const goal = goalOf(member, goalId, true);
+    const goal = openGoal(member, goalId);
     if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
-    if (!/^\d{4}-\d\d-\d\d$/.test(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
+    if (!isDay(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};
@@ -159,7 +166,7 @@ on(
 on(
   'POST budget/link-goal-transfer',
   ({ member, data: { goalId, type, transactionId } }) => {
-    const goal = goalOf(member, goalId, true);
+    const goal = openGoal(member, goalId);
     const transaction = transactionOf(member, transactionId);
     // The transfer is already linked to this goal.
     if (transaction.goalId === goalId) return {};

@@ -5,7 +5,7 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { Goal, Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { dayOf, startingBalance } from '../figures/spending.ts';
+import { dayOf, isStart, startingBalance } from '../figures/spending.ts';
 import { hasMoved, savedBy, savedFor, transactionsOf } from './goals.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -55,9 +55,7 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
   for (const goal of holder.money.goals.filter(({ accountId }) => accountId)) {
     const moved = savedBy(gone.filter((transaction) => transaction.goalId === goal.id && hasMoved(transaction)));
     if (!moved) continue;
-    const start =
-      transactionsOf(holder, goal).find((transaction) => transaction.userDisplayMerchantName === startingBalance) ??
-      begin(holder, goal, 0);
+    const start = transactionsOf(holder, goal).find(isStart) ?? begin(holder, goal, 0);
     const cents = savedBy([start]) + moved;
     Object.assign(start, { amount: Math.abs(cents) / 100, isAddToGoal: cents >= 0 });
   }

@@ -4,6 +4,7 @@ import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import '../handlers/index.ts';
 
 const at = (day: string): void => setClock(`${day}T12:00:00`);
@@ -62,6 +63,23 @@ test('a goal for a debt counts what is paid after it was set, also on the same d
   expect(paid('2027-01-26', 450)).toBe(150);
   save('The same card', [card], 600, id);
   expect(paid('2027-01-27', 0)).toBe(600);
+});
+
+test('what was saved before a goal began isn’t part of this month, also under another name', () => {
+  const { member, ask, goal } = begin();
+  const { id } = ask('POST budget/save-savings-goal', {
+    requestId: 'trip',
+    name: 'Trip',
+    goalReason: 'vacation',
+    goalType: 'INDEFINITE_GOAL',
+    goalAmount: 50,
+    goalDate: null,
+    accountId: cashId(member.privateId),
+    goalAmountSofar: 40,
+  });
+  const [start] = goal(id)?.transactions ?? [];
+  ask('POST budgeting/transactions/:id', { userDisplayMerchantName: 'From Grandma' }, { id: start?.id ?? '' });
+  expect(goal(id)).toMatchObject({ currentAmount: 40, savedThisMonth: 0 });
 });
 
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {

@@ -45,11 +45,12 @@ test('in the list of an account, its own view decides whether money comes in', (
 });
 
 test.each([
-  [true, true, 'Imported'],
-  [true, false, 'Manually Added'],
-  [false, false, 'Synced'],
-])('created by the member %s, imported %s: %s', (userCreated, imported, expected) => {
-  expect(originOf({ userCreated, imported })).toBe(expected);
+  [{ userCreated: true, imported: true }, 'Imported'],
+  [{ userCreated: true, imported: false }, 'Manually Added'],
+  [{ userCreated: false, imported: false, virtualTransfer: true }, 'Manually Added'],
+  [{ userCreated: false, imported: false }, 'Synced'],
+])('%o is %s', (item, expected) => {
+  expect(originOf(item)).toBe(expected);
 });
 
 test("days are named in the member's time zone", () => {

@@ -20,8 +20,12 @@ export const amountText = (transaction: Pick<TransactionRecord, 'amount' | 'loca
 export const totalText = (total: number): string => (total > 0 ? '+' : '') + formatMoney(cents(Math.abs(total)));
 
 /** How a transaction came into the list. Imported ones are also marked as created by the member. */
-export const originOf = ({ imported, userCreated }: Pick<TransactionRecord, 'imported' | 'userCreated'>): string =>
-  imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
+export const originOf = ({
+  imported,
+  userCreated,
+  virtualTransfer,
+}: Pick<TransactionRecord, 'imported' | 'userCreated' | 'virtualTransfer'>): string =>
+  imported ? 'Imported' : userCreated || virtualTransfer ? 'Manually Added' : 'Synced';
 
 /** Whether a transfer came from the other account, seen from its own. The row then says "from" instead of "to". */
 export const isTransferFrom = ({ accountIdFrom, accountIdTo, income }: TransactionRecord): boolean =>
