@@ -43,11 +43,12 @@ export function quote(member: Member, to: SoldPrice): Quote {
     return { change, price, credit, due: now ? Math.max(0, price - credit) : 0 };
   };
   if (!plan) return at('new', leftCredit);
-  if (plan.nickname === to.price.nickname || to.price.freeTrial || plan.in_store || openInvoice(member))
-    return at('none');
+  if (to.price.freeTrial || plan.in_store || openInvoice(member)) return at('none');
 
   const from = knownPrice(plan.nickname);
   const same = from.code === to.code;
+  // Members keep the price that they began with.
+  if (same && monthsOf(from.price) === monthsOf(to.price)) return at('none');
   if (plan.trial && !same) return at('none');
   const down = same ? monthsOf(to.price) < monthsOf(from.price) : to.code === 'QUILLFIN_PREMIUM';
   if (down || plan.trial) return at('direct');
