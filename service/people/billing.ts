@@ -219,9 +219,13 @@ export function order(
   return secret;
 }
 
-/** Begins a plan that the phone's own store has sold. */
+/** Begins a plan that the phone's own store has sold. It also replaces a plan whose payment was declined. */
 export function soldInStore(member: Member, product: string): void {
   const sold = storePrice(product);
+  if (openInvoice(member)) {
+    dropInvoice(member);
+    member.billing.plan = null;
+  }
   const quoted = quote(member, sold);
   const { nickname } = sold.price;
   begin(member, { requestId: crypto.randomUUID(), nickname, quote: { ...quoted, due: quoted.price } }, null);
@@ -268,6 +272,13 @@ export function creditAfterPlan(member: Member): number {
   const { plan, credit } = member.billing;
   const invoice = openInvoice(member);
   return credit + (plan && invoice ? plan.worth - invoice.cents : 0);
+}
+
+/** Members don't pay for a period that they couldn't use. */
+export function dropInvoice(member: Member): void {
+  const invoice = openInvoice(member);
+  member.billing.credit = creditAfterPlan(member);
+  if (invoice) invoice.open = false;
 }
 
 const creditText = (cents: number, use: string): string =>
