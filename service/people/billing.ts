@@ -59,22 +59,25 @@ export function quote(member: Member, to: SoldPrice): Quote {
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
   const until = ownPlan(member)?.until ?? '';
   const regular = `${showMoney(priceCents(to.price.effectivePrice))} a ${period(to)}`;
+  const { introDuration = 1 } = to.price;
   if (change === 'direct') return { summaryText: `From ${showDay(until)} you pay ${regular}.` };
   if (hasTrial(member, to)) {
     const days = to.price.freeTrialDurationInDays ?? 0;
     return { summaryText: `Free until ${showDay(dayFromNow(days))}, then ${regular}.` };
   }
+  const is_regular = price === priceCents(to.price.effectivePrice);
   if (!credit) {
-    const { introDuration = 1 } = to.price;
-    if (price === priceCents(to.price.effectivePrice)) return { summaryText: `For one ${period(to)}.` };
+    if (is_regular) return { summaryText: `For one ${period(to)}.` };
     return {
       summaryText: introDuration > 1 ? `The same for ${introDuration} months, then ${regular}.` : `Then ${regular}.`,
     };
   }
+  const first = introDuration > 1 ? `${introDuration} months` : `one ${period(to)}`;
+  const costs = is_regular ? regular : `${showMoney(price)} a ${period(to)} for ${first}, then ${regular}`;
   const rest = credit > price ? ` The other ${showMoney(credit - price)} goes toward your next payments.` : '';
   return {
     summaryText: `After ${showMoney(credit)} credit.`,
-    detailsText: `${to.title} costs ${regular}. You get ${showMoney(credit)} back for what you have paid and not used yet, which leaves ${showMoney(due)}.${rest}`,
+    detailsText: `${to.title} costs ${costs}. You get ${showMoney(credit)} back for what you have paid and not used yet, which leaves ${showMoney(due)}.${rest}`,
   };
 }
 
