@@ -1,4 +1,11 @@
-import { type Charge, type Invoice, isExpired, type SavedCard, type Subscription } from '../../contract/checkout.ts';
+import {
+  type BillingDetails,
+  type Charge,
+  type Invoice,
+  isExpired,
+  type SavedCard,
+  type Subscription,
+} from '../../contract/checkout.ts';
 import type { CheckoutPlan, PlanPrice } from '../../contract/plans.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -115,15 +122,27 @@ export function valid(card: SavedCard): SavedCard {
   return card;
 }
 
+function holderIn(query: string): BillingDetails {
+  const fields = Object.fromEntries(new URLSearchParams(query));
+  const { name = '', line1 = '', line2 = '', city = '', state = '', postal_code: postalCode = '' } = fields;
+  return { name, line1, line2, city, state, postalCode };
+}
+
 /** One of the member's cards, or a card that they have just entered at the payment processor. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   if (saved) return valid(saved);
-  // In the sample, the card's id contains its last digits and its expiry date: "pm_sample_4242_0829".
-  const [, last4, month, year] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?$/.exec(id) ?? [];
+  // In the sample, the id contains what the processor knows: "pm_sample_4242_0829?line1=12+Elm+St".
+  const [, last4, month, year, holder] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?(?:\?(.+))?$/.exec(id) ?? [];
   if (!last4) return refuse('Please choose a card.');
   const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
-  return valid({ ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry });
+  return valid({
+    ...heldBy(member),
+    ...(holder && holderIn(holder)),
+    payment_method_id: `pm_sample_${last4}`,
+    last4,
+    ...expiry,
+  });
 }
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
