@@ -184,8 +184,19 @@ test('cards are added, corrected, chosen for payments, and removed', async ({ pa
   await page.getByLabel('Card number').fill('4000 0000 0000 5556');
   await page.getByLabel('Expiry').fill('12/29');
   await page.getByLabel('Security code').fill('123');
+  // The member has moved, and the credit bureau doesn't know yet.
+  await press(page, 'Use another address');
+  const address = {
+    'Name on card': 'Maya Torres',
+    Street: '12 Elm St',
+    City: 'Troy',
+    State: 'NY',
+    'ZIP code': '12180',
+  };
+  for (const [field, text] of Object.entries(address)) await page.getByLabel(field, { exact: true }).fill(text);
   await press(page, 'Save');
   await cards.getByRole('link', { name: 'Edit Visa ending in 5556' }).click();
+  await expect(page.getByLabel('Street address')).toHaveValue('12 Elm St');
   await page.getByLabel('Street address').fill('Nowhere');
   await page.getByRole('checkbox', { name: 'Pay my plan with this card' }).check();
   await press(page, 'Save');

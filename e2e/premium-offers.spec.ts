@@ -18,6 +18,18 @@ async function typeCard(page: Page): Promise<void> {
   await page.getByRole('checkbox', { name: 'I agree' }).check();
 }
 
+/** Without a credit report, no address is known. */
+async function typeAddress(page: Page): Promise<void> {
+  const address = {
+    'Name on card': 'Leo Okafor',
+    Street: '12 Elm St',
+    City: 'Albany',
+    State: 'NY',
+    'ZIP code': '12207',
+  };
+  for (const [field, text] of Object.entries(address)) await page.getByLabel(field, { exact: true }).fill(text);
+}
+
 async function checked(page: Page): Promise<void> {
   const { violations } = await new AxeBuilder({ page }).analyze();
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
@@ -62,6 +74,7 @@ test('a trial that needs an account begins with it', async ({ page, baseURL, sam
   await page.context().addCookies([{ name: 'cy_promo_plan', value: 'synced', url: baseURL ?? '' }]);
   await enter(page, 'light', '/settings/buy?plantype=premium');
   await typeCard(page);
+  await typeAddress(page);
   await press(page, 'Start Free Trial');
   await expect(heading(page, 'Awesome, we are almost there!')).toBeVisible();
   await press(page, 'Sync Account');
@@ -82,14 +95,7 @@ test('a trial that needs an account begins with it', async ({ page, baseURL, sam
 test('without a credit report, Premium says what is missing, and leads there', async ({ page }) => {
   await enter(page, 'light', '/settings/buy?plantype=premium');
   await typeCard(page);
-  for (const [field, text] of Object.entries({
-    'Name on card': 'Leo Okafor',
-    Street: '12 Elm St',
-    City: 'Albany',
-    State: 'NY',
-    'ZIP code': '12207',
-  }))
-    await page.getByLabel(field, { exact: true }).fill(text);
+  await typeAddress(page);
   await press(page, 'Pay $77.88');
   await expect(page.getByText('premium features have been activated except four.')).toBeVisible();
   await press(page, 'Learn More about Credit Lock');

@@ -101,3 +101,11 @@ test("a plan from the iPhone's store is active at once", async ({ page }) => {
   await page.goto('/settings/billing');
   await expect(page.getByText('App Store')).toBeVisible();
 });
+
+test('the iPhone’s store doesn’t sell a plan to members who pay for one on the web', async ({ page }) => {
+  await page.goto('/applogin?shell=ios');
+  await signIn(page);
+  await page.goto('/upgrade');
+  await page.getByRole('button', { name: 'Upgrade Now' }).click();
+  await expect(page.getByRole('dialog')).toContainText('You bought your plan on our website.');
+});

@@ -1,4 +1,11 @@
-import { type Charge, type Invoice, isExpired, type SavedCard, type Subscription } from '../../contract/checkout.ts';
+import {
+  type BillingDetails,
+  type Charge,
+  type Invoice,
+  isExpired,
+  type SavedCard,
+  type Subscription,
+} from '../../contract/checkout.ts';
 import type { CheckoutPlan, PlanPrice } from '../../contract/plans.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -43,11 +50,12 @@ export function quote(member: Member, to: SoldPrice): Quote {
     return { change, price, credit, due: now ? Math.max(0, price - credit) : 0 };
   };
   if (!plan) return at('new', leftCredit);
-  if (plan.nickname === to.price.nickname || to.price.freeTrial || plan.in_store || openInvoice(member))
-    return at('none');
+  if (to.price.freeTrial || plan.in_store || openInvoice(member)) return at('none');
 
   const from = knownPrice(plan.nickname);
   const same = from.code === to.code;
+  // Members keep the price that they began with.
+  if (same && monthsOf(from.price) === monthsOf(to.price)) return at('none');
   if (plan.trial && !same) return at('none');
   const down = same ? monthsOf(to.price) < monthsOf(from.price) : to.code === 'QUILLFIN_PREMIUM';
   if (down || plan.trial) return at('direct');
@@ -58,22 +66,25 @@ export function quote(member: Member, to: SoldPrice): Quote {
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
   const until = ownPlan(member)?.until ?? '';
   const regular = `${showMoney(priceCents(to.price.effectivePrice))} a ${period(to)}`;
+  const { introDuration = 1 } = to.price;
   if (change === 'direct') return { summaryText: `From ${showDay(until)} you pay ${regular}.` };
   if (hasTrial(member, to)) {
     const days = to.price.freeTrialDurationInDays ?? 0;
     return { summaryText: `Free until ${showDay(dayFromNow(days))}, then ${regular}.` };
   }
+  const is_regular = price === priceCents(to.price.effectivePrice);
   if (!credit) {
-    const { introDuration = 1 } = to.price;
-    if (price === priceCents(to.price.effectivePrice)) return { summaryText: `For one ${period(to)}.` };
+    if (is_regular) return { summaryText: `For one ${period(to)}.` };
     return {
       summaryText: introDuration > 1 ? `The same for ${introDuration} months, then ${regular}.` : `Then ${regular}.`,
     };
   }
+  const first = introDuration > 1 ? `${introDuration} months` : `one ${period(to)}`;
+  const costs = is_regular ? regular : `${showMoney(price)} a ${period(to)} for ${first}, then ${regular}`;
   const rest = credit > price ? ` The other ${showMoney(credit - price)} goes toward your next payments.` : '';
   return {
     summaryText: `After ${showMoney(credit)} credit.`,
-    detailsText: `${to.title} costs ${regular}. You get ${showMoney(credit)} back for what you have paid and not used yet, which leaves ${showMoney(due)}.${rest}`,
+    detailsText: `${to.title} costs ${costs}. You get ${showMoney(credit)} back for what you have paid and not used yet, which leaves ${showMoney(due)}.${rest}`,
   };
 }
 
@@ -111,15 +122,27 @@ export function valid(card: SavedCard): SavedCard {
   return card;
 }
 
+function holderIn(query: string): BillingDetails {
+  const fields = Object.fromEntries(new URLSearchParams(query));
+  const { name = '', line1 = '', line2 = '', city = '', state = '', postal_code: postalCode = '' } = fields;
+  return { name, line1, line2, city, state, postalCode };
+}
+
 /** One of the member's cards, or a card that they have just entered at the payment processor. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   if (saved) return valid(saved);
-  // In the sample, the card's id contains its last digits and its expiry date: "pm_sample_4242_0829".
-  const [, last4, month, year] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?$/.exec(id) ?? [];
+  // In the sample, the id contains what the processor knows: "pm_sample_4242_0829?line1=12+Elm+St".
+  const [, last4, month, year, holder] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?(?:\?(.+))?$/.exec(id) ?? [];
   if (!last4) return refuse('Please choose a card.');
   const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
-  return valid({ ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry });
+  return valid({
+    ...heldBy(member),
+    ...(holder && holderIn(holder)),
+    payment_method_id: `pm_sample_${last4}`,
+    last4,
+    ...expiry,
+  });
 }
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
@@ -218,9 +241,13 @@ export function order(
   return secret;
 }
 
-/** Begins a plan that the phone's own store has sold. */
+/** Begins a plan that the phone's own store has sold. It also replaces a plan whose payment was declined. */
 export function soldInStore(member: Member, product: string): void {
   const sold = storePrice(product);
+  if (openInvoice(member)) {
+    dropInvoice(member);
+    member.billing.plan = null;
+  }
   const quoted = quote(member, sold);
   const { nickname } = sold.price;
   begin(member, { requestId: crypto.randomUUID(), nickname, quote: { ...quoted, due: quoted.price } }, null);
@@ -267,6 +294,13 @@ export function creditAfterPlan(member: Member): number {
   const { plan, credit } = member.billing;
   const invoice = openInvoice(member);
   return credit + (plan && invoice ? plan.worth - invoice.cents : 0);
+}
+
+/** Members don't pay for a period that they couldn't use. */
+export function dropInvoice(member: Member): void {
+  const invoice = openInvoice(member);
+  member.billing.credit = creditAfterPlan(member);
+  if (invoice) invoice.open = false;
 }
 
 const creditText = (cents: number, use: string): string =>

@@ -3,7 +3,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
-import { cardOf, historyOf, leftCredit, order, payInvoice, quote } from './billing.ts';
+import { cardOf, checkoutPlan, historyOf, leftCredit, order, payInvoice, quote, soldInStore } from './billing.ts';
 import { renewPlan } from './renewal.ts';
 import { findPrice } from '../figures/plan-prices.ts';
 
@@ -92,6 +92,13 @@ const lives: Record<string, Life> = {
     pays: [],
   },
   'what isn’t paid for ends': { who: 'declined', does: () => undefined, comes_back: '2027-01-05', has: null, pays: [] },
+  'a plan from the phone’s own store replaces one that isn’t paid for': {
+    who: 'declined',
+    does: (member) => soldInStore(member, 'com.quillfin.premium.year'),
+    comes_back: '2027-01-20',
+    has: ['premium-year', '2027-12-24'],
+    pays: ['Dec 24, 2026 $77.88'],
+  },
   'a declined payment can be made for two weeks': {
     who: 'sharer',
     does: (member) => {
@@ -131,6 +138,12 @@ for (const [title, { who, does, comes_back, has, pays }] of Object.entries(lives
         .slice(0, -before || undefined),
     ).toEqual(pays);
   });
+
+test('nobody pays again for the plan that they have, whatever it costs now', () => {
+  const member = begin('sharer');
+  buy(member, 'premium-year-friend');
+  expect(checkoutPlan(member, 'premium-year', false)).toBeUndefined();
+});
 
 test('nobody gets a second free trial', () => {
   const member = begin('sharer');

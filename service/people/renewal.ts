@@ -4,7 +4,7 @@ import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
-import { chargeText, creditAfterPlan, lastDayToPay, openInvoice } from './billing.ts';
+import { chargeText, dropInvoice, lastDayToPay, openInvoice } from './billing.ts';
 
 /**
  * Brings the member's plan up to today, one period after the other: each is paid for when it begins, a change that was
@@ -62,11 +62,9 @@ const accepts = (card: SavedCard, day: string): boolean =>
 
 function endPlan(member: Member): void {
   const { billing } = member;
-  billing.credit = creditAfterPlan(member);
   const invoice = openInvoice(member);
+  dropInvoice(member);
   if (invoice) {
-    // Members don't pay for a period that they couldn't use.
-    invoice.open = false;
     // The checkout suggests the first card, which shouldn't be the one that was declined.
     const was_declined = (card: SavedCard): boolean => card.payment_method_id === invoice.card;
     billing.cards.sort((a, b) => Number(was_declined(a)) - Number(was_declined(b)));

@@ -6,7 +6,7 @@ import type { CheckoutPlan } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
-import { GetPlan } from '../../shared/data/account-data';
+import { GetActivePlan, GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -57,13 +57,15 @@ class BuyGuard extends RouteGuard<BuyData> {
     if (plantype === 'basic') redirectTo('');
     notOnIPhones(withQuery('/upgrade', { upgview_id }));
     const is_campaign = Boolean(Cookies.get('cy_promo_plan'));
-    const [prices, methods] = await Promise.all([
+    const [prices, active, methods] = await Promise.all([
       GetPlanPrices(),
+      GetActivePlan(),
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
     ]);
-    // The address of new members only names the plan, not a price.
-    const of_type = prices.upgradePlans[plantype === 'premiumplus' ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM'];
-    const nickname = nicknameOf(param) || of_type.price.nickname || '';
+    // The address of new members only names the plan, not a price. It may be opened again once they have the plan.
+    const code = plantype === 'premiumplus' ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM';
+    const usual = active?.productName === code ? undefined : prices.upgradePlans[code].price.nickname;
+    const nickname = nicknameOf(param) || usual || '';
     const product = Object.values(prices.upgradePlans).find(({ price, price2 }) =>
       [price.nickname, price2?.nickname].includes(nickname),
     );

@@ -45,6 +45,7 @@ export type CardResult = { id: string; error?: undefined } | { error: CardError 
 export interface Cards {
   /** Shows the form. This doesn't start a payment yet. */
   mount(options: CardOptions): void;
+  /** Keeps what was typed, unless `kind` changes. Without an `address`, the form stops asking for it. */
   update(options: Partial<CardOptions>): void;
   /** Returns the processor's id for the card. `holder` gives the billing address if the form doesn't ask for it. */
   createMethod(holder?: BillingAddress): Promise<CardResult>;

@@ -1,6 +1,8 @@
 import type { PlanPrice } from '../../../contract/plans.ts';
 import { Device } from '../../native/device';
 import { baseUrl } from '../core/addresses';
+import { events } from '../core/events';
+import { GetActivePlan } from '../data/account-data';
 import { priceParam } from '../plans/plan-names';
 import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
 import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
@@ -42,6 +44,16 @@ export async function BuySubscription(
   if (enhance ? !hasSession() : !isVelmoraUser())
     return go('/join/login', { session_expire: 1, plantype: type, redirect_to: `${baseUrl()}/upgrade` });
   if (!isNativeIOS()) return ToCheckoutURL(product, back_to, type, view_id);
+  const active = await GetActivePlan();
+  // The App Store would charge the full price, because it doesn't know what is left of this plan.
+  if (active && !active.isAppleOrder) {
+    events.emit('$app:error', {
+      title: "You can't change a paid plan in the app. We know, it's not ideal.",
+      content: 'You bought your plan on our website. Please change it there, so that what you have paid counts.',
+      btnText: 'Got it',
+    });
+    return 'pending';
+  }
   if (view_id) void new UpgradeTracking({ viewId: view_id }).trackCheckout();
   const { status } = await Device.purchases.purchase({ productId: product, token: getSignOn()?.accountId ?? '' });
   return status === 'completed' ? 'completed' : 'pending';

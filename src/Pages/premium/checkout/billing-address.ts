@@ -5,7 +5,10 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 const street = ({ line1, line2 }: BillingDetails): string => [line1, line2].filter(Boolean).join(', ');
 const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, ${state} ${postalCode}`;
 
-/** The billing address of a new card. Members with several addresses choose one. */
+/**
+ * The billing address of a new card. Members with several addresses choose one. Those who have moved choose none, and
+ * the card's form asks for it.
+ */
 @Component({
   selector: 'billing-address',
   imports: [DropDown],
@@ -32,12 +35,25 @@ const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, 
         }
       </div>
     }
+    @if (contacts()[0]; as known) {
+      <button
+        class="qf-link"
+        type="button"
+        [disabled]="submitting()"
+        (click)="contact.set(contact() ? undefined : known)"
+      >
+        {{ contact() ? 'Use another address' : 'Use ' + street(known) }}
+      </button>
+    }
   `,
   styles: `
     :host {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--qf-4);
+    }
+    .qf-link {
+      justify-self: start;
     }
   `,
 })

@@ -65,7 +65,7 @@ export class CardForm {
 
   private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly _cards = signal<Cards | null>(null);
-  private readonly _asks_address = computed(() => !this.holder());
+  private readonly _address = computed(() => (this.holder() ? undefined : {}));
   private _gone = false;
 
   constructor() {
@@ -77,16 +77,16 @@ export class CardForm {
     effect(() => {
       const both: PaymentKind[] = this.first() === 'card' ? ['card', 'google_pay'] : ['google_pay', 'card'];
       const order: PaymentKind[] = this.only_cards() ? ['card'] : both;
-      const options = { kind: this.kind(), order, ...(this._asks_address() && { address: {} }) };
+      const kind = this.kind();
       const cards = this._cards();
       if (!cards) return;
       untracked(() => {
         this.stripe_form_ready.set(false);
-        cards.mount({ ...options, amount: this.amount() });
+        cards.mount({ kind, order, amount: this.amount(), address: this._address() });
       });
     });
-    // Changing the amount keeps what was typed into the form.
-    effect(() => this._cards()?.update({ amount: this.amount() }));
+    // Changing these keeps what was typed into the form.
+    effect(() => this._cards()?.update({ amount: this.amount(), address: this._address() }));
   }
 
   protected async Open(): Promise<void> {

@@ -68,12 +68,13 @@ export async function showCards(place: HTMLElement, { ready, failed }: CardSigna
     },
 
     update(changed) {
-      const had_address = options.address;
+      const { address: before } = options;
       options = { ...options, ...changed };
       if (changed.kind) return cards.mount(options);
       if (changed.amount !== undefined && options.kind === 'payment') elements?.update({ amount: changed.amount });
       if (changed.order) elements?.getElement('payment')?.update({ paymentMethodOrder: changed.order });
-      if (changed.address && !had_address) addAddress(changed.address);
+      if (options.address && !before) addAddress(options.address);
+      if (!options.address && before) elements?.getElement('address')?.destroy();
     },
 
     async createMethod(holder) {

@@ -1,4 +1,4 @@
-import type { CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
+import type { BillingAddress, CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
 
 const fields = {
   number: { label: 'Card number', autocomplete: 'cc-number', form: /^\d{16}$/ },
@@ -35,8 +35,8 @@ function field(
 }
 
 /**
- * Accepts any number that looks like a card; 4000 0000 0000 0002 is declined. Only the last digits leave the form. The
- * sample service refuses to charge cards ending in 0341, and requires a confirmation for those ending in 3184. Google
+ * Accepts any number that looks like a card; 4000 0000 0000 0002 is declined. Only its last digits leave the form, with
+ * the expiry date and the billing address, which a processor would tell the service. The sample service refuses to charge cards ending in 0341, and requires a confirmation for those ending in 3184. Google
  * Pay already has a card.
  */
 export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<Cards> {
@@ -47,16 +47,19 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
 
   const in_wallet = (): boolean => options.order?.[0] === 'google_pay';
 
-  function check(): CardResult {
+  function check(holder: BillingAddress = {}): CardResult {
     if (in_wallet()) return { id: 'pm_sample_1881' };
-    const wrong = Object.entries(fields).find(([name, { form }]) => !form.test(digits(name)));
+    const wrong =
+      Object.keys(fields).find((name) => !fields[name as keyof typeof fields].form.test(digits(name))) ??
+      Object.keys(address).find((name) => typed[name]?.value.trim() === '');
     if (wrong) {
-      typed[wrong[0]]?.focus();
-      return refusal('validation_error', `${wrong[1].label} is incomplete.`);
+      typed[wrong]?.focus();
+      return refusal('validation_error', `${typed[wrong]?.labels?.[0]?.textContent} is incomplete.`);
     }
     if (digits('number') === declined) return refusal('card_error', 'Your card was declined.');
-    // The id says what the processor would know.
-    return { id: `pm_sample_${digits('number').slice(-4)}_${digits('expiry')}` };
+    const typed_address = Object.keys(address).map((name) => [name, typed[name]?.value ?? '']);
+    const known = new URLSearchParams({ ...Object.fromEntries(typed_address), ...holder });
+    return { id: `pm_sample_${digits('number').slice(-4)}_${digits('expiry')}?${known}` };
   }
 
   const cards: Cards = {
@@ -66,7 +69,7 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
       const rows = [
         ...card_fields.map(([name, { label, autocomplete }]) => ({
           name,
-          ...field(label, '', autocomplete as AutoFill),
+          ...field(label, typed[name]?.value, autocomplete as AutoFill),
         })),
         ...(options.address
           ? Object.entries(address).map(([name, label]) => ({
@@ -81,12 +84,12 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
       queueMicrotask(() => ready?.());
     },
     update(changed) {
-      const needs_form = changed.kind !== undefined || changed.order || (changed.address && !options.address);
+      const { address: before } = options;
       options = { ...options, ...changed };
-      if (needs_form) cards.mount(options);
+      if (changed.kind || changed.order || Boolean(options.address) !== Boolean(before)) cards.mount(options);
     },
-    createMethod: () => Promise.resolve(check()),
-    confirmSetup: () => Promise.resolve(check()),
+    createMethod: (holder) => Promise.resolve(check(holder)),
+    confirmSetup: (_, holder) => Promise.resolve(check(holder)),
     /** Refuses a secret that ends in "_declined". */
     confirmCardPayment: (secret) =>
       Promise.resolve(
