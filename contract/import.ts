@@ -74,6 +74,9 @@ export interface ImportAnswer {
   bypass_category_mapping_screen: boolean;
   mappedCategories: Record<string, CategoryMapping>;
   unmappedCategories: string[];
+  /** What the member has matched to some of the unmapped ones in earlier files. */
+  categoriesBefore: Record<string, CategoryMapping>;
+  /** "" stands for lines without a name. */
   accountNames: string[];
   /** The account that each of these names stood for in earlier files. */
   accountsBefore: Record<string, string>;

@@ -36,21 +36,47 @@ function separate(text: string, separator: string, count = Infinity): FileRow[] 
     } else if (sign === '\n') {
       end();
       begun = line;
-    } else if (sign !== '\r') cell += sign;
+    } else cell += sign;
   }
   end();
   return rows;
 }
 
 /** Reads the rows of a CSV file. What a bank writes above the headers, such as the balance, is left out. */
-export function readRows(text: string): FileRow[] {
+export function readRows(file: string): FileRow[] {
+  const text = file.replace(/\r\n?/g, '\n');
   const transactions = separators.map((sign) => separate(text, sign, beginning).filter(isTransaction).length);
   const separator = separators[transactions.indexOf(Math.max(...transactions))] ?? ',';
   const rows = separate(text, separator);
-  return rows.slice(Math.max(0, headersIn(rows)));
+  const headers = headersIn(rows);
+  return headers < 0 ? rows : (joinAccounts(rows, headers) ?? rows.slice(headers));
 }
 
-const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ].*)?$/;
+/**
+ * Some files contain several accounts, each below its name and the same headers. They get a column with these names.
+ * Returns null for other files.
+ */
+function joinAccounts(rows: FileRow[], first: number): FileRow[] | null {
+  const textOf = ({ cells }: FileRow): string => cells.filter(Boolean).join(' ');
+  const headers = rows.slice(first, first + 1);
+  const [text] = headers.map(textOf);
+  const starts = rows.flatMap((row, place) => (textOf(row) === text ? place : []));
+  if (starts.length < 2) return null;
+  const named = (name: string, some: FileRow[]): FileRow[] =>
+    some.map(({ line, cells }) => ({ line, cells: [name, ...cells] }));
+  let end = 0;
+  const lines = starts.flatMap((start, i) => {
+    const above = rows.slice(end, start).map(textOf);
+    const last = rows.slice(start + 1, starts[i + 1]).findLastIndex(isTransaction);
+    end = start + 2 + last;
+    const name = above.find((text) => /account/i.test(text)) ?? above.at(-1) ?? `Account ${i + 1}`;
+    return named(name, rows.slice(start + 1, end));
+  });
+  return [...named('Account', headers), ...lines];
+}
+
+/** After the date, there can be a time, but not the other end of a period. */
+const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ][^/]*)?$/;
 const months = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 
 /** How each format is written, and the order of its parts. */
@@ -89,12 +115,16 @@ const number =
 /** Stands behind an amount that came in ("CR") or was spent ("DR"). Cards often mark only what came in. */
 const mark = /(?<=\d)\s*([cd])r\.?$/i;
 
+const currency = /^usd?\s*(?=\W|\d)|\s*usd$/i;
+
 /**
  * Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-", "($8.40)" and "8.40 CR".
  */
 export function readAmount(text: string): number | null {
   const [, before = '', inside = '', digits = '', after = ''] =
-    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(text.trim().replace(mark, '')) ?? [];
+    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(
+      text.trim().replace(mark, '').replace(currency, ''),
+    ) ?? [];
   const came_in = mark.exec(text.trim())?.[1]?.toLowerCase() === 'c';
   const sign = (before + inside + after + (came_in ? '-' : '')).replace('−', '-');
   if (!number.test(digits) || !['', '+', '-', '()'].includes(sign)) return null;
@@ -143,20 +173,30 @@ function headersIn(rows: FileRow[]): number {
   return best * 2 > needed ? fitting.lastIndexOf(best) : -1;
 }
 
-/** The usual names of each field's column. With a test, the column must also contain such values, and nothing else. */
+/**
+ * The usual names of each field's column, which can't be empty. With a test, the column must also contain such values, and
+ * nothing else.
+ */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionDate', /date|posted/i],
-  ['transactionType', /type|^transaction$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i, saysDirection],
-  ['transactionType', /categor/i, (cell) => /^(?:debit|credit)$/i.test(cell)],
-  ['moneyOut', /debit|withdraw|money out|paid out/i, isAmount],
-  ['moneyIn', /credit|deposit|money in|paid in/i, isAmount],
+  ['transactionType', /(?<!account )type|^transaction$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i, saysDirection],
+  ['transactionType', /./, (cell) => /^(?:debit|credit)$/i.test(cell)],
+  [
+    'amount',
+    /\bin ?\/ ?out\b|(?:debit|withdraw).*(?:credit|deposit)|(?:credit|deposit).*(?:debit|withdraw)/i,
+    isAmount,
+  ],
+  ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases/i, isAmount],
+  ['moneyIn', /credit|deposit|money in|paid in|inflow/i, isAmount],
   ['amount', /amount|value|total|gross/i, isAmount],
   ['amount', /amount/i],
+  ['category', /^category$/i],
   ['category', /categor/i],
-  ['accountName', /account|card/i],
+  // One person can have several cards.
+  ['accountName', /(?:account|card)(?! ?(?:type|member|holder))/i],
   ['labels', /label|\btag/i],
   ['note', /note|memo|comment/i],
-  ['userDisplayMerchantName', /^merchant(?: name)?$|payee/i],
+  ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
   ['userDisplayMerchantName', /merchant|description|name/i],
   ['userDisplayMerchantName', /details|narrative|particulars/i],
 ];
@@ -191,12 +231,12 @@ export function describe(rows: FileRow[]): Columns {
     free.delete(place);
     suggestedFieldsMap[field] = String(place);
   };
-  const contains = (place: number, test: (cell: string) => boolean): boolean => {
+  const contains = (place: number, test: (cell: string) => boolean = Boolean): boolean => {
     const filled = lines.flatMap(({ cells }) => cells[place] || []);
     return filled.length > 0 && filled.every(test);
   };
   for (const [field, name, test] of names)
-    suggest(field, (place) => name.test(headers[place] ?? '') && (!test || contains(place, test)));
+    suggest(field, (place) => name.test(headers[place] ?? '') && contains(place, test));
 
   const usually = (test: (cell: string) => boolean) => (place: number) =>
     first.filter((cells) => test(cells[place] ?? '')).length * 2 > first.length;
@@ -225,15 +265,27 @@ export function describe(rows: FileRow[]): Columns {
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
 
-const addition = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|#?\d{4,}|on|ref|\S*[#:])$/i;
+/** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
+const written = [
+  /^(?:purchase|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
+  /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
+  /^(.+?) des:/i,
+];
+const date = /^\d\d?\/\d\d?(?:\/\d{2,4})?$/;
+const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
-/** The merchant in a bank's text, without the date or number at its end, which each purchase has anew. */
+/** The merchant in a bank's text, without dates and numbers that each purchase has anew. */
 export function merchantIn(text: string): string {
-  const words = text.split(' ');
+  const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
+  const words = inner.split(' ');
   // Each check goes to somebody else.
   if (/^check$/i.test(words[0] ?? '')) return text;
-  const last = words.findLastIndex((word) => !addition.test(word));
-  return last < 0 ? text : words.slice(0, last + 1).join(' ');
+  const lasting = words.filter((word, i) => {
+    const is_changing = date.test(word) || /^#\w{6,}$/.test(word) || word.replace(/\D/g, '').length > 4;
+    return !is_changing && !(/^on$/i.test(word) && date.test(words[i + 1] ?? ''));
+  });
+  const last = lasting.findLastIndex((word) => !addition.test(word));
+  return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
 
 export interface ImportRow extends ImportSample {
@@ -323,28 +375,38 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
 export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const { columns, has_headers, format, positive_amounts } = settings;
   const lines = all.slice(has_headers ? 1 : 0);
-  const amounts = lines.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
+  const dayOf = ({ cells }: FileRow): string | null =>
+    readDay(cells[Number(columns.transactionDate ?? -1)] ?? '', format);
+  // Totals have no date.
+  const dated = lines.filter(dayOf);
+  const amounts = dated.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
   const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
-  const likely_direction = asks_direction ? directionIn(lines, amounts, settings) : undefined;
+  const likely_direction = asks_direction ? directionIn(dated, amounts, settings) : undefined;
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
-  for (const { line, cells } of lines) {
+  for (const row of lines) {
+    const { line, cells } = row;
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
-    const day = readDay(cell('transactionDate'), format);
+    const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
+    const says = (status: RegExp): boolean =>
+      cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip.
-    if (cells.some((text, column) => !mapped.has(String(column)) && /^pending$/i.test(text)))
-      read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    if (says(/^pending$/i)) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    else if (says(/^(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i))
+      read.errors.push({ line, message: 'This payment wasn’t made.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
+    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
+      read.errors.push({ line, message: 'This is a balance, not a payment.' });
     else
       read.rows.push({
         line,

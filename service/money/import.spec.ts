@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { accountId, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, openLoans } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
@@ -55,4 +55,28 @@ test('the accounts of a file are known next month', () => {
   importFile(member, file('2026-11'), { preview: false, account_map: { 'Card - 8811': card ? accountId(card) : '' } });
   const { accountsBefore } = importFile(member, file('2026-12'), { preview: true });
   expect(accountsBefore).toEqual({ 'Card - 8811': card?.budgetingId });
+});
+
+test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const file = (day: string): string =>
+    [
+      'Date,Name,Amount,Category,Card',
+      `${day},Corner Shop,-12.5,Food & Drink,8811`,
+      `${day},Hill Payroll,900,Uncategorized,`,
+    ].join('\n');
+  const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  const first = importFile(member, file('2026-11-05'), { preview: true });
+  expect([first.unmappedCategories, first.accountNames]).toEqual([['Food & Drink'], ['8811', '']]);
+  const groceries = { id: 2_000_003_000, name: '', parentId: 0, parentName: '', category_display_name: '' };
+  importFile(member, file('2026-11-05'), {
+    preview: false,
+    account_map: { '': account, 8811: account },
+    category_map: { 'Food & Drink': groceries },
+  });
+  const { categoriesBefore } = importFile(member, file('2026-12-05'), { preview: true });
+  expect(categoriesBefore['Food & Drink']?.name).toBe('Groceries');
+  const pay = member.money.transactions.find(({ merchantName }) => merchantName === 'Hill Payroll');
+  expect(pay?.userCategoryName).toBe('Income');
 });

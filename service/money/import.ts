@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, includeLines } from '../figures/account.ts';
@@ -6,6 +7,7 @@ import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
 import { keepManually } from '../accounts/linking.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
@@ -27,10 +29,11 @@ const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: Impo
 const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount, account }: ImportRow): string =>
   `${transactionDatetime} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account}`;
 
-/** The member's category with this name. */
-function categoryNamed({ categories }: Money, name: string): CategoryMapping | null {
-  const is = (category: { userCategoryName: string; isDeleted: boolean }): boolean =>
-    !category.isDeleted && category.userCategoryName.toLowerCase() === name.toLowerCase();
+/** The member's category with this name or id. */
+function findCategory({ categories }: Money, wanted: string | number | undefined): CategoryMapping | null {
+  const is = ({ userCategoryId, userCategoryName, isDeleted }: CategoryRecord): boolean =>
+    !isDeleted &&
+    (typeof wanted === 'string' ? userCategoryName.toLowerCase() === wanted.toLowerCase() : userCategoryId === wanted);
   const main = categories.find((category) => is(category) || category.group.some(is));
   const category = main?.group.find(is) ?? main;
   if (!main || !category) return null;
@@ -83,7 +86,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     positive_amounts: answers.positive_amounts,
   });
 
-  const named = unique(rows.map(({ category }) => category)).map((name) => [name, categoryNamed(money, name)] as const);
+  const named = unique(rows.map(({ category }) => category)).map((name) => [name, findCategory(money, name)] as const);
   const mappedCategories = Object.fromEntries(
     named.flatMap(([name, category]) => (category ? [[name, category]] : [])),
   );
@@ -106,12 +109,14 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   if (!asked.preview && done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
     save(holder, transactions);
+    money.fileCategories ??= new Map();
+    for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     money.fileAccounts ??= new Map();
     for (const [i, { account }] of wanted.entries())
       if (account) money.fileAccounts.set(account, transactions[i]?.accountId ?? '');
   }
   money.import = { [import_id]: { answers, done: asked.preview ? done : wish } };
-  const accountNames = unique(rows.map(({ account }) => account));
+  const accountNames = [...new Set(rows.map(({ account }) => account))];
   return {
     import_id,
     use_polling_flow: false,
@@ -123,6 +128,12 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
     unmappedCategories,
+    categoriesBefore: Object.fromEntries(
+      unmappedCategories.flatMap((name) => {
+        const before = findCategory(money, money.fileCategories?.get(name));
+        return before ? [[name, before]] : [];
+      }),
+    ),
     accountNames,
     accountsBefore: Object.fromEntries([...(money.fileAccounts ?? [])].filter(([name]) => accountNames.includes(name))),
     dataRowCount: lines.length - (has_headers ? 1 : 0),
@@ -146,6 +157,11 @@ function transactionsOf(
   const file = `imported-${randomUUID()}`;
   const accountsByName = new Map(Object.entries(account_map));
   const categoriesByName = new Map(Object.entries({ ...categories, ...category_map }));
+  // "Uncategorized" says nothing about a purchase, so it gets the usual category of its merchant.
+  const categoryOf = ({ category }: ImportRow): number => {
+    const { id = 0 } = categoriesByName.get(category) ?? {};
+    return id === roles.uncategorized ? 0 : id;
+  };
   return rows.map((row) =>
     transaction(merchantIn(row.userDisplayMerchantName), {
       merchantName: row.userDisplayMerchantName,
@@ -154,7 +170,7 @@ function transactionsOf(
       amount: Math.abs(row.amount),
       income: row.amount > 0,
       accountId: accountsByName.get(row.account) ?? accountsByName.get('') ?? '',
-      userSubcategoryId: categoriesByName.get(row.category)?.id ?? 0,
+      userSubcategoryId: categoryOf(row),
       labels: row.labels,
       note: row.note,
       userCreated: true,

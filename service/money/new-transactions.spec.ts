@@ -156,6 +156,24 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-6.6, 2240],
   ],
   [
+    'one column for both directions, and a payment that was taken back',
+    ['Date,Payee,Money In/Out,State', '12/20/2026,A,-4.50,OK', '12/19/2026,B,7,OK', '12/19/2026,C,-9,REVERTED'],
+    [-4.5, 7],
+    'This payment wasn’t made.',
+  ],
+  [
+    'a balance among the payments',
+    ['Date,Payee,Outflow,Inflow', '12/20/2026,A,4.50 USD,', '12/01/2026,Starting Balance,,900.00 USD'],
+    [-4.5],
+    'This is a balance, not a payment.',
+    false,
+  ],
+  [
+    'a period above the headers, and line ends of old computers',
+    ['12/01/2026 - 12/24/2026,Checking,900\rDate,Payee,Amount\r12/20/2026,A,-4.50\r12/19/2026,B,7'],
+    [-4.5, 7],
+  ],
+  [
     'another separator',
     ['sep=|', 'Date|Payee|Amount', '11/04/2026|A, B|-24.20', '11/11/2026|C|2425.00'],
     [-24.2, 2425],
@@ -204,6 +222,11 @@ for (const [what, lines, expected] of [
     'income',
   ],
   [
+    'a total in the last line',
+    ['Date,Payee,Amount', '12/12/2026,A,-15.49', '12/02/2026,B,50', 'Total,,34.51'],
+    undefined,
+  ],
+  [
     'transfers from checking and a fee',
     [
       'Date,Payee,Amount',
@@ -218,6 +241,33 @@ for (const [what, lines, expected] of [
     const rows = readRows(lines.join('\n'));
     const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
     expect(readFile(rows, { columns, has_headers, format }).likely_direction).toBe(expected);
+  });
+
+for (const [what, lines, expected] of [
+  [
+    'what is said about each account',
+    ['Date,Account Type,Account Name,Institution Name,Name,Amount', '12/20/2026,Credit Card,Visa,Harbor Bank,A,4.50'],
+    ['Visa: A -4.5'],
+  ],
+  [
+    'the holder of a card',
+    ['Date,Description,Card Member,Account #,Amount', '12/20/2026,A,JANE DOE,-11003,4.50'],
+    ['-11003: A -4.5'],
+  ],
+  [
+    'several accounts below each other',
+    [
+      ...['Checking account 1190', 'Date,Payee,Amount', '12/20/2026,A,-4.50', '12/19/2026,B,-7', 'Total,,-11.50'],
+      ...['Savings account 9921', 'Date,Payee,Amount', '12/18/2026,C,-2'],
+    ],
+    ['Checking account 1190: A -4.5', 'Checking account 1190: B -7', 'Savings account 9921: C -2'],
+  ],
+] satisfies [string, string[], string[]][])
+  test(`the accounts are found in a file with ${what}`, () => {
+    const rows = readRows(lines.join('\n'));
+    const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
+    const read = readFile(rows, { columns, has_headers, format });
+    expect(read.rows.map((row) => `${row.account}: ${row.userDisplayMerchantName} ${row.amount}`)).toEqual(expected);
   });
 
 test('an amount is read as it is written, or not at all', () => {
@@ -295,12 +345,21 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
 
 test('purchases from one merchant belong together, though each has its own date or number', () => {
   begin('2026-12-24');
-  const names = ['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'];
+  const names = [
+    ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'],
+    'PURCHASE AUTHORIZED ON 12/18 HILL BOOKS ALBANY NY P00063567890 CARD 4417',
+    'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
+    ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
+    ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
+  ];
   const text = ['Date,Description,Amount', ...names.map((name, i) => `12/20/2026,${name},-7.0${i}`)].join('\n');
   importFile(member(), text, { preview: false, account_map: { '': member().money.transactions[0]?.accountId ?? '' } });
   const added = member().money.transactions.filter(({ merchantName }) => names.includes(merchantName));
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
-    new Set(['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044']),
+    new Set([
+      ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
+      'TRANSFER TO KIM REF RENT',
+    ]),
   );
 });
 

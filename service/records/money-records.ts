@@ -101,6 +101,8 @@ export interface Money {
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** The accounts by their names in the files that were imported. */
   fileAccounts?: Map<string, string>;
+  /** The ids of the categories that the member has matched to those of files. */
+  fileCategories?: Map<string, number>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants: Map<string, Merchant>;
   review: ReviewSettings;

@@ -20,7 +20,7 @@ import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import type { CategoryPair } from '../../money/queries';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
-import { navigateTo } from '../../core/navigate';
+import { addressOf, navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { DayInput } from '../../forms/day-input';
 import { FieldMessage } from '../../forms/field-message';
@@ -92,8 +92,8 @@ export class TransactionEdit extends TransactionEditActions {
     if (this.isTransferCategory()) return null;
     const lender = this.isDebtCategory() && accountIdTo;
     const page = lender
-      ? { address: `/transactions/lender/${encodeURIComponent(lender)}`, text: 'All payments to this lender' }
-      : { address: `/transactions/merchants/${encodeURIComponent(name)}`, text: 'All from this merchant' };
+      ? { address: addressOf`/transactions/lender/${lender}`, text: 'All payments to this lender' }
+      : { address: addressOf`/transactions/merchants/${name}`, text: 'All from this merchant' };
     return addressKind(page.address) === 'page' ? page : null;
   });
   protected readonly receipt_uploading = signal(false);

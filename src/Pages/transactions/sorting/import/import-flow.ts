@@ -193,6 +193,7 @@ export class ImportFlow {
       ]);
     this._categoryMappingSkipped = answer.bypass_category_mapping_screen;
     this.unmappedCategories.set(answer.unmappedCategories);
+    this.category_map.update((chosen) => ({ ...answer.categoriesBefore, ...chosen }));
     if (this._categoryMappingSkipped) this._AskForAccounts();
     else this.screen.set(3);
   }
