@@ -4,7 +4,7 @@ import { setClock } from '../core/clock.ts';
 import { guessRate, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { correctDebts, debtPlan, keepTotal, rateFromPayment } from './debts.ts';
+import { correctDebts, debtPlan, debtStatus, keepTotal, rateFromPayment } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
   setClock('2026-12-24T12:00:00');
@@ -17,6 +17,15 @@ test('the payment in the report leads to the rate that was guessed from it', () 
     const rate = rateFromPayment(member, loan.tradeLineLogicalId, reportedPayment(loan));
     expect(rate, loan.accountName).toBe(guessRate(loan));
   }
+});
+
+test('our own credit account costs no interest, and nobody has to say so', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
+  const asked = debtStatus(member).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId);
+  expect(asked).toMatchObject({ esrate: 0, lacks: [] });
 });
 
 test('the payoff plan keeps its total while debts end, until the member excludes one', () => {

@@ -18,6 +18,7 @@ import {
   introOf,
   isForeign,
   knownDays,
+  knownRate,
   limitOf,
   monthsLeft,
   openLoans,
@@ -58,7 +59,7 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
   }
   const rate = rateOf(record);
   const intro = introOf(entered);
-  const guessed = !isKnown(entered.interestRate);
+  const guessed = !isKnown(knownRate(record));
   // An intro rate is enough for the payoff plan.
   const lacksRate = guessed && !intro;
   const rest = monthsLeft(record);

@@ -7,6 +7,7 @@ import { accountId } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
+import { recordOf } from '../money/recurring.ts';
 import type { Member } from '../state.ts';
 import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
 import { reported } from './reported.ts';
@@ -75,3 +76,26 @@ for (const [what, keep] of Object.entries(ways))
       goTo(member, today);
       expect(figures(member)).toEqual(expected);
     });
+
+test('a bill that the bank has in other words is inactive since its last payment', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  goTo(member, '2027-02-07');
+  const lines = ['2026-12-06', '2027-01-06', '2027-02-06'].map((day) => `${day},Reel Club,-9.99`);
+  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': account },
+    existing_duplicates_bypass: true,
+  });
+  link(member);
+  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+  finishSync(member);
+  goTo(member, '2027-02-20');
+  const rule = member.money.rules.find(({ qfDisplayMerchantName: name }) => name === 'Reel Club');
+  expect(rule && recordOf(member, rule)).toMatchObject({
+    isInactive: true,
+    recurringData: { inactive_date: 'Feb 6, 2027' },
+  });
+});

@@ -88,8 +88,12 @@ export function guessRate(account: Account): number {
 export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
   termMonths - monthsBetween(dayIn(dateOpened), dayFromNow(0));
 
-/** The yearly rate in percent: the one that the member has entered, or else our guess. */
-export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
+/** The yearly rate in percent that the member has entered. Our own credit account costs no interest. */
+export const knownRate = (account: Account): number | null | undefined =>
+  account.isCreditBuilderReportAccount ? 0 : account.tradeLineUserData.interestRate;
+
+/** The yearly rate in percent: the known one, or else our guess. */
+export const rateOf = (account: Account): number => knownRate(account) ?? guessRate(account);
 
 /**
  * The introductory rate that the member has entered, and how many months it lasts after the one of `day`; undefined if

@@ -34,7 +34,10 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   const is_over = rule.endDate && rule.endDate < dayFromNow(0);
   const since = is_over
     ? rule.endDate
-    : (rule.subscriptionInactiveDate ?? openSince(holder, kept, payments) ?? (newest && dayOf(newest)));
+    : (rule.subscriptionInactiveDate ??
+      // If the bank has the payments in other words, the next due date doesn't matter, and may not have come yet.
+      (newest?.replaced ? null : openSince(holder, kept, payments)) ??
+      (newest && dayOf(newest)));
   const regular = newestRegular(holder, kept, payments);
   return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { regular, next, since });
 }

@@ -24,7 +24,6 @@ const notMine: LoanFacts = {
 const answers: Record<string, Record<string, LoanFacts>> = {
   'member@quill.test': {
     'Harbor Rewards Card': { rewardsType: 'Points', earnRateBase: 1, annualFee: 0 },
-    'Quillfin Credit Account': { interestRate: 0 },
     'Beacon Home Lending': { interestRate: 5.9 },
     'Northway Auto Finance': { interestRate: 6.4 },
     'Meridian Student Loans': { interestRate: 4.5 },
