@@ -129,6 +129,38 @@ test('a dialog that is opened while its page loads other data stays open with wh
   await expect(page).toHaveURL('/goals');
 });
 
+test('what was typed while another page was loading is only lost if the member agrees', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/budget');
+  const add = page.getByRole('button', { name: 'Add Category' }).first();
+  await expect(add).toBeVisible();
+  await sample.faults([{ name: '*', delay: 1_500, times: 20 }]);
+  await page.getByRole('link', { name: 'Credit report' }).click();
+  await add.click();
+  const name = dialog(page).getByLabel('Category name');
+  await name.pressSequentially('Cats');
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(name).toHaveValue('Cats');
+  await expect(page).toHaveURL('/budget');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+});
+
+test('after a reload with an open dialog, one press of the back button leads to the page before', async ({
+  signedIn: page,
+}) => {
+  await page.getByRole('link', { name: 'Budget' }).click();
+  await page.getByRole('button', { name: 'Add Category' }).first().click();
+  await expect(dialog(page)).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Budget' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/dashboard');
+});
+
 test('pulling down at the top loads new data, and keeps the address', async ({ browser, baseURL, sample }) => {
   const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
   await page.goto('/');
@@ -242,8 +274,11 @@ test('a page of the older application says when it has no data, and opens again 
   sample,
 }) => {
   const frame = older(page);
-  await sample.faults([{ name: 'get-score-changes', times: 2, status: 500 }]);
-  await page.goto('/credit-score-changes');
+  await sample.faults([{ name: 'get-score-changes', times: 4, status: 500 }]);
+  await page.getByRole('button', { name: 'Recent Changes' }).click();
+  await frame.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/dashboard');
+  await page.getByRole('button', { name: 'Recent Changes' }).click();
   await frame.getByRole('button', { name: 'Retry' }).click();
   await expect(frame.getByRole('heading', { name: 'What Changed' })).toBeVisible();
 

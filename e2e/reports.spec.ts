@@ -105,7 +105,10 @@ test('a report waits until the dates are in order, and then covers exactly those
 test('a custom period that was left without dates doesn’t switch off the other filters', async ({ member: page }) => {
   await page.goto('/reports/spending-merchant');
   await page.getByRole('button', { name: 'Report period' }).click();
-  await page.getByRole('radio', { name: 'Custom period' }).click();
+  // The arrow keys choose everything on the way there.
+  await page.keyboard.press('Tab');
+  for (let i = 0; i < 4; i += 1) await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('radio', { name: 'Custom period' })).toBeChecked();
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Label', exact: true }).click();
   await page.getByRole('checkbox', { name: 'Date night' }).click();

@@ -4,6 +4,7 @@ import { pageAbove } from '../core/address-kind';
 import { IpBlocked } from '../display/ip-blocked';
 import type { HttpFailure } from '../http/failure';
 import { hasSession } from '../session/user-session';
+import { CurrentPage } from './current-page';
 import { FailureBlock } from './failure-block';
 import { problemOf } from './page-problem';
 
@@ -18,6 +19,8 @@ import { problemOf } from './page-problem';
         <ip-blocked [rayid]="why.rayid" />
       } @else if (why.help === 'elsewhere') {
         <a class="qf-button" [routerLink]="elsewhere().address">{{ elsewhere().text }}</a>
+      } @else if (is_framed) {
+        <button class="qf-button tonal" type="button" (click)="current.Back()">Back</button>
       }
     </failure-block>
   `,
@@ -27,6 +30,9 @@ export class PageFailure {
   /** The page's own message, if it has one. */
   readonly usual = input<string>();
 
+  /** The older application has no tab bars, which lead elsewhere on other pages. */
+  protected readonly is_framed = frameElement !== null;
+  protected readonly current = inject(CurrentPage);
   private readonly _router = inject(Router);
   protected readonly problem = computed(() => problemOf(this.failure(), this.usual()));
   /** Where members may find what their link promised: on the page above this one. */

@@ -85,8 +85,10 @@ export class ReportFilterComp {
 
   protected SetInput(value: string, name: keyof ReportFilter): void {
     this.filter.update((filter) => ({ ...filter, [name]: value }));
-    // The dates of a custom period are chosen in the same list, so it stays open.
-    if (value !== 'CUSTOM_PERIOD') this._CloseAllDropdowns();
+    // The dates of a custom period are chosen in the same list, so it stays open. It also does for the arrow keys, which
+    // choose everything on the way to the wanted option.
+    const with_keys = document.activeElement?.matches('[type=radio]:focus-visible');
+    if (value !== 'CUSTOM_PERIOD' && !with_keys) this._CloseAllDropdowns();
     this._triggerFilterChange(name === 'merchant_name' ? typing : 0);
   }
 
