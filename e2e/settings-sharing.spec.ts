@@ -170,6 +170,10 @@ test('guests who may only look find no control that would be refused', async ({ 
     await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
     await expect(page.locator('main').getByRole('switch', { disabled: false })).toHaveCount(0);
   }
+  await page.goto('/accounts/b10562-2');
+  await page.getByRole('button', { name: /^Learn More, Save/ }).click();
+  await expect(page.getByText('New Card')).toBeVisible();
+  await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('heading', { name: 'Rules' })).toBeVisible();
   await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
@@ -193,7 +197,7 @@ test('guests who may edit aren’t offered what would reach the owner instead of
   baseURL,
 }) => {
   await sample.reset({ variants: ['paid', 'shared'] });
-  await openOwner(browser, baseURL);
+  const owner = await openOwner(browser, baseURL);
   await page.goto('/');
   await signIn(page);
   await page.goto('/settings');
@@ -207,6 +211,18 @@ test('guests who may edit aren’t offered what would reach the owner instead of
     await expect(page.getByRole('heading', { name: shown })).toBeVisible();
     await expect(page.getByText(hidden, { exact: true })).toHaveCount(0);
   }
+
+  // A new address has to be confirmed, and only the owner can do that.
+  await owner.goto('/settings/login');
+  await owner.getByRole('button', { name: 'Edit sharer@quill.test' }).click();
+  await owner.getByLabel('Email').fill('ana@family.test');
+  await owner.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await owner.getByRole('button', { name: 'Save' }).click();
+  await expect(owner.getByText('ana@family.test').first()).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Ana Lindqvist hasn’t confirmed their email address.')).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Shared account' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Resend Email' })).toBeHidden();
 });
 
 test('people who are invited finish signing up first, and find the invitation at the end', async ({
