@@ -1,7 +1,7 @@
 import { type Browser, expect, type Page } from '@playwright/test';
 import { finish } from './join.ts';
 import { phone } from './phone.ts';
-import { openSharedAccount, signIn, test } from './sample.ts';
+import { go, openSharedAccount, signIn, test } from './sample.ts';
 
 const openAccess = async (owner: Page): Promise<void> => {
   await owner.goto('/settings/authorized-users');
@@ -322,6 +322,28 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await page.getByRole('button', { name: "Yes, I'm On It" }).click();
   await expect(dialog).toContainText('Missing Permission');
   await expect(page.locator('mat-snack-bar-container')).toBeHidden();
+});
+
+test('an invitation that is withdrawn disappears from an app that is open', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  const invitation = page.getByRole('button', { name: 'Respond to invite' });
+  await page.goto('/settings/authorized-users');
+  await expect(invitation).toBeVisible();
+  await go(page, '/budget');
+
+  const owner = await browser.newPage({ baseURL });
+  await owner.goto('/applogin');
+  await signIn(owner, 'sharer');
+  await openAccess(owner);
+  await owner.getByRole('button', { name: 'Remove Access' }).click();
+  await owner.getByRole('button', { name: 'Got it' }).click();
+
+  await go(page, '/settings/authorized-users');
+  await expect(page.getByRole('button', { name: 'Add Authorized User' })).toBeVisible();
+  await expect(invitation).toBeHidden();
 });
 
 test('a declined invitation disappears, and a refused answer says why', async ({ signedIn: page, sample }) => {
