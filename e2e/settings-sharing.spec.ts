@@ -174,6 +174,13 @@ test('guests who may only look find no control that would be refused', async ({ 
   await page.getByRole('button', { name: /^Learn More, Save/ }).click();
   await expect(page.getByText('New Card')).toBeVisible();
   await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
+  await page.goto('/investments');
+  await page
+    .getByRole('button', { name: /Bought 60 shares/ })
+    .first()
+    .click();
+  await expect(page.getByRole('button', { name: 'Show less' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^(Save|Delete)$/ })).toHaveCount(0);
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('heading', { name: 'Rules' })).toBeVisible();
   await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
