@@ -1,7 +1,7 @@
 import { type Browser, expect, type Page } from '@playwright/test';
 import { finish } from './join.ts';
 import { phone } from './phone.ts';
-import { openSharedAccount, signIn, test } from './sample.ts';
+import { go, openSharedAccount, signIn, test } from './sample.ts';
 
 const openAccess = async (owner: Page): Promise<void> => {
   await owner.goto('/settings/authorized-users');
@@ -170,6 +170,17 @@ test('guests who may only look find no control that would be refused', async ({ 
     await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
     await expect(page.locator('main').getByRole('switch', { disabled: false })).toHaveCount(0);
   }
+  await page.goto('/accounts/b10562-2');
+  await page.getByRole('button', { name: /^Learn More, Save/ }).click();
+  await expect(page.getByText('New Card')).toBeVisible();
+  await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
+  await page.goto('/investments');
+  await page
+    .getByRole('button', { name: /Bought 60 shares/ })
+    .first()
+    .click();
+  await expect(page.getByRole('button', { name: 'Show less' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^(Save|Delete)$/ })).toHaveCount(0);
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('heading', { name: 'Rules' })).toBeVisible();
   await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
@@ -193,7 +204,7 @@ test('guests who may edit aren’t offered what would reach the owner instead of
   baseURL,
 }) => {
   await sample.reset({ variants: ['paid', 'shared'] });
-  await openOwner(browser, baseURL);
+  const owner = await openOwner(browser, baseURL);
   await page.goto('/');
   await signIn(page);
   await page.goto('/settings');
@@ -207,6 +218,18 @@ test('guests who may edit aren’t offered what would reach the owner instead of
     await expect(page.getByRole('heading', { name: shown })).toBeVisible();
     await expect(page.getByText(hidden, { exact: true })).toHaveCount(0);
   }
+
+  // A new address has to be confirmed, and only the owner can do that.
+  await owner.goto('/settings/login');
+  await owner.getByRole('button', { name: 'Edit sharer@quill.test' }).click();
+  await owner.getByLabel('Email').fill('ana@family.test');
+  await owner.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await owner.getByRole('button', { name: 'Save' }).click();
+  await expect(owner.getByText('ana@family.test').first()).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Ana Lindqvist hasn’t confirmed their email address.')).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Shared account' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Resend Email' })).toBeHidden();
 });
 
 test('people who are invited finish signing up first, and find the invitation at the end', async ({
@@ -306,6 +329,28 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await page.getByRole('button', { name: "Yes, I'm On It" }).click();
   await expect(dialog).toContainText('Missing Permission');
   await expect(page.locator('mat-snack-bar-container')).toBeHidden();
+});
+
+test('an invitation that is withdrawn disappears from an app that is open', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  const invitation = page.getByRole('button', { name: 'Respond to invite' });
+  await page.goto('/settings/authorized-users');
+  await expect(invitation).toBeVisible();
+  await go(page, '/budget');
+
+  const owner = await browser.newPage({ baseURL });
+  await owner.goto('/applogin');
+  await signIn(owner, 'sharer');
+  await openAccess(owner);
+  await owner.getByRole('button', { name: 'Remove Access' }).click();
+  await owner.getByRole('button', { name: 'Got it' }).click();
+
+  await go(page, '/settings/authorized-users');
+  await expect(page.getByRole('button', { name: 'Add Authorized User' })).toBeVisible();
+  await expect(invitation).toBeHidden();
 });
 
 test('a declined invitation disappears, and a refused answer says why', async ({ signedIn: page, sample }) => {

@@ -3,7 +3,7 @@ import type { ShareRecord } from '../../contract/settings.ts';
 import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { emailsOf, nameOf, sharedWith } from '../people/members.ts';
+import { emailsOf, guestOf, nameOf, sharedWith } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { type Member } from '../state.ts';
 import type { StoredShare } from '../seed/people.ts';
@@ -27,6 +27,11 @@ const received = (share: StoredShare, owner: Member): ShareRecord => ({
   avatar: owner.signon.pp,
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
 });
+
+/** Both sides list the share. The call itself only counts as a change for the member who makes it. */
+function countFor(other: Member | undefined): void {
+  if (other) other.changes += 1;
+}
 
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
@@ -59,6 +64,7 @@ on(
       edit,
     };
     self.authorized.push(share);
+    countFor(guestOf(share));
     invite(self, share);
     return { share, message: `We've sent an invitation to ${address}.` };
   },
@@ -91,6 +97,7 @@ on(
   ({ self, data }) => {
     const share = ownShare(self, data.shareToken);
     share.edit = data.edit;
+    countFor(guestOf(share));
     return { share: shown(share) };
   },
   self,
@@ -104,6 +111,7 @@ on(
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
     Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
+    countFor(owner);
     return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account.` };
   },
   self,
@@ -114,6 +122,7 @@ on(
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
     owner.authorized = owner.authorized.filter((other) => other !== share);
+    countFor(owner);
     return { message: `You have declined ${nameOf(owner)}’s invitation.` };
   },
   self,
@@ -126,6 +135,7 @@ on(
     const own = self.authorized.some((share) => share.shareToken === shareToken);
     const { owner, share } = own ? { owner: self, share: ownShare(self, shareToken) } : invitation(self, shareToken);
     owner.authorized = owner.authorized.filter((other) => other !== share);
+    countFor(own ? guestOf(share) : owner);
     return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
   },
   self,

@@ -68,6 +68,9 @@ export const sharedWith = (self: Member): { owner: Member; share: StoredShare }[
     owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
   );
 
+/** The member on the other side of the share, if there is one: whoever uses the account, or is invited to it. */
+export const guestOf = (share: StoredShare): Member | undefined => state.members.find((member) => isFor(share, member));
+
 /**
  * Completes the sign-up: the member gets their first credit report, with its loans. What they have already entered
  * stays. With a thin file, the bureau knows too little about them: the report is empty, and there is no score.

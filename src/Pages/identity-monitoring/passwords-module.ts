@@ -8,7 +8,7 @@ import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { mayEdit } from '../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { submitData } from './dark-web/monitoring-calls';
 
@@ -28,6 +28,7 @@ type Entry = Parameters<typeof submitData>[1][number];
 })
 export class PasswordsPage extends VelmoraPage<MonitorData> {
   protected readonly may_edit = mayEdit();
+  protected readonly is_own = isOnOwnAccount();
   private readonly _data = linkedSignal(() => this.data());
   protected readonly password_monitors = computed(() => this._data().items.filter(({ type }) => type === 'password'));
   protected readonly is_open = computed(() => this._data().openTypes.includes('password'));

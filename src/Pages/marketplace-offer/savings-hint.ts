@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { savingPercent, savingsQuestions } from '../../shared/card-savings/savings-questions';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { mayEdit } from '../../shared/session/user-session';
 
 const isComplete = ({ Key, tradeLineUserData: facts }: TradelineRecord): boolean =>
   savingPercent(savingsQuestions(Key, facts), facts) === 100;
@@ -12,13 +13,16 @@ const isComplete = ({ Key, tradeLineUserData: facts }: TradelineRecord): boolean
   selector: 'savings-hint',
   imports: [RouterLink, TouchGestures],
   template: `
-    For more personalized offers,
-    <a [fragment]="lacking() ? 'savings-details' : undefined" [routerLink]="lacking() ?? '/accounts'"
-      >enable savings monitoring</a
-    >
-    on all your accounts.
+    @if (may_edit) {
+      For more personalized offers,
+      <a [fragment]="lacking() ? 'savings-details' : undefined" [routerLink]="lacking() ?? '/accounts'"
+        >enable savings monitoring</a
+      >
+      on all your accounts.
+    }
     @if (all_offers(); as address) {
-      Alternatively, <a zing-url [href]="address">view all offers</a> available on Quillfin.
+      {{ may_edit ? 'Alternatively,' : 'You can' }} <a zing-url [href]="address">view all offers</a> available on
+      Quillfin.
     }
   `,
   styles: `
@@ -34,6 +38,7 @@ export class SavingsHint {
   readonly accounts = input.required<readonly TradelineRecord[]>();
   readonly all_offers = input('');
 
+  protected readonly may_edit = mayEdit();
   /** The account whose savings details are the first to be incomplete. */
   protected readonly lacking = computed(() => {
     const account = this.accounts().find((trade) => !isComplete(trade));

@@ -17,11 +17,16 @@ export interface Shares {
   sharedWithMe: ShareRecord[];
 }
 
-/** The people who can use the member's account, and the accounts that the member can use. */
-export const GetShares = (): Promise<Shares> =>
-  DataModule.ResponseAsk('account-shares', () =>
+/**
+ * The people who can use the member's account, and the accounts that the member can use. With `force`, they are
+ * requested even if they are held: an invitation can arrive while nobody uses the app.
+ */
+export function GetShares(force = false): Promise<Shares> {
+  if (force) DataModule.Remove('response:/account-shares');
+  return DataModule.ResponseAsk('account-shares', () =>
     API.fetchV3({ method: 'GET', action: 'QuillfinAccess/GetShares', events: false }),
   );
+}
 
 /** This tab shows the account from now on. So do new tabs, and others start over to follow. */
 function show(account_id: string | null): void {

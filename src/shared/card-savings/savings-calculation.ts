@@ -5,6 +5,7 @@ import { Bars } from '../display/bars';
 import { MoneyFigure } from '../display/money-figure';
 import { Shares } from '../display/shares';
 import { SideBySide } from '../display/side-by-side';
+import { mayEdit } from '../session/user-session';
 import { cents, formatMoney } from '../util/money';
 import {
   comparedRows,
@@ -31,6 +32,7 @@ export class SavingsCalculation {
   /** The member wants to correct what we know about their card. */
   readonly onEdit = output();
 
+  protected readonly can_correct = mayEdit;
   protected readonly cards = computed(() => [this.pick().userCard, this.pick().recommendedCard] as const);
   protected readonly names = computed(() => [
     this.theAlert().accountName,

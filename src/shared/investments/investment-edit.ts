@@ -18,6 +18,7 @@ import { focusWrong } from '../forms/focus-wrong';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
+import { mayEdit } from '../session/user-session';
 import { type ActivityErrors, editableFields, errorsOf, fieldsOf, kindOf, titleOf } from './activity';
 import { ActivityFieldsForm } from './activity-fields';
 
@@ -55,7 +56,7 @@ import { ActivityFieldsForm } from './activity-fields';
       @if (!editable().length) {
         <button class="qf-link" type="button" (click)="Cancel()">Show less</button>
       }
-      @if (item().userCreated) {
+      @if (may_edit && item().userCreated) {
         <button class="qf-link delete" type="button" (click)="DeleteTransaction()">Delete</button>
       }
     </div>
@@ -79,6 +80,7 @@ export class InvestmentEdit {
   readonly cancelled = output();
   readonly deleted = output();
 
+  protected readonly may_edit = mayEdit();
   private readonly _changes = signal<Partial<ActivityFields>>({});
   private readonly _tried = signal(false);
   protected readonly saving = change({
@@ -95,9 +97,10 @@ export class InvestmentEdit {
   protected readonly title = computed(() => titleOf(this.item()));
   protected readonly kind = computed(() => kindOf(this.item()));
   protected readonly edit_item = computed(() => ({ ...this.item(), ...this._changes() }));
-  protected readonly editable = computed(() => editableFields(this.item()));
+  protected readonly editable = computed(() => (this.may_edit ? editableFields(this.item()) : []));
   /** At first, only fields that the bank left empty are marked. After the member tries to save, all errors are. */
   protected readonly errors = computed((): ActivityErrors => {
+    if (!this.may_edit) return {};
     if (this._tried()) return errorsOf(this.edit_item(), this.kind(), this.editable());
     const item = this.edit_item();
     const missing = fieldsOf(this.kind(), item).filter((key) => item[key] === null && key !== 'unitPrice');

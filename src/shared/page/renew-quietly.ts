@@ -4,15 +4,19 @@ import { holdsInput } from './unsaved';
 /** Pages of the older application are used inside its frame, where this window notices only the focus. */
 const isInFrame = (): boolean => document.activeElement instanceof HTMLIFrameElement;
 
+/** Whether a dialog says why something was refused. The page could close it: what it is about may no longer exist. */
+const hasProblem = (): boolean =>
+  [...document.querySelectorAll('[role=dialog] [role=alert]')].some((message) => message.textContent.trim() !== '');
+
 let waiting: AbortController | undefined;
 
 /**
  * Reloads the open page's data after a change that was made elsewhere. If the member would lose something, this waits
- * until they have saved or given it up.
+ * until they have saved, read or given it up.
  */
 export function renewQuietly(current: CurrentPage): void {
   waiting?.abort();
-  if (!holdsInput() && !isInFrame()) return void current.Renew();
+  if (!holdsInput() && !hasProblem() && !isInFrame()) return void current.Renew();
   waiting = new AbortController();
   const { pathname } = location;
   const again = (): void => {

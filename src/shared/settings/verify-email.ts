@@ -11,6 +11,7 @@ import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { wait } from '../util/turns';
+import { getSignOn, isOnOwnAccount } from '../session/user-session';
 import { messageForm } from './message-form';
 import { keepAddress } from './quick-login';
 
@@ -24,7 +25,10 @@ const isConfirmed = async (): Promise<boolean> =>
 /** The shortest time for which "checking" shows, in milliseconds, so that members can read it. */
 const check_time = 2_500;
 
-/** Replaces a page until the member has confirmed their email address, which they can do here or in their email. */
+/**
+ * Replaces a page until the member has confirmed their email address, which they can do here or in their email. Guests
+ * can only wait for the owner of the account.
+ */
 @Component({
   selector: 'verify-email',
   imports: [MatButton, Recaptcha, TextField],
@@ -39,6 +43,7 @@ export class VerifyEmail {
   /** The address was confirmed or changed, so the page has to load its data again. */
   readonly onPageDataReload = output();
 
+  protected readonly owner = computed(() => !isOnOwnAccount() && getSignOn()?.viewedName);
   /** The address that the link was last sent to. */
   protected readonly address = linkedSignal(() => this.email());
   protected readonly form = messageForm({ email: '', password: '' });

@@ -71,6 +71,8 @@ export class DarkWebMonitoring {
   readonly onFetchFreshTimelineEvents = output();
 
   protected readonly is_own = isOnOwnAccount();
+  /** Guests can't change the plan of the account. */
+  protected readonly upgrade = this.is_own ? '. Upgrade to Premium.' : '';
   protected readonly may_edit = mayEdit();
   protected readonly pencil = pencil;
   protected readonly trash = trash;

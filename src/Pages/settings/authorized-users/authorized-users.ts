@@ -45,7 +45,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
   async onEnter(): Promise<UsersData> {
     if (getSignOn()?.invited && !isVelmoraUser()) redirectTo('/join');
     const [shares, profile, prices] = await Promise.all([
-      GetShares(),
+      GetShares(true),
       ProfileFetch(),
       GetUpgradePrices().catch(() => null),
     ]);

@@ -17,7 +17,7 @@ import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, mayEdit } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { formatDay, today } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
@@ -77,6 +77,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _popup = viewChild.required(ngModalPopup);
 
+  protected readonly may_edit = mayEdit();
   private readonly _household = change({
     send: (size: number, once) =>
       API.fetchV3({ method: 'POST', action: 'spending-trimmer/household-size', data: { size }, ...once }),

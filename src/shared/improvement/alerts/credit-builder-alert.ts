@@ -4,7 +4,7 @@ import { onFreePlan } from '../../plans/plan-names';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';
-import { hasSession } from '../../session/user-session';
+import { getSignOn, hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { alertViews, BrainAlert } from '../brain-alert';
 
@@ -47,7 +47,9 @@ import { alertViews, BrainAlert } from '../brain-alert';
         or payments are eligible. Credit score impact may vary. Quillfin Credit Builder currently reports eligible
         payments, such as rent, phone, electric, gas, and water bills, to TransUnion for inclusion in your credit file.
       </p>
-      <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
+      @if (can_start) {
+        <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
+      }
     </alert-frame>
     <modal-dialog />
   `,
@@ -64,6 +66,8 @@ export class CreditBuilderAlert extends BrainAlert {
     const [payment, tradeline] = this._is_rent() ? ['$1,500', 'rent'] : ['$100', 'utility'];
     return `${this.thinfile() ? '' : '* '}Credit score projections assume that your TransUnion credit report does not change in a material way. This simulation is based solely on the VantageScore 3.0 model and assumes on-time payments of ${payment} on a new ${tradeline} tradeline over a 6-month period. Your actual credit score impact may vary based on your actual monthly payment amount and other changes or information on your credit report.`;
   });
+  /** Only the owner of an account can have bills reported. */
+  protected readonly can_start = !getSignOn()?.authUser;
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
   protected readonly needs_premium = computed(() => hasSession() && onFreePlan());
 

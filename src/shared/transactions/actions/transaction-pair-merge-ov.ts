@@ -6,6 +6,7 @@ import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { mayEdit } from '../../session/user-session';
 import { isTransferFrom } from '../row/row-texts';
 import { TransactionSides } from './transaction-sides';
 
@@ -91,6 +92,7 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
   /** If the member added both sides manually, they belong together, and can't be separated. */
   protected readonly can_undo = computed(
     () =>
+      mayEdit() &&
       this.sides().length > 0 &&
       (this.data().type === 'merge' || !this.sides().every((transaction) => transaction.userCreated)),
   );

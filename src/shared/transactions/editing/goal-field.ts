@@ -5,6 +5,7 @@ import { navigateTo } from '../../core/navigate';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { chooseGoal, openGoal } from '../../goals/open-goal';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { mayEdit } from '../../session/user-session';
 
 /** Chooses the goal of a transfer. The goal's account must be on one side of the transfer. */
 @Component({
@@ -27,9 +28,11 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
     />
     @if (goal(); as goal) {
       <div class="qf-support qf-muted">
-        {{ adds() ? 'Add to Goal' : 'Spend From Goal' }} ·
-        <button class="qf-link" type="button" (click)="GoToGoalPage()">View</button> ·
-        <button class="qf-link" type="button" (click)="EditGoal()">Edit goal</button>
+        {{ adds() ? 'Add to Goal' : 'Spend From Goal' }}
+        @if (may_edit) {
+          · <button class="qf-link" type="button" (click)="GoToGoalPage()">View</button> ·
+          <button class="qf-link" type="button" (click)="EditGoal()">Edit goal</button>
+        }
       </div>
     }
     @if (failed()) {
@@ -49,6 +52,7 @@ export class GoalField {
   readonly item = input.required<TransactionRecord>();
   readonly goalChange = output<number | null>();
 
+  protected readonly may_edit = mayEdit();
   protected readonly failed = signal(false);
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);

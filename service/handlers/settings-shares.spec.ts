@@ -1,0 +1,29 @@
+import { expect, test } from '@playwright/test';
+import { reset } from '../sample/reset.ts';
+import type { Member } from '../state.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test('what one side does with a share counts as a change for the other, who sees it in a list, too', () => {
+  reset(['paid']);
+  const [owner, guest] = [memberNamed('sharer'), memberNamed('member')];
+  const [asOwner, asGuest] = [askAs(owner), askAs(guest)];
+  const invitation = { name: 'Maya', email: 'member@quill.test', edit: false };
+  const token = (): string => owner.authorized.find(({ email }) => email === invitation.email)?.shareToken ?? '';
+  const invite = () => asOwner('POST QuillfinAccess/AddShare', invitation);
+  /** What one side does, and the member on the other side. */
+  const steps: [Member, () => object][] = [
+    [guest, () => asOwner('POST QuillfinAccess/RemoveShare', { shareToken: token() })],
+    [guest, invite],
+    [owner, () => asGuest('POST QuillfinAccess/RejectShare', { shareToken: token(), notRecognized: false })],
+    [guest, invite],
+    [owner, () => asGuest('POST QuillfinAccess/AcceptShare', { shareToken: token() })],
+    [guest, () => asOwner('POST QuillfinAccess/UpdateShare', { shareToken: token(), edit: true })],
+    [owner, () => asGuest('POST QuillfinAccess/RemoveShare', { shareToken: token() })],
+  ];
+  for (const [other, step] of steps) {
+    const before = other.changes;
+    expect(step()).not.toHaveProperty('error');
+    expect(other.changes).toBe(before + 1);
+  }
+});
