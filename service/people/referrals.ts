@@ -1,9 +1,18 @@
 import { shiftMonths } from '../../contract/days.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Member } from '../state.ts';
+import { type Member, state } from '../state.ts';
 import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
-import { emailsOf } from './members.ts';
+import { emailsOf, nameOf } from './members.ts';
+
+/** Whoever shared the link through which this member joined earns something for their first plan. */
+export function thankFriend(buyer: Member): void {
+  const friend = state.members.find(({ signon }) => signon.id === buyer.friend);
+  delete buyer.friend;
+  if (!friend?.referral) return;
+  friend.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined: dayFromNow(0), qualifies: true });
+  friend.changes += 1;
+}
 
 /** The address of the PayPal account that earnings go to. */
 export const payoutAddress = (member: Member): EmailRecord | undefined =>
