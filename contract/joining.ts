@@ -29,7 +29,7 @@ export interface JoinOrigin {
   redirect?: string;
   key?: string;
   /** The id of the member whose referral link they opened. */
-  friend?: string;
+  referredBy?: string;
   content_type?: string;
   planType?: string;
   /** false creates a light account, without a credit report. */

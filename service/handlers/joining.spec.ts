@@ -190,7 +190,7 @@ test('whoever joins through a member’s link and buys a plan earns them somethi
   const email = 'friend@mail.test';
   const visitor = askAs();
   visitor('email_token_send', { email });
-  const account = { email, ecode: codes.mail, password, friend: member.signon.id };
+  const account = { email, ecode: codes.mail, password, referredBy: member.signon.id };
   visitor('update-password-logged', { ...account, WitoutCurrentPassword: true });
 
   const friend = askAs(state.members.at(-1));

@@ -5,13 +5,13 @@ import { type Member, state } from '../state.ts';
 import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
 import { emailsOf, nameOf } from './members.ts';
 
-/** Whoever shared the link through which this member joined earns something for their first plan. */
-export function thankFriend(buyer: Member): void {
-  const friend = state.members.find(({ signon }) => signon.id === buyer.friend);
-  delete buyer.friend;
-  if (!friend?.referral) return;
-  friend.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined: dayFromNow(0), qualifies: true });
-  friend.changes += 1;
+/** The member through whose link somebody has joined earns something for their first plan. */
+export function noteReferral(buyer: Member): void {
+  const referrer = state.members.find(({ signon }) => signon.id === buyer.referredBy);
+  delete buyer.referredBy;
+  if (!referrer?.referral) return;
+  referrer.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined: dayFromNow(0), qualifies: true });
+  referrer.changes += 1;
 }
 
 /** The address of the PayPal account that earnings go to. */

@@ -365,13 +365,13 @@ export abstract class JoinPage<
   protected _Origin(): JoinOrigin {
     const { light_signup, budget_light_signup, from, redirect, key } = this._JoinData();
     const light = light_signup ?? budget_light_signup;
-    const friend = Cookies.get('cy_friend');
+    const referredBy = Cookies.get('cy_friend');
     return {
       ...(light ? { full: false } : this.deviceId && { did: this.deviceId }),
       ...(from && { from }),
       ...(redirect && { redirect }),
       ...(key && { key }),
-      ...(friend && { friend }),
+      ...(referredBy && { referredBy }),
     };
   }
 
