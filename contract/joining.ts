@@ -28,6 +28,8 @@ export interface JoinOrigin {
   from?: string;
   redirect?: string;
   key?: string;
+  /** The id of the member whose referral link they opened. */
+  referredBy?: string;
   content_type?: string;
   planType?: string;
   /** false creates a light account, without a credit report. */

@@ -182,3 +182,22 @@ test('with too little credit history, no page has anything from a report', () =>
   expect(ask('get-timeline-events', { limit: 9, offset: 0 }).events).toEqual([]);
   expect(ask('report/GetCustomerCreditReportAddresses').addresses).toEqual([]);
 });
+
+test('whoever joins through a member’s link and buys a plan earns them something, once', () => {
+  const member = memberNamed('member');
+  const earned = () => askAs(member)('affiliateprograms/GetProgramInfo').totalRevenue;
+  const before = earned();
+  const email = 'friend@mail.test';
+  const visitor = askAs();
+  visitor('email_token_send', { email });
+  const account = { email, ecode: codes.mail, password, referredBy: member.signon.id };
+  visitor('update-password-logged', { ...account, WitoutCurrentPassword: true });
+
+  const friend = askAs(state.members.at(-1));
+  for (const priceNickname of ['premium-year', 'premium-plus-year']) {
+    const card = { paymentMethodId: 'pm_sample_4242_1230', skipGroupCheck: false };
+    const order = { requestId: priceNickname, priceNickname, ...card };
+    expect(friend('POST payments/CreateOrderWithPaymentMethod', order).error).toBeUndefined();
+  }
+  expect(earned() - before).toBe(20);
+});

@@ -64,6 +64,7 @@ on(
     if (!isCode(visit, email, data.ecode, { last: true })) refuse('invalid code');
     if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: used }] });
     const member = newMember(email, data.password, data.full === false);
+    member.referredBy = data.referredBy;
     return loginReply(visit, member, data.remember === true);
   },
   visitor,

@@ -15,6 +15,7 @@ import { activePlan, endOfPeriod, monthsOf, ownPlan, priceCents } from '../figur
 import type { Order, Quote, StoredCharge, Waiting } from '../records/billing.ts';
 import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
+import { noteReferral } from './referrals.ts';
 import { findPrice, knownPrice, needsAccount, type SoldPrice, storePrice } from '../figures/plan-prices.ts';
 import type { Member } from '../state.ts';
 
@@ -211,6 +212,7 @@ function begin(
   if (card) keepCard(member, card, true);
   else billing.default_card = null;
   member.signon.enhanced = true;
+  noteReferral(member);
 }
 
 interface OrderOptions {

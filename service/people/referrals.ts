@@ -1,9 +1,18 @@
 import { shiftMonths } from '../../contract/days.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Member } from '../state.ts';
+import { type Member, state } from '../state.ts';
 import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
-import { emailsOf } from './members.ts';
+import { emailsOf, nameOf } from './members.ts';
+
+/** The member through whose link somebody has joined earns something for their first plan. */
+export function noteReferral(buyer: Member): void {
+  const referrer = state.members.find(({ signon }) => signon.id === buyer.referredBy);
+  delete buyer.referredBy;
+  if (!referrer?.referral) return;
+  referrer.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined: dayFromNow(0), qualifies: true });
+  referrer.changes += 1;
+}
 
 /** The address of the PayPal account that earnings go to. */
 export const payoutAddress = (member: Member): EmailRecord | undefined =>

@@ -47,6 +47,8 @@ export interface AccountSeed {
   savings?: number;
   /** The monitoring of transactions has found a new merchant. */
   newMerchant?: true;
+  /** The id of the member through whose link they joined, until that member has earned something for it. */
+  referredBy?: string;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: StoredSignOn;

@@ -18,6 +18,7 @@ import type { Action, Answer, FieldError, Fields, Reply } from '../../../contrac
 import { isOpen, type JoinOrigin, type JoinStep, type NextStep } from '../../../contract/joining.ts';
 import { API, HttpFailure, type Once } from '../../shared/api/api';
 import { RequestIds } from '../../shared/change/request-ids';
+import { Cookies } from '../../shared/core/cookies';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo, pathOf } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
@@ -364,11 +365,13 @@ export abstract class JoinPage<
   protected _Origin(): JoinOrigin {
     const { light_signup, budget_light_signup, from, redirect, key } = this._JoinData();
     const light = light_signup ?? budget_light_signup;
+    const referredBy = Cookies.get('cy_friend');
     return {
       ...(light ? { full: false } : this.deviceId && { did: this.deviceId }),
       ...(from && { from }),
       ...(redirect && { redirect }),
       ...(key && { key }),
+      ...(referredBy && { referredBy }),
     };
   }
 

@@ -4,6 +4,7 @@ type CookieName =
   | 'cy_signon'
   | 'cy_sess_active'
   | 'cy_promo_plan'
+  | 'cy_friend'
   | 'cy_prequal_start'
   | 'cy_cc-approval'
   | 'loan-request'

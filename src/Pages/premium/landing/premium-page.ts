@@ -55,7 +55,10 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
   async onEnter({ params, query }: Address): Promise<PremiumData> {
     const landing = landingOf((params['name'] as string | undefined) ?? '') ?? redirectTo('premium');
     if (landing.offer?.planId) Cookies.set('cy_promo_plan', landing.offer.planId);
-    const has_bonus = Boolean(query['friend']) && !hasSession() && !Cookies.get('cy_promo_plan');
+    const friend = hasSession() ? undefined : (query['friend'] as string | undefined);
+    // Whoever joins in the next month, joins through this member.
+    if (friend) Cookies.set('cy_friend', friend, 30);
+    const has_bonus = Boolean(friend) && !Cookies.get('cy_promo_plan');
     const data = await landingData(landing);
     // Members who have had their free trial would read a promise here that isn't kept.
     if (landing.offer?.planId && data.prices && !data.prices.upgradePlans.QUILLFIN_PREMIUM.price.freeTrial)
