@@ -113,7 +113,12 @@ test.describe('with a paid plan', () => {
     await page.getByRole('button', { name: 'Sync Account' }).click();
     await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
     await expect(dialog(page)).toContainText('Is Lakeside Checking one of these?');
+    // The account of the page below is now another one, but the dialog still has a question.
+    await sample.faults([{ name: 'POST budgeting/accounts/matches', drop: 'after', times: 99 }]);
     await dialog(page).getByText('Rent Money').click();
+    await press(page, 'Continue');
+    await expect(dialog(page)).toContainText("We couldn't tell whether your answer was saved.");
+    await sample.faults([]);
     await press(page, 'Continue');
     await dialog(page).getByText('None of these').click();
     await press(page, 'Continue');

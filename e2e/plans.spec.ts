@@ -38,7 +38,7 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
     await route.abort();
   });
   await press(page, 'Pay $77.88');
-  await expect(page.getByRole('alert')).toContainText('This is taking longer than it should.');
+  await expect(page.getByRole('alert')).toContainText("We couldn't tell whether your payment was made.");
   await page.unrouteAll();
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();

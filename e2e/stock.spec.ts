@@ -45,6 +45,7 @@ test('an unknown stock says so, and a known one is shown even without its news',
 
 test('a holding that is added manually counts everywhere, and follows purchases and sales', async ({
   signedIn: page,
+  sample,
 }) => {
   await page.goto('/portfolio');
   await expect(card(page, 'Total value')).toContainText('$23,150');
@@ -60,6 +61,10 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await dialog(page).getByLabel('Cost per share').fill('200');
   await expect(dialog(page)).toContainText('$2,000.00 total cost');
   await dialog(page).getByLabel('Date of purchase').fill('2026-01-15');
+  await sample.faults([{ name: 'POST investments/holdings', drop: 'after', times: 99 }]);
+  await save(page);
+  await expect(dialog(page)).toContainText("We couldn't tell whether the holding was added.");
+  await sample.faults([]);
   await save(page);
   await expect(page.getByText('Holding Added')).toBeVisible();
   await expect(card(page, 'Total value')).toContainText('$25,566');

@@ -182,7 +182,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     const { type } = this._service.IsCategoryNameInUse(name, this.data().category?.userCategoryId);
     if (type === 'hidden') return `Your category "${name}" is hidden. You can make it visible again.`;
     if (type === 'deleted') return `You have deleted a category "${name}". You can restore it.`;
-    return type === 'used' ? `You already have a category called "${name}".` : '';
+    // After a lost answer, it may be the one that is being saved here.
+    return type === 'used' && !this.saving.problem() ? `You already have a category called "${name}".` : '';
   }
 
   private _Send(name: string, once: Once) {

@@ -79,7 +79,9 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
   protected readonly errors = computed(() => {
     if (!this._tried()) return {};
     const { symbol, accountId } = this.input();
-    return errorsOf(this.input(), this._service.IsHoldingSymbolExists(symbol, accountId));
+    // After a lost answer, the holding in the account may be the one that is being added here.
+    const may_be_this = this.adding.busy() || !!this.adding.problem();
+    return errorsOf(this.input(), !may_be_this && this._service.IsHoldingSymbolExists(symbol, accountId));
   });
 
   protected SetInput(changes: Partial<HoldingInput>): void {

@@ -11,6 +11,9 @@ export interface Renewal {
   failed: boolean;
 }
 
+/** A page that only loads its data again keeps the mark of its dialogs in the history. */
+export const keepsDialogs = (router: Router): boolean => Boolean(router.currentNavigation()?.extras.state?.['back']);
+
 @Service()
 export class CurrentPage {
   private readonly _router = inject(Router);

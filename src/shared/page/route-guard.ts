@@ -23,7 +23,7 @@ import {
   isVelmoraUser,
   mayEdit,
 } from '../session/user-session';
-import type { Renewal } from './current-page';
+import { keepsDialogs, type Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 import { shownOutcome } from './shown-outcome';
 import { mayLeave } from './unsaved';
@@ -132,10 +132,13 @@ async function outcomeOf<T>(
   }
 }
 
-/** The page's present data, if this navigation only reloads it and the service can't be reached. */
+/**
+ * The page's present data, if this navigation only reloads it and the service can't be reached. Below a dialog, a page
+ * also stays if what it shows is gone, because the dialog may have more to ask.
+ */
 function keptOutcome(failure: HttpFailure, router: Router): Outcome | undefined {
   const renewal = router.currentNavigation()?.extras.info as Renewal | undefined;
-  if (!renewal || !isTemporary(failure)) return undefined;
+  if (!renewal || !(isTemporary(failure) || keepsDialogs(router))) return undefined;
   renewal.failed = true;
   return shownOutcome(router);
 }

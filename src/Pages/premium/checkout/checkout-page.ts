@@ -1,10 +1,15 @@
 import { Directive, inject, signal, viewChild } from '@angular/core';
 import { HttpFailure } from '../../../shared/api/api';
+import { isTemporary } from '../../../shared/http/failure';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Toast } from '../../../shared/overlay/toast';
 import { stillHere } from '../../../shared/page/still-here';
 import { PaymentForm } from './payment-form';
 import { paymentProblem } from './payments';
+
+/** After this, nobody knows whether the member has paid. The next attempt on the same page asks the service first. */
+const isUnsure = (failure: unknown): boolean => failure instanceof HttpFailure && isTemporary(failure);
+const unsure = "We couldn't tell whether your payment was made.";
 
 /** The base of all pages that take payments. It allows one payment at a time and shows its outcome. */
 @Directive()
@@ -33,17 +38,19 @@ export abstract class CheckoutPage {
     this.submitting.set(false);
     // The member signs in again, and comes back to this form.
     if (failure instanceof HttpFailure && failure.type === 'session') return;
-    const problem = failure ? paymentProblem(failure) : '';
-    if (!(await this._is_here())) return this._TellElsewhere(problem);
-    this.error_msg.set(problem);
-    if (problem) return;
+    if (!(await this._is_here())) return this._TellElsewhere(failure);
+    if (isUnsure(failure)) return this.error_msg.set(`${unsure} Please try again: you won't be charged twice.`);
+    if (failure) return this.error_msg.set(paymentProblem(failure));
     this.is_upgraded.set(true);
     this.ScrollToTop();
   }
 
   /** The member has left the page before the answer came. */
-  private _TellElsewhere(problem: string): void {
-    void this._toast.Show(problem ? `We couldn't complete your checkout. ${problem}` : 'Your checkout is complete.');
+  private _TellElsewhere(failure: unknown): void {
+    const problem = isUnsure(failure)
+      ? `${unsure} Please check your plan before you try again.`
+      : `We couldn't complete your checkout. ${paymentProblem(failure)}`;
+    void this._toast.Show(failure ? problem : 'Your checkout is complete.');
   }
 
   protected ScrollToTop(): void {

@@ -46,14 +46,14 @@ const types: Record<TradelineRecord['Key'], PageType> = {
 
 const assetTypes: Record<AssetKind, PageType> = { property: 'estate', vehicle: 'vehicle', other: 'other' };
 
-async function typeOf(id: string): Promise<PageType> {
+async function typeOf(id: string): Promise<PageType | undefined> {
   const account = findAccount(await TuReportFetch(), id);
   if (account) return types[account.Key];
   const asset = (await GetAssets()).find((entry) => entry.id === id);
-  return asset ? assetTypes[asset.kind] : 'unknown';
+  return asset && assetTypes[asset.kind];
 }
 
-/** The account whose page was opened last. That page stays if its data can't be loaded again. */
+/** The account whose page was opened last. That page stays if its data can't be loaded again, or the account is gone. */
 let opened: { id: string; type: PageType } | undefined;
 onForget(() => (opened = undefined));
 
@@ -63,7 +63,7 @@ onForget(() => (opened = undefined));
  */
 async function pageType(id: string): Promise<PageType> {
   if (!hasSession()) return 'unknown';
-  const type = await typeOf(id).catch(() => (opened?.id === id ? opened.type : 'unknown'));
+  const type = (await typeOf(id).catch(() => undefined)) ?? (opened?.id === id ? opened.type : 'unknown');
   opened = { id, type };
   return type;
 }
