@@ -477,9 +477,14 @@ function refinance(
   };
 }
 
-/** Loans that the member could move to another lender. None takes over a loan with overdue payments. */
+/**
+ * Loans that the member could move to another lender. None takes over a loan with overdue payments. If paying it off
+ * early costs a fee, nobody knows whether moving it would save anything.
+ */
 const movable = ({ report }: Member, group: LoanGroup): Account[] =>
-  (report.accounts.tradelines.opened[group] ?? []).filter((loan) => !loan.amountPastDue && !isPaidByOthers(loan));
+  (report.accounts.tradelines.opened[group] ?? []).filter(
+    (loan) => !loan.amountPastDue && !loan.tradeLineUserData.prepaymentPenalty && !isPaidByOthers(loan),
+  );
 
 const savings: Rule[] = [
   (member) =>
