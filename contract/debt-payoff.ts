@@ -16,6 +16,7 @@ export interface DebtStanding {
   role: DebtRole;
   /** Dollars, like all amounts here. */
   balance: number;
+  pastDue: number;
   lacks: DebtFact[];
   /** The service's estimates of the monthly payment and the rate, used until the member enters them. */
   esmonthly: number;

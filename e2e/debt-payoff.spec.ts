@@ -104,7 +104,7 @@ test('the plan also works without its history', async ({ signedIn: page, sample 
   await expect(page.getByRole('group', { name: 'Period' })).toBeHidden();
 });
 
-const standing = { balance: 184, lacks: [], esmonthly: 0, esrate: 0 };
+const standing = { balance: 184, pastDue: 0, lacks: [], esmonthly: 0, esrate: 0 };
 const nothing_to_plan = [
   { ...standing, logicalId: 't10427-8', role: 'collection' },
   { ...standing, logicalId: 't10427-6', role: 'deferred' },

@@ -22,6 +22,7 @@ import {
   limitOf,
   monthsLeft,
   openLoans,
+  pastDue,
   paymentOf,
   rateOf,
 } from '../figures/account.ts';
@@ -98,12 +99,13 @@ export function costOf(wallet: Wallet, record: Account): DebtCost {
   return { monthly: enough(debt), months: last, total: debt.cents + interest };
 }
 
-function roleOf({ tradeLineUserData: entered, ...record }: Account): DebtRole {
+function roleOf(wallet: Wallet, record: Account): DebtRole {
+  const { tradeLineUserData: entered } = record;
   // Somebody else pays the card of an authorized user, unless the member has included it.
   const { skipForDebtPayoff: excluded = isForeign(record), payInFull } = entered;
   if (excluded || payInFull) return 'excluded';
   if (record.Key === 'collections') return entered.negotiatedAmount && entered.negotiatedMonths ? 'plan' : 'collection';
-  if (record.latePaymentStatus && record.amountPastDue > 0) return 'pastDue';
+  if (record.latePaymentStatus && pastDue(wallet, record) > 0) return 'pastDue';
   return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';
 }
 
@@ -112,7 +114,7 @@ const little = 10_000;
 /** All open loans in the credit report with a balance, and what the payoff plan does with each. */
 function debtsOf(wallet: Wallet): { record: Account; role: DebtRole; cents: number }[] {
   const all = openLoans(wallet)
-    .map((record) => ({ record, role: roleOf(record), cents: balance(wallet, record) }))
+    .map((record) => ({ record, role: roleOf(wallet, record), cents: balance(wallet, record) }))
     .filter(({ cents }) => cents > 0);
   const counted = all.filter(({ role }) => role !== 'excluded');
   const is_little = counted.every(({ role, cents }) => role === 'plan' && cents < little);
@@ -132,6 +134,7 @@ export function debtStatus(member: Member): DebtToolStatus {
       logicalId,
       role,
       balance: cents / 100,
+      pastDue: pastDue(member, record) / 100,
       lacks: missing,
       esmonthly: Math.round((paymentOf(record) || minimum) / 100),
       esrate: rate,
@@ -233,7 +236,9 @@ export function debtPlan(member: Member, named: number): DebtPlan {
  * belong to the months before.
  */
 export function debtGraph(wallet: Wallet): DebtGraph {
-  const records = [...openLoans(wallet), ...closedLoans(wallet)].filter((record) => roleOf(record) !== 'excluded');
+  const records = [...openLoans(wallet), ...closedLoans(wallet)].filter(
+    (record) => roleOf(wallet, record) !== 'excluded',
+  );
   const first = records.flatMap((record) => knownDays(wallet, record).slice(0, 1)).sort()[0];
   if (!first) return {};
   const days = [dayFromNow(0)];

@@ -20,7 +20,16 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { mailPrivately } from '../people/mails.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { counted } from '../core/texts.ts';
-import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
+import {
+  balance,
+  isForeign,
+  limitOf,
+  nameOf,
+  openLoans,
+  pastDue,
+  rateOf,
+  reportedBalance,
+} from '../figures/account.ts';
 import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from '../figures/credit-account.ts';
@@ -189,7 +198,7 @@ const improvements: Rule[] = [
   (member) => {
     const { account: own } = member.creditBuilder;
     const late = openLoans(member)
-      .filter((loan) => loan.amountPastDue > 0 && loan.Key !== 'collections' && !isForeign(loan))
+      .filter((loan) => pastDue(member, loan) > 0 && loan.Key !== 'collections' && !isForeign(loan))
       // We know of payments to our own credit account before the next report does.
       .filter((loan) => !loan.isCreditBuilderReportAccount || (own && overdue(own)));
     if (!late.length) return undefined;
@@ -199,7 +208,7 @@ const improvements: Rule[] = [
     const delinquentAccounts = late.map((loan) => ({
       ...named(loan),
       daysPastDue: counted(daysLate(loan), 'day'),
-      amountPastDue: loan.amountPastDue,
+      amountPastDue: pastDue(member, loan) / 100,
     }));
     return {
       type: 'recoverFromDelinquency',
@@ -329,7 +338,7 @@ const improvements: Rule[] = [
       .filter(
         (account) =>
           share(member, account) > healthy &&
-          !account.amountPastDue &&
+          !pastDue(member, account) &&
           !isAnswered(member, alertId(member, type, idsOf([account]))),
       )
       .sort((a, b) => share(member, b) - share(member, a))[0];
@@ -468,9 +477,14 @@ function refinance(
   };
 }
 
-/** Loans that the member could move to another lender. None takes over a loan with overdue payments. */
+/**
+ * Loans that the member could move to another lender. None takes over a loan with overdue payments. If paying it off
+ * early costs a fee, nobody knows whether moving it would save anything.
+ */
 const movable = ({ report }: Member, group: LoanGroup): Account[] =>
-  (report.accounts.tradelines.opened[group] ?? []).filter((loan) => !loan.amountPastDue && !isPaidByOthers(loan));
+  (report.accounts.tradelines.opened[group] ?? []).filter(
+    (loan) => !loan.amountPastDue && !loan.tradeLineUserData.prepaymentPenalty && !isPaidByOthers(loan),
+  );
 
 const savings: Rule[] = [
   (member) =>

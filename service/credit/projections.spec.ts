@@ -44,6 +44,21 @@ test('only members who rent their home are asked to have their rent reported', (
   expect(asks()).toBe(false);
 });
 
+for (const [group, type, answer] of [
+  ['auto', 'carLoanRefinance', { loanLease: false }],
+  ['install', 'loanRefinance', { prepaymentPenalty: true }],
+] as const)
+  test(`another lender isn’t suggested for a loan with the answer ${JSON.stringify(answer)}`, () => {
+    const member = begin(['card-debt']);
+    const entered = member.report.accounts.tradelines.opened[group]?.[0]?.tradeLineUserData;
+    if (!entered) throw new Error('No loan');
+    const isSuggested = () => savingsAlerts(member).some(({ alertType }) => alertType === type);
+    Object.assign(entered, { interestRate: 28, skipForDebtPayoff: false });
+    expect(isSuggested()).toBe(true);
+    Object.assign(entered, answer);
+    expect(isSuggested()).toBe(false);
+  });
+
 /** Pays this many dollars to a debt, as the member enters it. */
 function pay(member: Member, name: string, amount: number): void {
   const debt = openLoans(member).find(({ accountName }) => accountName === name);

@@ -1,8 +1,9 @@
 import { expect, test } from '@playwright/test';
-import { costOf } from '../accounts/debts.ts';
+import { costOf, debtStatus } from '../accounts/debts.ts';
 import { keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
+import { improvementAlerts } from '../credit/programme.ts';
 import {
   accountId,
   accountsOf,
@@ -241,6 +242,24 @@ for (const [name, amount, kept] of [
     goTo(member, '2027-02-01');
     expect([balance(member, loan), reportedBalance(member, loan)]).toEqual([left, left]);
   });
+
+test('nobody is asked to pay what is past due once more', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  loan.tradeLineUserData.skipForDebtPayoff = false;
+  const asked = () => {
+    const [alert] = improvementAlerts(member).filter(({ alertType }) => alertType === 'recoverFromDelinquency');
+    const debt = debtStatus(member).accounts.find(({ logicalId }) => logicalId === loan.tradeLineLogicalId);
+    return [alert?.alertContent.extraInformation.delinquentAccounts?.[0]?.amountPastDue, debt?.role, debt?.pastDue];
+  };
+  expect(asked()).toEqual([126, 'pastDue', 126]);
+  pay(member, loan, 50, '2026-12-25');
+  expect(asked()).toEqual([76, 'pastDue', 76]);
+  pay(member, loan, 76, '2026-12-25');
+  expect(asked()).toEqual([undefined, 'plan', 0]);
+  goTo(member, '2027-01-01');
+  expect(loan.amountPastDue).toBe(0);
+});
 
 test('a payment counts only for the lender that the member has chosen last', () => {
   const member = begin('empty');

@@ -43,6 +43,7 @@ export function renewReport(member: Member): void {
   if (userData.reportStatus !== 'OK' || !day.endsWith('-01') || userData.reportDate >= day) return;
   const since = userData.reportDate;
   userData.reportDate = day;
+  member.money.pastDue = {};
   for (const loan of openLoans(member)) {
     const { extra, counted } = paidTo(member, loan, { since, until: dayFromNow(-1) });
     member.money.counted = { ...member.money.counted, [loan.tradeLineLogicalId]: counted };
@@ -76,20 +77,24 @@ export function renewReport(member: Member): void {
 
 /**
  * Nobody updates the balance of a loan that is only in the credit report. Until the next report, it is what the last one
- * said, less what was paid since then.
+ * said, less what was paid since then. The same goes for what is past due, also on linked loans.
  */
 export function followLoans(member: Member): void {
   const { reportStatus, reportDate: since } = member.report.userData;
   if (reportStatus !== 'OK') return;
+  const past_due: Record<string, number> = {};
   for (const loan of openLoans(member)) {
-    if (loan.budgetingId || loan.isCreditBuilderReportAccount) continue;
+    if (loan.isCreditBuilderReportAccount || (loan.budgetingId && !loan.amountPastDue)) continue;
     const { extra } = paidTo(member, loan, { since, until: dayFromNow(0) });
+    past_due[loan.tradeLineLogicalId] = Math.max(0, centsOf(loan.amountPastDue) - Math.max(0, extra));
+    if (loan.budgetingId) continue;
     const paid = sum(paymentsTo(member, loan, { from: since, to: dayFromNow(0) }), spent);
     // The rest of what was paid belongs to the regular payment, except for cards, whose purchases go with it.
     const rest = loan.Key === 'credit-card' ? 0 : Math.max(0, paid - Math.max(0, extra));
     const owed = leftOf(member, loan, { regular: Math.min(reportedPayment(loan), rest), extra });
     if (owed !== balance(member, loan)) noteBalance(member, loan, owed);
   }
+  member.money.pastDue = past_due;
 }
 
 /**

@@ -125,6 +125,10 @@ export function isPastDue({ Key, amountPastDue, payStatusStartDate, payStatusHis
   return /[1-6]/.test(payStatusHistory.charAt(Math.max(0, 1 - monthsBetween(payStatusStartDate, day))));
 }
 
+/** What is past due on a loan, in cents: what its lender last reported, less what was paid since then. */
+export const pastDue = ({ money }: Pick<Holder, 'money'>, loan: Account): number =>
+  money.pastDue?.[loan.tradeLineLogicalId] ?? centsOf(loan.amountPastDue);
+
 // Links to banks
 
 /** Whether an account is linked, but gets no updates because the member's plan doesn't include them. */

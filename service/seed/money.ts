@@ -70,7 +70,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     cash: [cash],
     inv: [
       otherAccount(accountIds.brokerage, 'inv', 'Tidewater Brokerage', inv),
-      otherAccount(accountIds.retirement, 'inv', 'Old 401(k)', { ...inv, synced: false }),
+      otherAccount(accountIds.retirement, 'inv', 'Old 401(k)', { ...inv, subtype: '401(k)', synced: false }),
     ],
   };
 

@@ -5,6 +5,7 @@ import { isForeign } from '../../../contract/account.ts';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { change } from '../change/change';
+import { monthOf } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
@@ -42,6 +43,7 @@ const few = 3;
 })
 export class QfStrideDismiss {
   protected readonly nameOf = nameOf;
+  protected readonly monthOf = monthOf;
   readonly options = input.required<Dismissal[]>();
   /** The alert that the member dismisses. */
   readonly alert = input.required<ImprovementAlertRecord>();

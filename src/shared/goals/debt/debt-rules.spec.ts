@@ -57,7 +57,7 @@ test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([
   ['deferred', 250, {}, { deferred: true, nextpay: '', rate: '' }],
   ['collection', 250, { Key: 'collections' }, { negotiate: true, progress: null }],
 ])('a row for "%s" with $%d and %j', (role, balance, more, shown) => {
-  const standing = { logicalId: 't1', role, balance, lacks: [], esmonthly: 0, esrate: 0 };
+  const standing = { logicalId: 't1', role, balance, pastDue: 40, lacks: [], esmonthly: 0, esrate: 0 };
   expect(planRow(record(more), standing, payoff)).toMatchObject(shown);
 });
 

@@ -58,7 +58,11 @@ export function progressOf(record: TradelineRecord, balance: number): Pick<Payof
   return { progress, progressinfo: `${numberToCurrency(rest)} ${what} (${Math.round(progress * 100)}%)` };
 }
 
-export function planRow(record: TradelineRecord, { role, balance }: DebtStanding, payoff?: DebtPayoff): PayoffPlanRow {
+export function planRow(
+  record: TradelineRecord,
+  { role, balance, pastDue }: DebtStanding,
+  payoff?: DebtPayoff,
+): PayoffPlanRow {
   const money = (dollars: number): string => formatMoney(cents(dollars));
   const planned = role === 'plan' && payoff;
   return {
@@ -70,7 +74,7 @@ export function planRow(record: TradelineRecord, { role, balance }: DebtStanding
     fasterby: planned && payoff.monthsFaster > 0 ? `${monthsText(payoff.monthsFaster)} faster` : '',
     negotiate: role === 'collection',
     deferred: role === 'deferred',
-    pastdue: role === 'pastDue' ? money(record.amountPastDue) : '',
+    pastdue: role === 'pastDue' ? money(pastDue) : '',
     late: role === 'pastDue' ? `${Number(record.payStatusHistory[0]) * 30} days late` : '',
     latedate: monthOf(record.payStatusStartDate),
     reason: role === 'excluded' ? excludeReason(record) : '',
