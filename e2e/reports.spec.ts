@@ -106,8 +106,8 @@ test('a custom period that was left without dates doesn’t switch off the other
   await page.goto('/reports/spending-merchant');
   await page.getByRole('button', { name: 'Report period' }).click();
   // The arrow keys choose everything on the way there.
-  await page.keyboard.press('Tab');
-  for (let i = 0; i < 4; i += 1) await page.keyboard.press('ArrowDown');
+  for (const name of ['Last 6 months', 'Last 12 months', 'This year-to-date', 'Last year'])
+    await page.getByRole('radio', { name }).press('ArrowDown');
   await expect(page.getByRole('radio', { name: 'Custom period' })).toBeChecked();
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Label', exact: true }).click();

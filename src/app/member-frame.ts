@@ -8,7 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { Router } from '@angular/router';
+import { ResolveEnd, Router } from '@angular/router';
 import { OnPullRefresh } from '../Pages/velmora/velmora-app/on-pull-refresh';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
@@ -18,6 +18,7 @@ import { watchForms } from '../shared/forms/focus-wrong';
 import { AppContainer, ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { renewQuietly } from '../shared/page/renew-quietly';
+import { guardedForms } from '../shared/page/unsaved';
 import { hasSession, hasCreditReport } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
@@ -106,6 +107,9 @@ export class MemberFrame {
       if (document.hidden) document.addEventListener('visibilitychange', renew, { once: true });
       else renew();
     });
+    this._router.events.subscribe((event) => {
+      if (event instanceof ResolveEnd) this._AskAgain();
+    });
     this._FollowDay();
     void nativeApp.IsCreditBuilderMode().then((on) => this._credit_builder.set(on));
     effect(() => {
@@ -119,6 +123,16 @@ export class MemberFrame {
   protected SkipToNavigation(): void {
     const find = (tab: string) => AppContainer()?.querySelector<HTMLElement>(tab);
     (find('.vlm-tab.active') ?? find('.vlm-tab'))?.focus();
+  }
+
+  /**
+   * While the next page was loading, the member may have typed something on this one. After a step back, the app can't
+   * stay here: a dialog that was opened since has taken the place of this page in the history.
+   */
+  private _AskAgain(): void {
+    const navigation = this._router.currentNavigation();
+    if (!this._current.leaving() || navigation?.trigger === 'popstate') return;
+    if (!guardedForms().every((form) => form.mayLeave(false))) navigation?.abort();
   }
 
   /** An app that was left open overnight shows the new day's figures when the member returns. */

@@ -1,19 +1,11 @@
 import { inject, Service } from '@angular/core';
-import {
-  type ActivatedRoute,
-  NavigationEnd,
-  NavigationError,
-  ResolveEnd,
-  Router,
-  RouteReuseStrategy,
-} from '@angular/router';
+import { type ActivatedRoute, NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
 import { closePast } from '../native/back';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
 import { events, type NavigateRequest } from '../shared/core/events';
 import { pathOf } from '../shared/core/navigate';
 import { CurrentPage } from '../shared/page/current-page';
-import { mayLeave } from '../shared/page/unsaved';
 import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
 import { decoded } from '../shared/util/query-text';
@@ -36,7 +28,6 @@ export class Navigation {
     for (const ended of ['$api:invalid-session', '$api:expired-session'] as const)
       events.subscribe(ended, () => this._reuse.KeepNext(this._router.url));
     this._router.events.subscribe((event) => {
-      if (event instanceof ResolveEnd) this._AskAgain(event.urlAfterRedirects);
       if (event instanceof NavigationEnd) {
         const before = this._page;
         this._page = pageOf(this._router.routerState.root);
@@ -45,15 +36,6 @@ export class Navigation {
       }
       if (event instanceof NavigationError) void this._Fail(event);
     });
-  }
-
-  /**
-   * While the next page was loading, the member may have typed something on this one. After a step back, a dialog that
-   * was opened since has taken the place of this page in the history, so that the app can't stay here.
-   */
-  private _AskAgain(next: string): void {
-    const navigation = this._router.currentNavigation();
-    if (navigation?.trigger !== 'popstate' && !mayLeave(this._router.url, next)) navigation?.abort();
   }
 
   private async _Go({ url, method, state, own }: NavigateRequest): Promise<void> {

@@ -10,7 +10,7 @@ import {
 import { HttpFailure } from '../api/api';
 import { pageAbove } from '../core/address-kind';
 import { events } from '../core/events';
-import { navigateTo } from '../core/navigate';
+import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
@@ -26,7 +26,7 @@ import {
 import { keepsDialogs, type Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 import { shownOutcome } from './shown-outcome';
-import { mayLeave } from './unsaved';
+import { guardedForms } from './unsaved';
 
 export interface Address {
   /** Includes the query. */
@@ -83,7 +83,7 @@ export function pageRoutes<T>(
       // The router also asks when the page only loads its data again.
       canDeactivate: [
         (_frame: unknown, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
-          mayLeave(here.url, next.url),
+          guardedForms().every((form) => form.mayLeave(pathOf(here.url) === pathOf(next.url))),
       ],
       // By default, the router runs a guard again only when the path changes, and a page that is reloaded would get its
       // old data.

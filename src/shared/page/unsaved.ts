@@ -1,5 +1,3 @@
-import { pathOf } from '../core/navigate';
-
 /** A form, or a dialog, that asks before what was typed is lost. */
 interface GuardedForm {
   element: HTMLElement;
@@ -20,10 +18,6 @@ export function addGuardedForm(form: GuardedForm): () => void {
 
 /** Those on the page and in its dialogs, the newest first: a dialog's question must not close the dialog. */
 export const guardedForms = (): GuardedForm[] => [...forms].reverse();
-
-/** Whether the app may go to another address. If not, the member is being asked whether to lose what they have typed. */
-export const mayLeave = (here: string, next: string): boolean =>
-  guardedForms().every((form) => form.mayLeave(pathOf(here) === pathOf(next)));
 
 const typed_in = new WeakSet<EventTarget>();
 document.addEventListener('input', ({ target }) => void (target && typed_in.add(target)), { capture: true });
