@@ -4,6 +4,7 @@ import { change } from '../../../shared/change/change';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { saveUserData } from './user-data';
 
 interface BalanceEdit {
@@ -13,6 +14,8 @@ interface BalanceEdit {
   /** The balance can be calculated from the holdings. */
   is_investment: boolean;
   has_holdings: boolean;
+  /** What the holdings are worth, in cents, if it is known. */
+  held?: number;
   userManualBalance: boolean;
 }
 
@@ -48,6 +51,13 @@ export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
     return userManualBalance ? 2 : has_holdings ? 1 : null;
   });
   protected readonly by_hand = computed(() => !this.data().is_investment || this.tracking() === 2);
+
+  /** The new balance, if the holdings are worth less or more than the member has entered. */
+  protected readonly becomes = computed(() => {
+    const { held, has_holdings, balance } = this.data();
+    const differs = has_holdings && held !== undefined && held !== cents(balance);
+    return this.tracking() === 1 && differs ? formatMoney(held) : '';
+  });
 
   private readonly _checked = signal(false);
   protected readonly errors = computed(() => ({

@@ -21,7 +21,7 @@ import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view'
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
 import { balanceOf, nameOf } from './account-facts';
@@ -153,7 +153,7 @@ export class TradelineLayout {
       id,
       balance: this.balance() / 100,
       is_investment,
-      has_holdings: is_investment && (await this._HasHoldings()),
+      ...(is_investment ? await this._Holdings() : { has_holdings: false }),
       userManualBalance: !!tradeLineUserData.financialAccountUserData?.userManualBalance,
     };
     if (await this._overlay().Ask(BalanceEditOv, data)) await this._Refresh();
@@ -216,10 +216,14 @@ export class TradelineLayout {
     return ` ${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
   }
 
-  private async _HasHoldings(): Promise<boolean> {
+  /** Whether there are holdings in the account, and what they are worth in cents. */
+  private async _Holdings(): Promise<{ has_holdings: boolean; held?: number }> {
     const answer = await GetHoldingsData().catch(() => null);
     // If the holdings can't be loaded, the balance shouldn't be changed, so this assumes that there are some.
-    return answer?.holdings.some(({ accountId }) => accountId === this.tradeline().budgetingId) ?? true;
+    if (!answer) return { has_holdings: true };
+    const all = answer.holdings.filter(({ accountId }) => accountId === this.tradeline().budgetingId);
+    const held = all.reduce((sum, { marketValue }) => sum + cents(marketValue ?? 0), 0);
+    return { has_holdings: all.length > 0, held };
   }
 
   private async _Refresh(): Promise<void> {
