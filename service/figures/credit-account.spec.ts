@@ -4,7 +4,7 @@ import { onDay, setClock } from '../core/clock.ts';
 import type { StoredCreditAccount } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { state } from '../state.ts';
-import { mainPageData, overdue, owed, payable, planAutopay, upcoming } from './credit-account.ts';
+import { mainPageData, monthsLate, overdue, owed, payable, planAutopay, upcoming } from './credit-account.ts';
 
 /** A credit account that has a payment due on the 8th of each month. */
 function begin(day: number): StoredCreditAccount {
@@ -17,8 +17,8 @@ function begin(day: number): StoredCreditAccount {
   return account;
 }
 
-const live = (account: StoredCreditAccount, to: string): void => {
-  for (const day of steps({ from: '2026-12-24', to })) onDay(day, () => planAutopay(account));
+const live = (account: StoredCreditAccount, to: string, from = '2026-12-24'): void => {
+  for (const day of steps({ from, to })) onDay(day, () => planAutopay(account));
 };
 
 test('autopay pays in time, whatever day the member has chosen', () => {
@@ -61,6 +61,15 @@ test('a payment that the member has cancelled isn’t made on the due date', () 
   if (next) next.cancelled = true;
   live(account, '2027-01-02');
   onDay('2027-01-02', () => expect(upcoming(account)).toMatchObject([{ day: '2027-02-01' }]));
+});
+
+test('whoever turns on autopay with a payment past due isn’t reported as late', () => {
+  const account = begin(1);
+  account.autopay.on = false;
+  onDay('2027-02-10', () => expect(overdue(account)).not.toBeNull());
+  account.autopay.on = true;
+  live(account, '2027-03-01', '2027-02-10');
+  onDay('2027-03-01', () => expect(monthsLate(account)).toBe(0));
 });
 
 test('a month that was reported late stays late, also if the member pays on the day of the report', () => {

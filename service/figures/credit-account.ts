@@ -173,15 +173,19 @@ function nextOn(day: number): string {
 }
 
 /**
- * The day of the next autopay payment: the one that the member has chosen, or the due date if that comes first. A
- * payment that the member has cancelled isn't made up for on the due date.
+ * The day of the next autopay payment: the one that the member has chosen, or the due date if that comes first. What is
+ * overdue is paid tomorrow, because the chosen day can be after the next credit report. A payment that the member has
+ * cancelled isn't made up for before the chosen day.
  */
 function autopayDay(account: Account, newest: Closing | undefined): string {
   const chosen = nextOn(account.autopay.day);
+  const hasCancelled = (since: string): boolean =>
+    account.payments.some(({ auto, cancelled, day }) => auto && cancelled && day > since);
+  const late = overdue(account);
+  if (late && !hasCancelled(shiftDays(late.since, -daysToPay))) return dayFromNow(1);
   if (!newest || newest.due <= dayFromNow(0) || newest.due > chosen) return chosen;
   const is_unpaid = unpaid(account, newest, newest.due).some(({ day }) => day === newest.due);
-  const is_cancelled = account.payments.some(({ auto, cancelled, day }) => auto && cancelled && day > newest.day);
-  return is_unpaid && !is_cancelled ? newest.due : chosen;
+  return is_unpaid && !hasCancelled(newest.day) ? newest.due : chosen;
 }
 
 /** Cancels all future payments, because the checking account that they come from is gone or no longer synced. */
