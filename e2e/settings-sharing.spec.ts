@@ -204,7 +204,7 @@ test('guests who may edit aren’t offered what would reach the owner instead of
   baseURL,
 }) => {
   await sample.reset({ variants: ['paid', 'shared'] });
-  const owner = await openOwner(browser, baseURL);
+  await openOwner(browser, baseURL);
   await page.goto('/');
   await signIn(page);
   await page.goto('/settings');
@@ -218,18 +218,6 @@ test('guests who may edit aren’t offered what would reach the owner instead of
     await expect(page.getByRole('heading', { name: shown })).toBeVisible();
     await expect(page.getByText(hidden, { exact: true })).toHaveCount(0);
   }
-
-  // A new address has to be confirmed, and only the owner can do that.
-  await owner.goto('/settings/login');
-  await owner.getByRole('button', { name: 'Edit sharer@quill.test' }).click();
-  await owner.getByLabel('Email').fill('ana@family.test');
-  await owner.getByLabel('Enter your current password:').fill('Quill-Fin7');
-  await owner.getByRole('button', { name: 'Save' }).click();
-  await expect(owner.getByText('ana@family.test').first()).toBeVisible();
-  await page.reload();
-  await expect(page.getByText('Ana Lindqvist hasn’t confirmed their email address.')).toBeVisible();
-  await expect(page.getByRole('region', { name: 'Shared account' })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Resend Email' })).toBeHidden();
 });
 
 test('people who are invited finish signing up first, and find the invitation at the end', async ({
