@@ -4,7 +4,7 @@ import { setClock } from '../core/clock.ts';
 import { guessRate, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { correctDebts, debtPlan, debtStatus, keepTotal, rateFromPayment } from './debts.ts';
+import { correctDebts, debtPlan, debtStatus, keepTotal, leftToSettle, rateFromPayment } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
   setClock('2026-12-24T12:00:00');
@@ -26,6 +26,17 @@ test('our own credit account costs no interest, and nobody has to say so', () =>
   const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
   const asked = debtStatus(member).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId);
   expect(asked).toMatchObject({ esrate: 0, lacks: [] });
+});
+
+test('a collection is settled for less than is owed, unless the member doesn’t want that', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const debt = openLoans(member).find(({ Key }) => Key === 'collections');
+  if (!debt) throw new Error('no collection');
+  expect(leftToSettle(member, debt)).toBe(13_800);
+  debt.tradeLineUserData.willingSettleDebt = false;
+  expect(leftToSettle(member, debt)).toBe(18_400);
 });
 
 test('the payoff plan keeps its total while debts end, until the member excludes one', () => {

@@ -42,12 +42,13 @@ const accepted = 0.75;
 
 /**
  * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
- * quarters of the debt as it was first reported. Whatever has been paid of the debt counts, so it doesn't matter
- * whether the member pays at once or monthly.
+ * quarters of the debt as it was first reported, unless the member wants to pay all of it. Whatever has been paid of the
+ * debt counts, so it doesn't matter whether the member pays at once or monthly.
  */
 export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(wallet, debt)): number {
   const first = firstReported(wallet, debt);
-  const agreed = centsOf(debt.tradeLineUserData.negotiatedAmount ?? 0) || Math.round(first * accepted);
+  const { negotiatedAmount, willingSettleDebt } = debt.tradeLineUserData;
+  const agreed = centsOf(negotiatedAmount ?? 0) || Math.round(first * (willingSettleDebt === false ? 1 : accepted));
   return Math.min(owed, Math.max(0, agreed - (first - owed)));
 }
 

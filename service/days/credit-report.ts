@@ -86,7 +86,8 @@ export function followLoans(member: Member): void {
   for (const loan of openLoans(member)) {
     if (loan.isCreditBuilderReportAccount || (loan.budgetingId && !loan.amountPastDue)) continue;
     const { extra } = paidTo(member, loan, { since, until: dayFromNow(0) });
-    past_due[loan.tradeLineLogicalId] = Math.max(0, centsOf(loan.amountPastDue) - Math.max(0, extra));
+    if (loan.amountPastDue && extra > 0)
+      past_due[loan.tradeLineLogicalId] = Math.max(0, centsOf(loan.amountPastDue) - extra);
     if (loan.budgetingId) continue;
     const paid = sum(paymentsTo(member, loan, { from: since, to: dayFromNow(0) }), spent);
     // The rest of what was paid belongs to the regular payment, except for cards, whose purchases go with it.

@@ -127,7 +127,7 @@ export function isPastDue({ Key, amountPastDue, payStatusStartDate, payStatusHis
 
 /** What is past due on a loan, in cents: what its lender last reported, less what was paid since then. */
 export const pastDue = ({ money }: Pick<Holder, 'money'>, loan: Account): number =>
-  money.pastDue?.[loan.tradeLineLogicalId] ?? centsOf(loan.amountPastDue);
+  money.pastDue[loan.tradeLineLogicalId] ?? centsOf(loan.amountPastDue);
 
 // Links to banks
 

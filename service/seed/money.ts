@@ -102,6 +102,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const money: Money = {
     history: {},
     reported: {},
+    pastDue: {},
     known: {},
     ended: {},
     assets,
@@ -165,6 +166,7 @@ const noPlan = (): Money['plan'] => ({
 export const noMoney = (): Money => ({
   history: {},
   reported: {},
+  pastDue: {},
   known: {},
   ended: {},
   assets: [],

@@ -47,6 +47,9 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly has_limit = computed(() => isRevolving(this.trade()));
   protected readonly is_collection = computed(() => this.trade().Key === 'collections');
   protected readonly progress = computed(() => progressOf(this.trade(), this.data().standing.balance).progressinfo);
+  protected readonly may_owe_less = computed(
+    () => (this.data().payoff?.negotiateAmount ?? 0) < this.data().standing.balance,
+  );
   protected readonly negotiateAmount = computed(() => numberToCurrency(this.data().payoff?.negotiateAmount ?? 0));
   private readonly _reason = computed(() => excludeReason(this.trade()));
   protected readonly accountExcludeList = computed(() =>
