@@ -63,6 +63,7 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   await away(page, 16);
   await expect(locked(page)).toBeVisible();
   await expect(field).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Log Out' })).not.toBeFocused();
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await away(page, 0, 'back');
