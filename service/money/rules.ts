@@ -164,21 +164,21 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
 
 /**
  * Reverts what a rule has changed, except for those aspects of a transaction that the member has changed since then.
- * Returns the changes that weren't reverted. If `ids` are given, edited transactions without them stay as they are.
+ * Those in `left` stay as they are. Returns the changes that weren't reverted.
  */
-function revert({ money }: Holder, id: number, ids?: ReadonlySet<string>): Record<string, Change> {
+function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   const kept: Record<string, Change> = {};
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
     const target = transactions.get(transaction);
     if (!target) continue;
     const touched = touchedSince({ before, after }, target);
-    const stays = (entry: [string, unknown]): boolean =>
-      touched.has(aspectOf(entry)) || (touched.size > 0 && ids?.has(transaction) === false);
+    const is_left = left?.has(transaction) === true;
+    const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
     const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
       Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
     Object.assign(target, part(before, false));
-    if (touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
+    if (is_left || touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
   }
   delete money.ruled?.[id];
   return kept;
@@ -284,6 +284,8 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     const changes = checked(holder, data, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
     const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+    const { edited } = affected(holder, rule.qfDisplayMerchantName);
+    const left = new Set(edited.map(({ id }) => id).filter((id) => !ids.has(id)));
     const known = selected(holder, rule.qfDisplayMerchantName, rule);
     const given = new Map(
       ofMerchant(holder.money, rule.qfDisplayMerchantName).flatMap((transaction) =>
@@ -292,7 +294,7 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     );
     if (entered) ids.delete(entered.id);
     const before = scheduled(rule);
-    const kept = revert(holder, rule.id, ids);
+    const kept = revert(holder, rule.id, left);
     Object.assign(rule, changes);
     apply(holder, rule, ids, given, kept);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
