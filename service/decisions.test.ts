@@ -115,8 +115,10 @@ const rules: Changes = {
     const before = texts().join('\n');
     const data = { subscription: true, subscriptionFrequency: 'MONTHLY', subscriptionDay: pick(['3', '9']) } as const;
     ask('POST budgeting/rules/:id', data, { id: ruleId(ask) });
+    const ends = pick([true, false]);
+    if (ends) ask('POST budgeting/transactions/:id', { subscription: false }, { id: pick(ids.slice(0, 3)) });
     if (texts().join('\n') !== before) throw new Fault('Purchases have changed with the schedule.');
-    return data;
+    return { ...data, ends };
   },
 };
 
