@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import type { Recurrence } from '../contract/transactions.ts';
 import { nextDue } from '../service/money/schedule.ts';
-import { signIn, stopSyncing, test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;
 const two_weeks = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
@@ -262,8 +262,7 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   // The newest payment was made on Sunday, Dec 6, instead of the Monday after it.
   await expect(bill).toContainText('Jan 4, 2027');
 
-  await stopSyncing(page, 'b10427-1');
-  await sample.clock({ now: '2027-01-07T15:00:00Z' });
+  await sample.clock({ now: '2027-01-05T15:00:00Z' });
   await page.goto('/transactions/rules?merchant=Fuelway');
   await expect(dialog).toContainText('around your due date of Jan 4, 2027');
   await dialog.getByRole('button', { name: 'mark it as paid' }).click();
