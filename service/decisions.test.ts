@@ -22,7 +22,7 @@ import { state, stateOfText, textOfState } from './state.ts';
 import { type Pick, picker } from './walks.ts';
 
 type Ask = ReturnType<typeof askAs>;
-/** What can happen, by its name. It returns what it was about or, if something is wrong, a `Fault`. */
+/** What can happen, by its name. Each change returns what it was about, and throws a `Fault` if something is wrong. */
 type Changes = Record<string, (ask: Ask, pick: Pick) => unknown>;
 class Fault extends Error {}
 
