@@ -34,7 +34,7 @@ for (const [what, merchant, more, titles] of [
   ['a merchant for the first time', 'Corner Bakery', {}, ['New merchant']],
   ['much money at an unknown merchant', 'Quick Gadgets', { amount: 1_900 }, ['Suspicious transaction']],
   ['much more than before', 'Greenleaf Market', { amount: 900 }, ['Large purchase']],
-  ['a fee', 'Harbor Bank', { userSubcategoryName: 'Bank Fees' }, ['Bank fee']],
+  ['a fee', 'Harbor Bank', { userSubcategoryId: 2_000_013_001 }, ['Bank fee']],
   ['income', 'Fieldstone Studio', { income: true }, ['Income']],
   ['the past of an account', 'Corner Bakery', { transactionDatetime: '2026-11-02T12:00:00' }, []],
 ] as const)

@@ -24,8 +24,7 @@ import { reset } from './sample/reset.ts';
 import { seedBilling } from './seed/billing.ts';
 import { cashId } from './seed/money.ts';
 import { type Member, state, stateOfText, textOfState } from './state.ts';
-
-type Pick = <T>(from: readonly T[]) => T;
+import { type Pick, picker } from './walks.ts';
 
 const linked = ['checking', '1', '2', '4', '5', '6'].map((name) => `b10427-${name}`);
 const billed = (member: Member) =>
@@ -125,15 +124,6 @@ function live(steps: Step[], look: (member: Member, today: string) => void): str
     look(member, day);
   }
   return done;
-}
-
-/** Always picks the same for the same number. */
-function picker(number: number): Pick {
-  let mixed = number;
-  return (from) => {
-    mixed = Math.imul(mixed ^ (mixed >>> 15), 0x2c1b3c6d) + 0x9e3779b9;
-    return from[((mixed ^ (mixed >>> 13)) >>> 0) % from.length] as never;
-  };
 }
 
 /** The due dates of each bill if nothing is changed. */

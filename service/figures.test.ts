@@ -37,6 +37,7 @@ import { answer, find } from './calls/registry.ts';
 import { reset } from './sample/reset.ts';
 import { state, stateOfText, textOfState } from './state.ts';
 import { sessionInfo, signIn, visitOf } from './people/visits.ts';
+import { type Pick, picker } from './walks.ts';
 import './handlers/index.ts';
 
 type Params = Record<string, string>;
@@ -627,7 +628,6 @@ const change = <N extends CallName>(name: N, data: Fields<N>, params: Params = {
   data: data as object,
   params,
 });
-type Pick = <T>(list: readonly T[]) => T;
 
 /** The accounts that the member has linked or added. */
 const own = (ask: Ask): TradelineRecord[] => accounts(ask).filter(({ budgetingId }) => budgetingId);
@@ -1016,15 +1016,6 @@ function shortest(member: string, steps: Step[], fact: string): Step[] {
 
 const textOf = ({ title, change: wanted, day }: Step): string =>
   `\n    ${title}: ${day ?? [wanted?.name, JSON.stringify(wanted?.data), JSON.stringify(wanted?.params)].join(' ')}`;
-
-/** The same number always gives the same list of choices. */
-function picker(number: number): Pick {
-  let random = number;
-  return (list) => {
-    random = Math.imul(random ^ (random >>> 15), 0x2c1b3c6d) + 0x9e3779b9;
-    return list[((random ^ (random >>> 13)) >>> 0) % list.length] as never;
-  };
-}
 
 const problems = new Map<string, string>();
 

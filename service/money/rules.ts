@@ -117,6 +117,15 @@ const touchedSince = ({ after }: Change, transaction: TransactionRecord): Set<st
       .map(aspectOf),
   );
 
+/** Two changes as one. Reverting it brings back what the member has set `between` them, or else before the first. */
+function joined(first: Change, second: Change, between: TransactionRecord): Change {
+  const touched = touchedSince(first, between);
+  const newer = Object.entries(second.before).filter(
+    (entry) => touched.has(aspectOf(entry)) || !(entry[0] in first.after),
+  );
+  return { before: { ...first.before, ...Object.fromEntries(newer) }, after: { ...first.after, ...second.after } };
+}
+
 /**
  * Applies a rule to existing transactions. The changes are stored, so that they can be reverted, together with `earlier`
  * ones. `given` has what the member has set.
@@ -136,17 +145,8 @@ function apply(
     if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
     if (ids.has(transaction.id)) obey(holder, rule, transaction, given.get(transaction.id));
     const changed = changeOf(before, transaction);
-    if (!changed) continue;
-    const known = earlier[transaction.id] ?? { before: {}, after: {} };
-    const touched = touchedSince(known, before);
-    const isOlder = (entry: [string, unknown]): boolean => entry[0] in known.after && !touched.has(aspectOf(entry));
-    ruled[transaction.id] = {
-      before: {
-        ...known.before,
-        ...Object.fromEntries(Object.entries(changed.before).filter((entry) => !isOlder(entry))),
-      },
-      after: { ...known.after, ...changed.after },
-    };
+    const known = earlier[transaction.id];
+    if (changed) ruled[transaction.id] = known ? joined(known, changed, before) : changed;
   }
   money.ruled = { ...money.ruled, [rule.id]: ruled };
 }
@@ -164,21 +164,21 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
 
 /**
  * Reverts what a rule has changed, except for those aspects of a transaction that the member has changed since then.
- * Returns the changes that weren't reverted. If `ids` are given, edited transactions without them stay as they are.
+ * Those in `left` stay as they are. Returns the changes that weren't reverted.
  */
-function revert({ money }: Holder, id: number, ids?: ReadonlySet<string>): Record<string, Change> {
+function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   const kept: Record<string, Change> = {};
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
     const target = transactions.get(transaction);
     if (!target) continue;
     const touched = touchedSince({ before, after }, target);
-    const stays = (entry: [string, unknown]): boolean =>
-      touched.has(aspectOf(entry)) || (touched.size > 0 && ids?.has(transaction) === false);
+    const is_left = left?.has(transaction) === true;
+    const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
     const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
       Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
     Object.assign(target, part(before, false));
-    if (touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
+    if (is_left || touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
   }
   delete money.ruled?.[id];
   return kept;
@@ -278,21 +278,23 @@ const scheduled = (rule: Rule): unknown[] => [
   rule.endDate,
 ];
 
-/** `entered` is a transaction that the member has just entered, so the rule doesn't change it. */
+/** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
   return wholly(holder, [rule, ...ofMerchant(holder.money, rule.qfDisplayMerchantName)], () => {
     const changes = checked(holder, data, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
     const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+    if (entered) ids.delete(entered.id);
+    const { edited } = affected(holder, rule.qfDisplayMerchantName);
+    const left = new Set([...edited, ...(entered ? [entered] : [])].map(({ id }) => id).filter((id) => !ids.has(id)));
     const known = selected(holder, rule.qfDisplayMerchantName, rule);
     const given = new Map(
       ofMerchant(holder.money, rule.qfDisplayMerchantName).flatMap((transaction) =>
         known.has(transaction.id) ? [[transaction.id, setSince(holder, rule, changes, transaction)]] : [],
       ),
     );
-    if (entered) ids.delete(entered.id);
     const before = scheduled(rule);
-    const kept = revert(holder, rule.id, ids);
+    const kept = revert(holder, rule.id, left);
     Object.assign(rule, changes);
     apply(holder, rule, ids, given, kept);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
