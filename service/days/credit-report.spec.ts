@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { costOf, debtStatus } from '../accounts/debts.ts';
-import { keepManually, unsync } from '../accounts/linking.ts';
+import { deleteTransactions, keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { improvementAlerts } from '../credit/programme.ts';
@@ -120,6 +120,20 @@ test('debts that are no longer synced follow their payments, and each credit rep
   expect(balance(member, home)).toBe(repaid - 20_000);
   goTo(member, '2027-07-01');
   expect(reportedBalance(member, home)).toBe(repaid - 20_000);
+});
+
+test('a card is due on its usual date, also after its payments were deleted', () => {
+  const member = begin();
+  const [card, checking] = [
+    loanOf(member, 'Northstar Cash Card'),
+    accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '',
+  ];
+  goTo(member, '2027-01-20');
+  unsync(member, checking);
+  deleteTransactions(member, checking);
+  goTo(member, '2027-02-02');
+  pay(member, card, 105, '2027-02-02');
+  expect(billOf(member, accountId(card))?.subscriptionNextPaymentDate).toBe('2027-03-10');
 });
 
 test('the next report begins with the balance that the member has looked up', () => {
