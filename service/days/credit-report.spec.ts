@@ -311,6 +311,21 @@ test('a payment that is deleted after a report is owed again, and counts once if
   expect(owedAfter('2027-04-02')).toBeGreaterThan(deleted - 75_000);
 });
 
+test('what a payment had settled is past due again once the payment is deleted', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  goTo(member, '2027-01-03');
+  pay(member, loan, 126, '2027-01-03');
+  goTo(member, '2027-03-10');
+  const owed = balance(member, loan);
+  expect(loan.amountPastDue).toBe(0);
+  remove(member, member.money.transactions.find(({ amount }) => amount === 126)?.id ?? '');
+  upToDate(member);
+  expect(balance(member, loan)).toBe(owed + 12_600);
+  goTo(member, '2027-04-01');
+  expect(loan.amountPastDue).toBe(126);
+});
+
 test('the first late payment is an alert, and the following months aren’t', () => {
   const member = begin();
   unsync(member, member.creditBuilder.account?.payer ?? '');

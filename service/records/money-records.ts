@@ -150,6 +150,8 @@ export type Position = Pick<
 export interface CountedPayments {
   months: Record<string, number>;
   by_hand: number;
+  /** How much of it has settled what was past due. */
+  settled: number;
 }
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
