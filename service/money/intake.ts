@@ -252,7 +252,8 @@ function cardsInTexts(holder: Holder): (text: string) => string | undefined {
     .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
     .filter(({ name }) => name.trim().includes(' '));
   return (text) => {
-    const named = cards.filter(({ name }) => wordsOf(text).includes(name));
+    const words = cards.length ? wordsOf(text) : '';
+    const named = cards.filter(({ name }) => words.includes(name));
     return named.length === 1 ? named[0]?.id : undefined;
   };
 }

@@ -98,8 +98,8 @@ class Comparison {
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
   private _merchants?: string[];
-  /** By two accounts, how many days later the files of the second have its purchases, if they are in the first. */
-  private readonly _imports = new Map<string, number | null>();
+  /** By two accounts: see `_daysLater`. */
+  private readonly _imports = new Map<string, number>();
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -231,7 +231,8 @@ class Comparison {
     return day - sent.day <= most && day >= sent.day;
   }
 
-  private _daysLater(into: string, sent: Side): number | null {
+  /** How many days later than the bank the files in an account can have its purchases. -1 if they are others. */
+  private _daysLater(into: string, sent: Side): number {
     const { from, to } = this._periodOf(sent) ?? { from: Infinity, to: -Infinity };
     const all = this._transactions
       .flatMap((top) => [top, ...mergedInto(top)])
@@ -249,7 +250,7 @@ class Comparison {
       const shared = lines.filter((line) => days.some((later) => reported.has(keyOf(line, later)))).length;
       return shared >= leastShared && shared > lines.length * least;
     };
-    return isShared(mostDays, 1 / 2) ? mostDays : isShared(0, 1 / 4) ? 0 : null;
+    return isShared(mostDays, 1 / 2) ? mostDays : isShared(0, 1 / 4) ? 0 : -1;
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {
