@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { costOf, debtStatus } from '../accounts/debts.ts';
-import { keepManually, unsync } from '../accounts/linking.ts';
+import { deleteTransactions, keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { improvementAlerts } from '../credit/programme.ts';
@@ -120,6 +120,20 @@ test('debts that are no longer synced follow their payments, and each credit rep
   expect(balance(member, home)).toBe(repaid - 20_000);
   goTo(member, '2027-07-01');
   expect(reportedBalance(member, home)).toBe(repaid - 20_000);
+});
+
+test('a card is due on its usual date, also after its payments were deleted', () => {
+  const member = begin();
+  const [card, checking] = [
+    loanOf(member, 'Northstar Cash Card'),
+    accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '',
+  ];
+  goTo(member, '2027-01-20');
+  unsync(member, checking);
+  deleteTransactions(member, checking);
+  goTo(member, '2027-02-02');
+  pay(member, card, 105, '2027-02-02');
+  expect(billOf(member, accountId(card))?.subscriptionNextPaymentDate).toBe('2027-03-10');
 });
 
 test('the next report begins with the balance that the member has looked up', () => {
@@ -295,6 +309,21 @@ test('a payment that is deleted after a report is owed again, and counts once if
   pay(member, loan, 626, '2026-12-27');
   expect(owedAfter('2027-03-02')).toBeLessThan(deleted - 50_000);
   expect(owedAfter('2027-04-02')).toBeGreaterThan(deleted - 75_000);
+});
+
+test('what a payment had settled is past due again once the payment is deleted', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  goTo(member, '2027-01-03');
+  pay(member, loan, 126, '2027-01-03');
+  goTo(member, '2027-03-10');
+  const owed = balance(member, loan);
+  expect(loan.amountPastDue).toBe(0);
+  remove(member, member.money.transactions.find(({ amount }) => amount === 126)?.id ?? '');
+  upToDate(member);
+  expect(balance(member, loan)).toBe(owed + 12_600);
+  goTo(member, '2027-04-01');
+  expect(loan.amountPastDue).toBe(126);
 });
 
 test('the first late payment is an alert, and the following months aren’t', () => {

@@ -45,7 +45,7 @@ export function renewReport(member: Member): void {
   userData.reportDate = day;
   member.money.pastDue = {};
   for (const loan of openLoans(member)) {
-    const { extra, counted } = paidTo(member, loan, { since, until: dayFromNow(-1) });
+    const { extra, counted, unsettled = 0 } = paidTo(member, loan, { since, until: dayFromNow(-1) });
     member.money.counted = { ...member.money.counted, [loan.tradeLineLogicalId]: counted };
     const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
@@ -58,7 +58,7 @@ export function renewReport(member: Member): void {
     // Debt collectors don't report how a month was paid.
     if (loan.Key === 'collections')
       Object.assign(loan, { payStatusHistory: `U${loan.payStatusHistory}`, payStatusStartDate: monthFromNow(-1) });
-    const late = lateOn(member, loan, { extra, owed });
+    const late = lateOn(member, loan, { extra, owed, unsettled });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;
     if (late.sign !== 'C' && loan.payStatusHistory.startsWith('C'))
@@ -105,10 +105,10 @@ export function followLoans(member: Member): void {
 function lateOn(
   { creditBuilder }: Member,
   loan: Account,
-  { extra, owed }: { extra: number; owed: number },
+  { extra, owed, unsettled }: { extra: number; owed: number; unsettled: number },
 ): { cents: number; sign: string; since?: string } {
   if (!loan.isCreditBuilderReportAccount || !creditBuilder.account) {
-    const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) - Math.max(0, extra)));
+    const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) + unsettled - Math.max(0, extra)));
     return { cents, sign: cents ? '1' : 'C' };
   }
   const months = monthsLate(creditBuilder.account);
@@ -150,7 +150,7 @@ function paidTo(
   member: Member,
   loan: Account,
   { since, until }: { since: string; until: string },
-): { extra: number; counted: CountedPayments } {
+): { extra: number; counted: CountedPayments; /** What is past due again. */ unsettled?: number } {
   const { reported, counted = {} } = member.money;
   const { tradeLineLogicalId: id } = loan;
   const payments = paymentsTo(member, loan, { from: reported[id]?.[0]?.[0] ?? since, to: until });
@@ -158,7 +158,8 @@ function paidTo(
   const used = is_card ? usualUseOf(member, loan) : 0;
   const paid = (some: TransactionRecord[]) => byMonth(some, is_card ? (all) => paidOff(all, used) : undefined);
   const [known, by_hand] = [paid(payments), sum(payments.filter(isByHand), spent)];
-  const [last, next] = [counted[id], { months: known, by_hand }];
+  const last = counted[id];
+  const next = { months: known, by_hand, settled: last?.settled ?? 0 };
   // The first report contains what a bank has told us from before it.
   const before = last?.months ?? paid(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
   // What a bank has reported was paid, even if it is deleted here together with its account.
@@ -173,7 +174,11 @@ function paidTo(
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
   const entered = payments.filter((payment) => changed.includes(dayOf(payment).slice(0, 7)));
   const caught_up = entered.every(isByHand) ? Math.min(all, centsOf(loan.amountPastDue)) : least;
-  return { extra: Math.max(least, extra, caught_up), counted: next };
+  // If the payment is deleted later, this is owed again.
+  const settled = all < 0 ? Math.max(all, -next.settled) : Math.max(0, caught_up - extra);
+  next.settled += settled;
+  const more_paid = Math.max(extra, caught_up) + Math.min(0, settled);
+  return { extra: Math.max(least, more_paid), counted: next, unsettled: Math.max(0, -settled) };
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */

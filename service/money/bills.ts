@@ -45,8 +45,8 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule, undefined, after);
   if (by_rule) return by_rule;
-  const { settledUntil } = enteredFor(holder, id);
-  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) } as const;
+  const { settledUntil, usualDate: before } = enteredFor(holder, id);
+  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
   return expected(holder, { ...monthly, accountIdTo: id, settledUntil }, payments, after);
 }
 
@@ -105,8 +105,11 @@ export function keepLastPayments(holder: Holder, account: string): void {
   };
   for (const rule of holder.money.rules) note(rule, paymentsOf(holder, rule));
   for (const id of accountsOf(holder).filter(isDebt).map(accountId)) {
+    if (ruleFor(holder, id)) continue;
     const bill = enteredFor(holder, id);
-    if (!ruleFor(holder, id)) note(bill, withLast(paymentsToLender(holder, id), bill));
+    const payments = withLast(paymentsToLender(holder, id), bill);
+    if (payments[0]?.accountId === account) bill.usualDate = usualDate(payments) ?? bill.usualDate;
+    note(bill, payments);
   }
 }
 

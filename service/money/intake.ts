@@ -38,6 +38,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
+  const cardIn = source === 'file' ? cardsInTexts(holder) : () => undefined;
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
@@ -57,11 +58,12 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
     const is_refund = debts.has(given.accountId) && (charged.has(key(name)) || saysRefund(given));
     const nowhere = given.income && !is_refund ? received : roles.uncategorized;
-    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income);
+    const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
+    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const fields = categoryFields(money, category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
-    const lender = pays ? lenderOf(name) : undefined;
+    const lender = pays ? (lenderOf(name) ?? card) : undefined;
     const record: TransactionRecord = {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
@@ -237,6 +239,22 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
         if (merchant) return merchant;
       }
     return undefined;
+  };
+}
+
+/**
+ * Finds the linked card that a text such as "HARBOR REWARDS CARD EPAY" names. Its purchases are known, so the payment isn't
+ * spending again. A single word, such as "Visa", can be about anything.
+ */
+function cardsInTexts(holder: Holder): (text: string) => string | undefined {
+  const cards = accountsOf(holder)
+    .filter(({ Key, tradeLineUserData }) => Key === 'credit-card' && tradeLineUserData.financialAccountUserData?.synced)
+    .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
+    .filter(({ name }) => name.trim().includes(' '));
+  return (text) => {
+    const words = cards.length ? wordsOf(text) : '';
+    const named = cards.filter(({ name }) => words.includes(name));
+    return named.length === 1 ? named[0]?.id : undefined;
   };
 }
 

@@ -341,6 +341,11 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
   ]);
   const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
   expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
+
+  // Its purchases are known, even if no bank has told us of its payments.
+  member().money.transactions = [];
+  takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
+  expect(spending(member(), monthUpTo())).toBe(0);
 });
 
 test('purchases from one merchant belong together, though each has its own date or number', () => {

@@ -86,7 +86,9 @@ const transactionsFor = (
 
 /** The last payment still counts if it was deleted with its account. */
 export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'lastPayment'>): Payment[] =>
-  last && (!made[0] || dayOf(last) > dayOf(made[0])) ? [last, ...made] : made;
+  last && !made.some((payment) => dayOf(payment) === dayOf(last))
+    ? [...made, last].sort((a, b) => dayOf(b).localeCompare(dayOf(a)))
+    : made;
 
 /** The payments that were made so far, the newest first. */
 export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(transactionsFor(holder, rule), rule);

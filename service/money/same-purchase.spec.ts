@@ -160,6 +160,28 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     4,
   ],
   [
+    'imported into Cash with other names and the days on which they were posted, before the bank was linked',
+    () => [
+      linkedToday(),
+      file(
+        [
+          ['QBKS 17', 18, 20],
+          ['SQ QCF', 20, 8.4],
+          ['GLF MKT', 20, 71.07],
+          ['TQR SOL', 21, 21.8],
+        ],
+        'Cash',
+      ),
+      bank([
+        ['Quay Books', 17, 20],
+        ['Quay Coffee', 18, 8.4],
+        ['Greenleaf Market', 19, 71.07],
+        ['Taqueria Sol', 21, 21.8],
+      ]),
+    ],
+    4,
+  ],
+  [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
       linkedToday(),

@@ -98,8 +98,8 @@ class Comparison {
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
   private _merchants?: string[];
-  /** By two accounts, whether files of the second were imported into the first. */
-  private readonly _imports = new Map<string, boolean>();
+  /** By two accounts: see `_daysLater`. */
+  private readonly _imports = new Map<string, number>();
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -221,27 +221,36 @@ class Comparison {
 
   /**
    * Whether a line comes from the file of a linked account, but was imported into another one, such as Cash. Then the bank
-   * has many of the lines there, with the same day and amount.
+   * has many of the lines there, with the same amount and day. Some files have the day on which a purchase was posted.
    */
   private _isFileOf({ transaction, account: into, day }: Side, sent: Side): boolean {
-    if (!transaction.imported || sent.source !== 'bank' || sent.day !== day) return false;
+    if (!transaction.imported || sent.source !== 'bank') return false;
     const accounts = `${into} ${sent.account}`;
-    const found = this._imports.get(accounts);
-    if (found !== undefined) return found;
+    if (!this._imports.has(accounts)) this._imports.set(accounts, this._daysLater(into, sent));
+    const most = this._imports.get(accounts) ?? -1;
+    return day - sent.day <= most && day >= sent.day;
+  }
+
+  /** How many days later than the bank the files in an account can have its purchases. -1 if they are others. */
+  private _daysLater(into: string, sent: Side): number {
     const { from, to } = this._periodOf(sent) ?? { from: Infinity, to: -Infinity };
     const all = this._transactions
       .flatMap((top) => [top, ...mergedInto(top)])
       .filter((record) => numberOf(dayOf(record)) >= from && numberOf(dayOf(record)) <= to);
-    const keyOf = ({ income, amount, transactionDatetime }: TransactionRecord): string =>
-      `${income ? '+' : '-'}${centsOf(amount)} ${dayOf({ transactionDatetime })}`;
+    const keyOf = (record: TransactionRecord, earlier = 0): string =>
+      `${record.income ? '+' : '-'}${centsOf(record.amount)} ${numberOf(dayOf(record)) - earlier}`;
     const reported = new Set(
-      all.filter((record) => sourceOf(record) === 'bank' && record.accountId === sent.account).map(keyOf),
+      all
+        .filter((record) => sourceOf(record) === 'bank' && record.accountId === sent.account)
+        .map((record) => keyOf(record)),
     );
-    const lines = all.filter(({ imported, accountId }) => imported && accountId === into).map(keyOf);
-    const shared = lines.filter((line) => reported.has(line)).length;
-    const is_file = shared >= leastShared && shared > lines.length / 4;
-    this._imports.set(accounts, is_file);
-    return is_file;
+    const lines = all.filter(({ imported, accountId }) => imported && accountId === into);
+    const isShared = (most: number, least: number): boolean => {
+      const days = Array.from({ length: most + 1 }, (_, later) => later);
+      const shared = lines.filter((line) => days.some((later) => reported.has(keyOf(line, later)))).length;
+      return shared >= leastShared && shared > lines.length * least;
+    };
+    return isShared(mostDays, 1 / 2) ? mostDays : isShared(0, 1 / 4) ? 0 : -1;
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {

@@ -150,6 +150,8 @@ export type Position = Pick<
 export interface CountedPayments {
   months: Record<string, number>;
   by_hand: number;
+  /** How much of it has settled what was past due. */
+  settled: number;
 }
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
@@ -179,7 +181,7 @@ export interface Rule extends Omit<
   settledUntil?: string;
   /** The day and the amount of the transaction that the rule has created in advance. The member may have deleted it. */
   plannedFor?: string;
-  /** The newest payment when an account's transactions were deleted. It only counts if no others are known. */
+  /** The newest payment when an account’s transactions were deleted. */
   lastPayment?: Payment;
 }
 
@@ -195,7 +197,10 @@ export type Bill = Pick<
   | 'subscriptionAlertDaysPrior'
   | 'subscriptionAlertEmail'
   | 'subscriptionAlertPush'
->;
+> & {
+  /** The day of the month on which most payments were made, if they were deleted and there is no rule. */
+  usualDate?: string;
+};
 
 export interface Merchant {
   /** The member's name for the merchant. */
