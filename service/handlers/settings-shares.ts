@@ -110,8 +110,8 @@ on(
   'POST QuillfinAccess/AcceptShare',
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
+    if (share.status === 'PENDING') countFor(owner);
     Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
-    countFor(owner);
     return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account.` };
   },
   self,
