@@ -278,7 +278,8 @@ function tryEverything(title: string, person: Person): void {
     return [visit, headers, idsOf(her)];
   };
   const closed = (): string => {
-    const { privateInfo, ...record } = owner();
+    // Her devices also count changes of the guest's access.
+    const { privateInfo, ...record } = { ...owner(), changes: 0 };
     return textOfState(
       Object.fromEntries(
         Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
