@@ -50,7 +50,10 @@ function periodsOf(holder: Holder): Periods {
 const changesOf = (periods: Periods, at: (day?: string) => number): NetWorthChanges =>
   Object.fromEntries(periods.map(({ name, from }) => [name, (at() - at(from)) / 100]));
 
-/** The value of an account or asset with its changes. `first` is the first day on which it is known. The changes are null if it was only added today. */
+/**
+ * The value of an account or asset with its changes. `first` is the first day on which it is known. The changes are null
+ * if it was only added today.
+ */
 function entry(
   periods: Periods,
   [first = dayFromNow(0)]: string[],

@@ -36,8 +36,8 @@ function field(
 
 /**
  * Accepts any number that looks like a card; 4000 0000 0000 0002 is declined. Only its last digits leave the form, with
- * the expiry date and the billing address, which a processor would tell the service. The sample service refuses to charge cards ending in 0341, and requires a confirmation for those ending in 3184. Google
- * Pay already has a card.
+ * the expiry date and the billing address, which a processor would tell the service. The sample service refuses to charge
+ * cards ending in 0341, and requires a confirmation for those ending in 3184. Google Pay already has a card.
  */
 export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<Cards> {
   let options: CardOptions = { kind: 'payment', amount: 0 };
