@@ -137,50 +137,28 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [linkedToday(), file([coffee(20)], 'Cash'), bank([coffee(20)])],
     1,
   ],
-  [
-    'imported into Cash under names that the bank doesn’t use, before it was linked',
-    () => [
-      linkedToday(),
+  // Some files have the day on which a purchase was posted.
+  ...[
+    [17, 18, 19, 21],
+    [18, 20, 20, 21],
+  ].map((days): (typeof cases)[number] => [
+    `imported into Cash for the days ${days.join()}, with names that the bank doesn’t use, before it was linked`,
+    () => {
+      const purchases = [
+        ['QBKS 17', 'Quay Books', 17, 20],
+        ['SQ QCF', 'Quay Coffee', 18, 8.4],
+        ['GLF MKT', 'Greenleaf Market', 19, 71.07],
+        ['TQR SOL', 'Taqueria Sol', 21, 21.8],
+      ] as const;
+      linkedToday();
       file(
-        [
-          ['QBKS 17', 17, 20],
-          ['SQ QCF', 18, 8.4],
-          ['GLF MKT', 19, 71.07],
-          ['TQR SOL', 21, 21.8],
-        ],
+        purchases.map(([name, , day, amount], i) => [name, days[i] ?? day, amount]),
         'Cash',
-      ),
-      bank([
-        ['Quay Books', 17, 20],
-        ['Quay Coffee', 18, 8.4],
-        ['Greenleaf Market', 19, 71.07],
-        ['Taqueria Sol', 21, 21.8],
-      ]),
-    ],
+      );
+      bank(purchases.map(([, name, day, amount]) => [name, day, amount]));
+    },
     4,
-  ],
-  [
-    'imported into Cash with other names and the days on which they were posted, before the bank was linked',
-    () => [
-      linkedToday(),
-      file(
-        [
-          ['QBKS 17', 18, 20],
-          ['SQ QCF', 20, 8.4],
-          ['GLF MKT', 20, 71.07],
-          ['TQR SOL', 21, 21.8],
-        ],
-        'Cash',
-      ),
-      bank([
-        ['Quay Books', 17, 20],
-        ['Quay Coffee', 18, 8.4],
-        ['Greenleaf Market', 19, 71.07],
-        ['Taqueria Sol', 21, 21.8],
-      ]),
-    ],
-    4,
-  ],
+  ]),
   [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
