@@ -268,22 +268,34 @@ export function describe(rows: FileRow[]): Columns {
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
   /^(?:purchase|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
+  /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
   /^(.+?) des:/i,
+  /^([^~]+)~/,
+  /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
+  /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
 ];
-const date = /^\d\d?\/\d\d?(?:\/\d{2,4})?$/;
+const date = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|\d\d-\d\d)$/;
+/** Large online shops add a code to each order: "US*2K4RT5GZ1". A name such as "*STUDIO 54" isn't one. */
+const order = /\*(?![a-z]+\d\d$)(?=[a-z]*\d)[a-z\d]{9}$/i;
+const changes = /[a-z](?=\d)|\d(?=[a-z])/gi;
+
+/** Whether a word is a number, a date or a code, such as "12/05", "#RP0Y1ABCD", "M4822" and "BACh1k2m3n4p". */
+function isReference(word: string): boolean {
+  if (date.test(word) || /^(?:#\w{6,}|[a-z]\d{4})$/i.test(word) || word.replace(/\D/g, '').length > 4) return true;
+  return /^\w{8,}$/.test(word) && (word.match(changes) ?? []).length > 2;
+}
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
 /** The merchant in a bank's text, without dates and numbers that each purchase has anew. */
 export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
-  const words = inner.split(' ');
+  const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else.
   if (/^check$/i.test(words[0] ?? '')) return text;
-  const lasting = words.filter((word, i) => {
-    const is_changing = date.test(word) || /^#\w{6,}$/.test(word) || word.replace(/\D/g, '').length > 4;
-    return !is_changing && !(/^on$/i.test(word) && date.test(words[i + 1] ?? ''));
-  });
+  const lasting = words.filter(
+    (word, i) => word && !isReference(word) && !(/^on$/i.test(word) && date.test(words[i + 1] ?? '')),
+  );
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
@@ -366,7 +378,9 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
     incoming.test(cell(line, 'userDisplayMerchantName').slice(0, 100)) ? Math.sign(amounts[i] ?? 0) : 0,
   );
   if (texts.includes(1) !== texts.includes(-1)) return texts.includes(1) ? 'income' : 'spending';
-  const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
+  // Payment services add a line without a name for the money that they take from a bank.
+  const named = amounts.filter((_, i) => lines[i] && cell(lines[i], 'userDisplayMerchantName'));
+  const [negative, positive] = [named.filter((amount) => amount < 0), named.filter((amount) => amount > 0)];
   if (!negative.length || positive.length === negative.length) return undefined;
   // Most transactions are purchases.
   return positive.length > negative.length ? 'spending' : 'income';
@@ -386,6 +400,11 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
+  const headers = has_headers ? (all[0]?.cells ?? []) : [];
+  // A column for merchants can be empty for checks and transfers, which are only described.
+  const described = /merchant/i.test(headers[Number(columns.userDisplayMerchantName ?? -1)] ?? '')
+    ? headers.findIndex((header) => /description/i.test(header))
+    : -1;
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -393,7 +412,9 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
-    const merchant = cell('userDisplayMerchantName').slice(0, 100);
+    const name = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
+    // Some banks arrange parts of the text in columns.
+    const merchant = name.replace(/\s+/g, ' ').slice(0, 100);
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip.
