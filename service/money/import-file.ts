@@ -422,12 +422,12 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     else if (says(/^(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i))
       read.errors.push({ line, message: 'This payment wasn’t made.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
+    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
+      read.errors.push({ line, message: 'This is a balance, not a payment.' });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
-    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
-      read.errors.push({ line, message: 'This is a balance, not a payment.' });
     else
       read.rows.push({
         line,

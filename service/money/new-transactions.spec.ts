@@ -95,7 +95,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
       '11/18/2026,C,"-60.00","4,340.80"',
     ],
     [-24.2, 2425, -60],
-    'The amount is missing.',
+    'This is a balance, not a payment.',
   ],
   [
     'no headers',
