@@ -267,7 +267,7 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
-  /^(?:purchase|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
+  /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
   /^(.+?) des:/i,

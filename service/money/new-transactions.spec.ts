@@ -390,6 +390,19 @@ test('purchases from one merchant belong together, though each has its own date 
   );
 });
 
+test('what a shop pays back into a checking account is not income, unlike pay and money from friends', () => {
+  begin('2026-12-24');
+  member().money.transactions = [];
+  const lines = [
+    '12/18/2026,-80,PURCHASE AUTHORIZED ON 12/17 HILL BOOKS ALBANY NY S46350001234 CARD 4417',
+    '12/20/2026,50,PURCHASE RETURN AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S46350001299 CARD 4417',
+    ...['12/21/2026,900,HILL BOOKS ALBANY NY', '12/22/2026,-41,KITE PAYMENT SAM', '12/23/2026,30,KITE PAYMENT SAM'],
+  ];
+  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
+});
+
 test('payments of debts and for a home are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
