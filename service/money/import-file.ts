@@ -276,14 +276,15 @@ const written = [
   /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
 ];
 const date = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|\d\d-\d\d)$/;
-/** Large online shops add a code to each order: "US*2K4RT5GZ1". A name such as "*STUDIO 54" isn't one. */
+/** Some online shops add a code to each order: "US*2K4RT5GZ1". What follows in "TAP*CORNERS24" is a name. */
 const order = /\*(?![a-z]+\d\d$)(?=[a-z]*\d)[a-z\d]{9}$/i;
-const changes = /[a-z](?=\d)|\d(?=[a-z])/gi;
+/** Codes mix letters and digits more often than names do. */
+const turns = /[a-z](?=\d)|\d(?=[a-z])/gi;
 
 /** Whether a word is a number, a date or a code, such as "12/05", "#RP0Y1ABCD", "M4822" and "BACh1k2m3n4p". */
 function isReference(word: string): boolean {
   if (date.test(word) || /^(?:#\w{6,}|[a-z]\d{4})$/i.test(word) || word.replace(/\D/g, '').length > 4) return true;
-  return /^\w{8,}$/.test(word) && (word.match(changes) ?? []).length > 2;
+  return /^\w{8,}$/.test(word) && (word.match(turns) ?? []).length > 2;
 }
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 

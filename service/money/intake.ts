@@ -43,7 +43,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
-  /** The highest purchase at each merchant, and the merchants where a card or loan was used. */
+  /** The highest payment to each merchant, and the merchants where a card or loan was used. */
   const [highest, charged] = [new Map<string, number>(), new Set<string>()];
   for (const { income, accountId, amount, qfDisplayMerchantName: name } of [...incoming, ...existing]) {
     if (income) continue;
@@ -57,7 +57,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
       shown: given.userDisplayMerchantName,
     };
     // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
-    // account, a refund is at most as high as the purchases from this merchant. Pay is usually higher.
+    // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
     const is_refund = debts.has(given.accountId)
       ? charged.has(key(name)) || saysRefund(given)

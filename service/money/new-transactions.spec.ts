@@ -369,7 +369,7 @@ test('purchases from one merchant belong together, though each has its own date 
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
-    ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*STUDIO54', 'TAP*FOREVER21'],
+    ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
@@ -384,7 +384,7 @@ test('purchases from one merchant belong together, though each has its own date 
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
-      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*STUDIO54', 'TAP*FOREVER21', 'HILL TEA'],
+      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
       ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
   );
