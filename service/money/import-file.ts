@@ -406,6 +406,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const described = /merchant/i.test(headers[Number(columns.userDisplayMerchantName ?? -1)] ?? '')
     ? headers.findIndex((header) => /description/i.test(header))
     : -1;
+  const checks = headers.findIndex((header) => /^check .*(?:number|no|#)/i.test(header));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -413,7 +414,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
-    const name = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
+    const text = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
+    const name = /^check$/i.test(text) ? `${text} ${plainName(cells[checks] ?? '')}`.trim() : text;
     // Some banks arrange parts of the text in columns.
     const merchant = name.replace(/\s+/g, ' ').slice(0, 100);
     const says = (status: RegExp): boolean =>

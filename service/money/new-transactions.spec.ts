@@ -263,9 +263,12 @@ for (const [what, lines, expected] of [
     ['-11003: A -4.5'],
   ],
   [
-    'merchants for purchases only',
-    ['Date,Full description,Merchant name,Amount,Account', '12/20/2026,POS 0012 A,A,-4.50,X', '12/19/2026,CHECK,,-7,X'],
-    ['X: A -4.5', 'X: CHECK -7'],
+    'merchants for purchases only, and numbers of checks',
+    [
+      'Date,Check Number,Full description,Merchant name,Amount,Account',
+      ...['12/20/2026,,POS 0012 A,A,-4.50,X', '12/19/2026,1042,CHECK,,-7,X'],
+    ],
+    ['X: A -4.5', 'X: CHECK 1042 -7'],
   ],
   [
     'several accounts below each other',
