@@ -22,7 +22,7 @@ export interface TransactionRecord {
   /** The name as the bank writes it. */
   merchantName: string;
   /** What the line of the file said, if the member has corrected it since. */
-  importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'>;
+  importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income' | 'accountId'>;
   useAccountNameAsMerchantName?: boolean;
   merchantLogo: string | null;
   merchantNote?: string;

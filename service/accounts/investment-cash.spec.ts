@@ -94,6 +94,13 @@ test('without a market price, a share is worth what the newest trade says', () =
   expect(gained()).toBe(100);
   add('Buy', { ticker: 'OWNB', unitQuantity: 3, unitPrice: 100 }, '2026-12-28');
   expect(gained()).toBe(700);
+  const sale = add('Sell', { ticker: 'OWNB', unitQuantity: 15, unitPrice: 100 }, '2026-12-28');
+  removeActivity(member, sale.id);
+  expect(gained()).toBe(700);
+  // A price that was typed by mistake goes with its trade.
+  const mistake = add('Buy', { ticker: 'OWNB', unitQuantity: 1, unitPrice: 1000 }, '2026-12-28');
+  removeActivity(member, mistake.id);
+  expect(gained()).toBe(700);
 });
 
 test('within a day, activities count in the order in which they were entered', () => {

@@ -46,6 +46,8 @@ interface History {
   dividends: number;
   /** How many shares one original share has become through splits. */
   split: number;
+  /** What a share cost in the newest trade, in dollars. null if there was none. */
+  price: number | null;
 }
 
 /**
@@ -54,6 +56,7 @@ interface History {
  */
 export function historyOf(activities: InvestmentTransaction[]): History {
   let [units, cost, dividends, split] = [0, 0, 0, 1];
+  let price: number | null = null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const kind = activityKind(activity.investmentTransactionType);
     const [amount, shares] = [centsOf(activity.amount), activity.unitQuantity ?? 0];
@@ -62,11 +65,13 @@ export function historyOf(activities: InvestmentTransaction[]): History {
     if (kind === 'Split' && activity.sharesBefore && activity.sharesAfter) {
       units *= activity.sharesAfter / activity.sharesBefore;
       split *= activity.sharesAfter / activity.sharesBefore;
+      price &&= activity.unitPrice ?? (price * activity.sharesBefore) / activity.sharesAfter;
     }
+    if (isTrade(kind)) price = activity.unitPrice ?? price;
     if (kind === 'Buy' || kind === 'Reinvestment') [units, cost] = [units + shares, cost + amount];
     if (kind === 'Sell') [units, cost] = [units - shares, units ? cost * (1 - shares / units) : 0];
   }
-  return { units: whole(units), cost: Math.round(cost), dividends, split };
+  return { units: whole(units), cost: Math.round(cost), dividends, split, price };
 }
 
 function holdingOf(position: Position, activities: InvestmentTransaction[]): HoldingRecord {
@@ -162,10 +167,12 @@ export function followPrices(holder: Investor): void {
 /** Changes the number of shares. `price` is the value of one share in dollars, null if it isn't known. */
 function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
-  position.marketValue = price === null ? null : Math.round(price * units * 100) / 100;
+  position.marketValue = price === null ? null : valueOf(units, price);
   position.marketValueDate = now().getTime();
   position.costBasis = null;
 }
+
+const valueOf = (units: number, price: number): number => Math.round(price * units * 100) / 100;
 
 /**
  * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
@@ -181,9 +188,10 @@ function priceAfter(
   const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
   const is_newest = !security && entered && dayOf(entered) >= dayIn(position.marketValueDate);
   if (entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
-  if (position.units && position.marketValue !== null)
+  const follows_trades = !security && before.price && position.marketValue === valueOf(position.units, before.price);
+  if (position.units && position.marketValue !== null && !follows_trades)
     return (position.marketValue / position.units) * (before.split / after.split);
-  return security ? priceAt(security) / 100 : (entered?.unitPrice ?? null);
+  return security ? priceAt(security) / 100 : after.price;
 }
 
 /**

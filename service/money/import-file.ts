@@ -267,23 +267,36 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
-  /^(?:purchase|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
+  /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
+  /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
   /^(.+?) des:/i,
+  /^([^~]+)~/,
+  /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
+  /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
 ];
-const date = /^\d\d?\/\d\d?(?:\/\d{2,4})?$/;
+const date = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|\d\d-\d\d)$/;
+/** Some online shops add a code to each order: "US*2K4RT5GZ1". What follows in "TAP*CORNERS24" is a name. */
+const order = /\*(?![a-z]+\d\d$)(?=[a-z]*\d)[a-z\d]{9}$/i;
+/** Codes mix letters and digits more often than names do. */
+const turns = /[a-z](?=\d)|\d(?=[a-z])/gi;
+
+/** Whether a word is a number, a date or a code, such as "12/05", "#RP0Y1ABCD", "M4822" and "BACh1k2m3n4p". */
+function isReference(word: string): boolean {
+  if (date.test(word) || /^(?:#\w{6,}|[a-z]\d{4})$/i.test(word) || word.replace(/\D/g, '').length > 4) return true;
+  return /^\w{8,}$/.test(word) && (word.match(turns) ?? []).length > 2;
+}
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
 /** The merchant in a bank's text, without dates and numbers that each purchase has anew. */
 export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
-  const words = inner.split(' ');
+  const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else.
   if (/^check$/i.test(words[0] ?? '')) return text;
-  const lasting = words.filter((word, i) => {
-    const is_changing = date.test(word) || /^#\w{6,}$/.test(word) || word.replace(/\D/g, '').length > 4;
-    return !is_changing && !(/^on$/i.test(word) && date.test(words[i + 1] ?? ''));
-  });
+  const lasting = words.filter(
+    (word, i) => word && !isReference(word) && !(/^on$/i.test(word) && date.test(words[i + 1] ?? '')),
+  );
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
@@ -366,7 +379,9 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
     incoming.test(cell(line, 'userDisplayMerchantName').slice(0, 100)) ? Math.sign(amounts[i] ?? 0) : 0,
   );
   if (texts.includes(1) !== texts.includes(-1)) return texts.includes(1) ? 'income' : 'spending';
-  const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
+  // Payment services add a line without a name for the money that they take from a bank.
+  const named = amounts.filter((_, i) => lines[i] && cell(lines[i], 'userDisplayMerchantName'));
+  const [negative, positive] = [named.filter((amount) => amount < 0), named.filter((amount) => amount > 0)];
   if (!negative.length || positive.length === negative.length) return undefined;
   // Most transactions are purchases.
   return positive.length > negative.length ? 'spending' : 'income';
@@ -386,6 +401,12 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
+  const headers = has_headers ? (all[0]?.cells ?? []) : [];
+  // A column for merchants can be empty for checks and transfers, which are only described.
+  const described = /merchant/i.test(headers[Number(columns.userDisplayMerchantName ?? -1)] ?? '')
+    ? headers.findIndex((header) => /description/i.test(header))
+    : -1;
+  const checks = headers.findIndex((header) => /^check .*(?:number|no|#)/i.test(header));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -393,7 +414,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
-    const merchant = cell('userDisplayMerchantName').slice(0, 100);
+    const text = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
+    const name = /^check$/i.test(text) ? `${text} ${plainName(cells[checks] ?? '')}`.trim() : text;
+    // Some banks arrange parts of the text in columns.
+    const merchant = name.replace(/\s+/g, ' ').slice(0, 100);
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip.
@@ -401,12 +425,12 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     else if (says(/^(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i))
       read.errors.push({ line, message: 'This payment wasn’t made.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
+    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
+      read.errors.push({ line, message: 'This is a balance, not a payment.' });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
-    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
-      read.errors.push({ line, message: 'This is a balance, not a payment.' });
     else
       read.rows.push({
         line,

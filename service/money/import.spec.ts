@@ -80,3 +80,17 @@ test('the categories of a file are known next month, and “Uncategorized” say
   const pay = member.money.transactions.find(({ merchantName }) => merchantName === 'Hill Payroll');
   expect(pay?.userCategoryName).toBe('Income');
 });
+
+test('two files can be imported at once, each with its own answers', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
+  const [first, second] = ['First', 'Second'].map((name) => `Date,Name,Amount\n2026-12-05,${name} Shop,12.5`);
+  const begin = (file = ''): string => importFile(member, file, { preview: true }).import_id;
+  const import_id = begin(first);
+  const account_map = { '': card ? accountId(card) : '' };
+  importFile(member, first ?? '', { preview: true, import_id, positive_amounts: 'income', account_map });
+  begin(second);
+  importFile(member, first ?? '', { preview: false, import_id });
+  expect(member.money.transactions.map(({ income }) => income)).toEqual([true]);
+});

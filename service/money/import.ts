@@ -19,6 +19,8 @@ const largest = 2 * 1024 * 1024;
 const mostTransactions = 50_000;
 const tooMany = 'You can have at most 50,000 transactions. Choose a file with fewer of them.';
 const mostLabels = 1000;
+/** The member can import several files at once, for example on two devices. */
+const mostImports = 10;
 
 const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: ImportRow): ImportSample => ({
   transactionDatetime,
@@ -72,7 +74,8 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const lines = readRows(file);
   if (lines.length > mostTransactions) refuse(tooMany);
   const import_id = asked.import_id ?? randomUUID();
-  const answers: ImportRequest = { ...money.import?.[import_id]?.answers, ...asked };
+  const { [import_id]: earlier, ...others } = money.import ?? {};
+  const answers: ImportRequest = { ...earlier?.answers, ...asked };
 
   const columns = describe(lines);
   if (lines.length === Number(columns.headersDetected))
@@ -105,8 +108,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const wanted = single.filter(is_wanted);
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...answers, preview: false });
-  const done = money.import?.[import_id]?.done;
-  if (!asked.preview && done !== wish) {
+  if (!asked.preview && earlier?.done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
     save(holder, transactions);
     money.fileCategories ??= new Map();
@@ -115,7 +117,10 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     for (const [i, { account }] of wanted.entries())
       if (account) money.fileAccounts.set(account, transactions[i]?.accountId ?? '');
   }
-  money.import = { [import_id]: { answers, done: asked.preview ? done : wish } };
+  money.import = Object.fromEntries([
+    ...Object.entries(others).slice(1 - mostImports),
+    [import_id, { answers, done: asked.preview ? earlier?.done : wish }],
+  ]);
   const accountNames = [...new Set(rows.map(({ account }) => account))];
   return {
     import_id,

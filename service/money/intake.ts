@@ -14,7 +14,7 @@ import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
-import { movedMoney, saysRefund } from './moved-money.ts';
+import { movedMoney, saysMoved, saysRefund } from './moved-money.ts';
 import { sameName } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
@@ -43,20 +43,25 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
-  const charged = new Set(
-    [...incoming, ...existing].flatMap(({ income, accountId, qfDisplayMerchantName: name }) =>
-      !income && debts.has(accountId) ? key(name) : [],
-    ),
-  );
+  /** The highest payment to each merchant, and the merchants where a card or loan was used. */
+  const [highest, charged] = [new Map<string, number>(), new Set<string>()];
+  for (const { income, accountId, amount, qfDisplayMerchantName: name } of [...incoming, ...existing]) {
+    if (income) continue;
+    highest.set(key(name), Math.max(amount, highest.get(key(name)) ?? 0));
+    if (debts.has(accountId)) charged.add(key(name));
+  }
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
     const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
     };
-    // What comes into a card pays it off, or is a refund from where it was used. Neither is income.
+    // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
+    // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
-    const is_refund = debts.has(given.accountId) && (charged.has(key(name)) || saysRefund(given));
+    const is_refund = debts.has(given.accountId)
+      ? charged.has(key(name)) || saysRefund(given)
+      : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(key(name)) ?? 0);
     const nowhere = given.income && !is_refund ? received : roles.uncategorized;
     const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);

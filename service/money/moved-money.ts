@@ -21,6 +21,10 @@ const says = (transaction: TransactionRecord, words: RegExp): boolean =>
 export const saysRefund = (transaction: TransactionRecord): boolean =>
   says(transaction, / (?:refund|return|reversal|cash ?back) /);
 
+/** Whether money may have come from another account or person, and not from a shop. */
+export const saysMoved = (transaction: TransactionRecord): boolean =>
+  says(transaction, aboutPayments) || says(transaction, aboutAccounts);
+
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
  * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another

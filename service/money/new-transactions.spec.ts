@@ -95,7 +95,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
       '11/18/2026,C,"-60.00","4,340.80"',
     ],
     [-24.2, 2425, -60],
-    'The amount is missing.',
+    'This is a balance, not a payment.',
   ],
   [
     'no headers',
@@ -227,6 +227,14 @@ for (const [what, lines, expected] of [
     undefined,
   ],
   [
+    'money that was taken from a bank for each purchase',
+    [
+      'Date,Name,Amount',
+      ...['12/12/2026,A,-15.49', '12/12/2026,,15.49', '12/02/2026,B,-9', '12/02/2026,,9', '12/01/2026,C,50'],
+    ],
+    'income',
+  ],
+  [
     'transfers from checking and a fee',
     [
       'Date,Payee,Amount',
@@ -255,6 +263,14 @@ for (const [what, lines, expected] of [
     ['-11003: A -4.5'],
   ],
   [
+    'merchants for purchases only, and numbers of checks',
+    [
+      'Date,Check Number,Full description,Merchant name,Amount,Account',
+      ...['12/20/2026,,POS 0012 A,A,-4.50,X', '12/19/2026,1042,CHECK,,-7,X'],
+    ],
+    ['X: A -4.5', 'X: CHECK 1042 -7'],
+  ],
+  [
     'several accounts below each other',
     [
       ...['Checking account 1190', 'Date,Payee,Amount', '12/20/2026,A,-4.50', '12/19/2026,B,-7', 'Total,,-11.50'],
@@ -263,7 +279,7 @@ for (const [what, lines, expected] of [
     ['Checking account 1190: A -4.5', 'Checking account 1190: B -7', 'Savings account 9921: C -2'],
   ],
 ] satisfies [string, string[], string[]][])
-  test(`the accounts are found in a file with ${what}`, () => {
+  test(`the accounts and merchants are found in a file with ${what}`, () => {
     const rows = readRows(lines.join('\n'));
     const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
     const read = readFile(rows, { columns, has_headers, format });
@@ -356,16 +372,38 @@ test('purchases from one merchant belong together, though each has its own date 
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
+    ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
+    ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
+    ...[
+      'Kite payment from SAM BACh1k2m3n4p',
+      'Kite payment from SAM for "Tea"; Conf# a1b2c3d4e',
+      'CITY CARD   PMT   M4822',
+      'CITY CARD PMT',
+    ],
   ];
   const text = ['Date,Description,Amount', ...names.map((name, i) => `12/20/2026,${name},-7.0${i}`)].join('\n');
   importFile(member(), text, { preview: false, account_map: { '': member().money.transactions[0]?.accountId ?? '' } });
-  const added = member().money.transactions.filter(({ merchantName }) => names.includes(merchantName));
+  const added = member().money.transactions.filter(({ imported }) => imported);
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
-      'TRANSFER TO KIM REF RENT',
+      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
+      ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
   );
+});
+
+test('what a shop pays back into a checking account is not income, unlike pay and money from friends', () => {
+  begin('2026-12-24');
+  member().money.transactions = [];
+  const lines = [
+    '12/18/2026,-80,PURCHASE AUTHORIZED ON 12/17 HILL BOOKS ALBANY NY S46350001234 CARD 4417',
+    '12/20/2026,50,PURCHASE RETURN AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S46350001299 CARD 4417',
+    ...['12/21/2026,900,HILL BOOKS ALBANY NY', '12/22/2026,-41,KITE PAYMENT SAM', '12/23/2026,30,KITE PAYMENT SAM'],
+  ];
+  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
 });
 
 test('payments of debts and for a home are necessary, unless somebody says otherwise', () => {

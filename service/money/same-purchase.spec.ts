@@ -474,6 +474,13 @@ test('an imported purchase whose amount and day were corrected is neither import
   expect(listed().sort()).toEqual(['Book Nook 20', 'Book Nook 25']);
 });
 
+test('an imported purchase that was moved to another account is not imported again into either of them', () => {
+  const books: Purchase = ['Book Nook', 17, 25];
+  file([books], 'Cash');
+  change(member(), member().money.transactions[0]?.id ?? '', { accountId: account(savings) });
+  expect([file([books], 'Cash'), file([books], savings)]).toEqual([[2], [2]]);
+});
+
 test('the new name of an imported purchase stays, and unmerging brings back the old one', () => {
   const books: Purchase = ['Book Nook', 17, 25];
   linkedToday();

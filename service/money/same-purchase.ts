@@ -418,9 +418,14 @@ export function samePurchases(holder: Holder, incoming: TransactionRecord[], the
       .filter(({ importedAs, imported, parentId }) => source !== 'hand' && importedAs && imported && !parentId)
       .map((transaction) => [transaction.id, transaction]),
   );
-  const existing = there.map((transaction) =>
-    corrected.has(transaction.id) ? { ...transaction, ...transaction.importedAs } : transaction,
-  );
+  const accounts = new Set(incoming.map(({ accountId }) => accountId));
+  const existing = there.map((transaction) => {
+    const { importedAs, accountId } = transaction;
+    if (!importedAs || !corrected.has(transaction.id)) return transaction;
+    // If the file was imported into the wrong account, the next one goes into the right one.
+    const account = accounts.has(importedAs.accountId) ? importedAs.accountId : accountId;
+    return { ...transaction, ...importedAs, accountId: account };
+  });
   const [amounts, today] = [new Set(incoming.map(({ amount }) => centsOf(amount))), dayFromNow(0)];
   // Planned payments and reserved savings only arrive in a file that was downloaded here.
   const mayArrive = (transaction: TransactionRecord): boolean =>

@@ -185,9 +185,10 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
   const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
   checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
-  const { transactionDatetime, amount: before, income } = transaction;
+  const { transactionDatetime, amount: before, income, accountId } = transaction;
   const is_corrected = amount !== undefined || Object.keys(facts).length > 0;
-  if (transaction.imported && is_corrected) transaction.importedAs ??= { transactionDatetime, amount: before, income };
+  if (transaction.imported && is_corrected)
+    transaction.importedAs ??= { transactionDatetime, amount: before, income, accountId };
   Object.assign(transaction, {
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),

@@ -99,7 +99,7 @@ export interface Money {
   endedGoals: (Goal & { endedOn: string })[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
-  /** The steps of each import that isn't finished, by its id. */
+  /** The steps of the latest imports, by their ids. */
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** The accounts by their names in the files that were imported. */
   fileAccounts?: Map<string, string>;
