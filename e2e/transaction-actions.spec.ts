@@ -322,12 +322,17 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   await review.getByRole('button', { name: 'Confirm', exact: true }).click();
   await expect(review.getByText('You still have 2 transactions')).toBeVisible();
 
-  // A swipe to the left skips the transaction for now.
+  // A swipe to the left skips the transaction for now, but what was typed isn't lost without a question.
+  await review.getByRole('textbox', { name: 'Note for this transaction' }).pressSequentially('For Sam');
+  await review.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(review.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('For Sam');
   const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width - 20, y + 30);
   await page.mouse.down();
   await page.mouse.move(x + 40, y + 32, { steps: 5 });
   await page.mouse.up();
+  await page.getByRole('button', { name: 'Discard' }).click();
   await expect(review.getByText('You still have 1 transaction remaining')).toBeVisible();
   await review.getByRole('button', { name: /review this merchant again/ }).click();
   await page.getByRole('button', { name: 'Back to Transactions' }).click();

@@ -121,9 +121,15 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   protected async Skip(): Promise<void> {
     if (this.busy()) return;
     this.busy.set('skip');
-    await this._Leave(-1, 'Skipped');
-    this.deck.update((deck) => withoutFirst(deck));
+    if (await this._MayDiscard()) {
+      await this._Leave(-1, 'Skipped');
+      this.deck.update((deck) => withoutFirst(deck));
+    }
     this.busy.set(null);
+  }
+
+  protected async ViewAll(): Promise<void> {
+    if (!this.busy() && (await this._MayDiscard())) this.closeDialog?.('all');
   }
 
   protected async Confirmed(exclude_merchant = false): Promise<void> {
@@ -147,6 +153,10 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     if (!(await this._exclusion.run(item.qfDisplayMerchantName))) return false;
     this._service.UpdatePendingReview([item], true);
     return true;
+  }
+
+  private async _MayDiscard(): Promise<boolean> {
+    return (await this._form()?.mayDiscard()) ?? true;
   }
 
   private async _Leave(direction: 1 | -1, mark: string): Promise<void> {
