@@ -327,6 +327,7 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   await review.getByRole('button', { name: 'Skip' }).click();
   await page.getByRole('button', { name: 'Keep editing' }).click();
   await expect(review.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('For Sam');
+  await review.locator('.qf-ink').scrollIntoViewIfNeeded();
   const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width - 20, y + 30);
   await page.mouse.down();
