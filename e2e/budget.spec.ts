@@ -7,6 +7,8 @@ import { addBucket, assign, beginBuckets, bucketOf } from '../service/money/budg
 import { setExpenses, setIncome } from '../service/figures/household.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
 import { takeIn } from '../service/money/intake.ts';
+import { changeRule, deleteRule } from '../service/money/rules.ts';
+import type { Rule } from '../service/records/money-records.ts';
 import { transaction } from '../service/records/money-transaction.ts';
 import { setClock } from '../service/core/clock.ts';
 import { reset } from '../service/sample/reset.ts';
@@ -739,6 +741,20 @@ base.describe('amounts', () => {
     const before = budgeted();
     assign(member(), 2_000_006_000, addBucket(member(), 'Fun').id);
     expect(budgeted()).toBe(before);
+  });
+
+  base('a merchant that was moved to another bucket stays there, whatever a rule calls it', () => {
+    beginBuckets(member());
+    const [must, nice] = member().money.plan.buckets.map(({ id }) => id);
+    const spent = () => budgetMonth(member(), '2026-12', 'BY_BUCKET').lines[0]?.actual;
+    const merchant = 'Harbor Coffee';
+    member().money.plan.moves = [{ month: '2026-12', merchant, from: nice ?? 0, to: must ?? 0 }];
+    const before = spent();
+    const rule = member().money.rules.find((known) => known.qfDisplayMerchantName === merchant) as Rule;
+    changeRule(member(), rule, { ...rule, userDisplayMerchantName: 'Coffee', applyToAllUnmodified: true });
+    expect(spent()).toBe(before);
+    deleteRule(member(), rule);
+    expect(spent()).toBe(before);
   });
 
   base('a first budget knows what everybody must have', () => {
