@@ -346,6 +346,20 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   ).toBeVisible();
 });
 
+test('a transaction that is split in the review is reviewed', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: '3 transactions to review' }).click();
+  const review = dialog(page, 'Review');
+  await review.getByRole('button', { name: 'Split' }).click();
+  const parts = dialog(page, /^Split/);
+  await parts.getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('4');
+  await parts.getByRole('button', { name: 'Save' }).click();
+  await expect(review.getByText('You still have 2 transactions')).toBeVisible();
+  await review.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('button', { name: '2 transactions to review' })).toBeVisible();
+  await expect(rows(page).filter({ hasText: '$4.00' })).toHaveCount(1);
+});
+
 for (const colorScheme of ['light', 'dark'] as const)
   test(`everything that opens over the list is accessible in the ${colorScheme} scheme`, async ({ signedIn: page }) => {
     test.setTimeout(150_000);

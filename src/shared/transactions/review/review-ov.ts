@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, switchMap } from 'rxjs';
-import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import type { SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
@@ -142,6 +142,16 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
       await this._Leave(1, 'Confirmed');
       this.deck.update((deck) => withoutFirst(deck, excluded));
     } else this._host.querySelector('.qf-message')?.scrollIntoView({ block: 'center' });
+    this.busy.set(null);
+  }
+
+  /** The service takes a transaction that was split as reviewed, and so are its parts. */
+  protected async Regrouped({ item }: SplitTransaction): Promise<void> {
+    this.busy.set('confirm');
+    this._service.UpdatePendingReview([item]);
+    this.data().onConfirmed(item);
+    await this._Leave(1, 'Confirmed');
+    this.deck.update((deck) => withoutFirst(deck));
     this.busy.set(null);
   }
 
