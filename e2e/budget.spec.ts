@@ -1,10 +1,14 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
 import type { CallName } from '../contract/calls.ts';
+import { homeCategory } from '../contract/categories.ts';
 import { clearAmounts, draftAmounts, moveAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
+import { addBucket, assign, beginBuckets, bucketOf } from '../service/money/budget-buckets.ts';
 import { setExpenses, setIncome } from '../service/figures/household.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
 import { takeIn } from '../service/money/intake.ts';
+import { changeRule, deleteRule } from '../service/money/rules.ts';
+import type { Rule } from '../service/records/money-records.ts';
 import { transaction } from '../service/records/money-transaction.ts';
 import { setClock } from '../service/core/clock.ts';
 import { reset } from '../service/sample/reset.ts';
@@ -112,8 +116,12 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   await page.getByRole('heading', { name: 'Budget' }).click();
   await expect(row(page, 'Home')).toContainText('$1,500 budgeted');
 
+  // The tap that ends editing leads to the next month, although this one is loaded again.
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
+  await field.fill('1600');
   await page.getByRole('button', { name: 'Next month' }).click();
   await expect(month(page)).toContainText('January 2027');
+  await expect(row(page, 'Home')).toContainText('$1,600 budgeted');
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
 });
 
@@ -311,9 +319,8 @@ test('buckets hold categories, which can be moved, and an empty bucket can be de
 
   await page.getByRole('button', { name: 'Add Bucket' }).click();
   await page.getByRole('textbox', { name: 'Bucket name' }).fill('Fun');
-  await page.getByRole('textbox', { name: 'Budget for a month' }).fill('50');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(month(page)).toContainText('$3,176 budgeted');
+  await expect(row(page, 'Fun')).toBeVisible();
 
   // A category that is created in a bucket stays there, even if new categories usually go elsewhere.
   await row(page, 'Must have').getByRole('button', { name: 'Must have', exact: true }).click();
@@ -334,6 +341,10 @@ test('buckets hold categories, which can be moved, and an empty bucket can be de
     await expect(page.getByRole('dialog')).toHaveCount(0);
   };
   await move('Fun');
+  // Without an amount of its own, a bucket has those of its categories.
+  await expect(row(page, 'Fun')).toContainText('$74 budgeted');
+  await expect(month(page)).toContainText('$3,126 budgeted');
+  await setBudget(page, 'Fun', '50');
   await expect(row(page, 'Fun')).toContainText('$19remaining');
   await page.getByRole('button', { name: 'Fun', exact: true }).click();
   await page.getByRole('button', { name: 'delete bucket' }).click();
@@ -721,6 +732,35 @@ base.describe('amounts', () => {
     const [before, more] = [budgeted(groceries), budgeted(entertainment)];
     moveAmounts(member(), [entertainment], groceries);
     expect(budgeted(groceries)).toEqual(before.map((cents, i) => cents + (i ? (more[i] ?? 0) : 0)));
+  });
+
+  base('buckets follow their categories, also after amounts were calculated', () => {
+    beginBuckets(member());
+    draftAmounts(member());
+    const budgeted = () => budgetMonth(member(), '2026-12', 'BY_BUCKET').budgeted;
+    const before = budgeted();
+    assign(member(), 2_000_006_000, addBucket(member(), 'Fun').id);
+    expect(budgeted()).toBe(before);
+  });
+
+  base('a merchant that was moved to another bucket stays there, whatever a rule calls it', () => {
+    beginBuckets(member());
+    const [must, nice] = member().money.plan.buckets.map(({ id }) => id);
+    const spent = () => budgetMonth(member(), '2026-12', 'BY_BUCKET').lines[0]?.actual;
+    const merchant = 'Harbor Coffee';
+    member().money.plan.moves = [{ month: '2026-12', merchant, from: nice ?? 0, to: must ?? 0 }];
+    const before = spent();
+    const rule = member().money.rules.find((known) => known.qfDisplayMerchantName === merchant) as Rule;
+    changeRule(member(), rule, { ...rule, userDisplayMerchantName: 'Coffee', applyToAllUnmodified: true });
+    expect(spent()).toBe(before);
+    deleteRule(member(), rule);
+    expect(spent()).toBe(before);
+  });
+
+  base('a first budget knows what everybody must have', () => {
+    reset(['empty']);
+    beginBuckets(member());
+    expect(bucketOf(member(), homeCategory, '2026-12')?.name).toBe('Must have');
   });
 
   base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {

@@ -322,12 +322,18 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   await review.getByRole('button', { name: 'Confirm', exact: true }).click();
   await expect(review.getByText('You still have 2 transactions')).toBeVisible();
 
-  // A swipe to the left skips the transaction for now.
+  // A swipe to the left skips the transaction for now, but what was typed isn't lost without a question.
+  await review.getByRole('textbox', { name: 'Note for this transaction' }).pressSequentially('For Sam');
+  await review.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(review.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('For Sam');
+  await review.locator('.qf-ink').scrollIntoViewIfNeeded();
   const { x, y, width } = (await review.locator('.qf-ink').boundingBox()) ?? { x: 0, y: 0, width: 0 };
   await page.mouse.move(x + width - 20, y + 30);
   await page.mouse.down();
   await page.mouse.move(x + 40, y + 32, { steps: 5 });
   await page.mouse.up();
+  await page.getByRole('button', { name: 'Discard' }).click();
   await expect(review.getByText('You still have 1 transaction remaining')).toBeVisible();
   await review.getByRole('button', { name: /review this merchant again/ }).click();
   await page.getByRole('button', { name: 'Back to Transactions' }).click();
@@ -338,6 +344,20 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
       .first()
       .getByRole('img', { name: 'Must have' }),
   ).toBeVisible();
+});
+
+test('a transaction that is split in the review is reviewed', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: '3 transactions to review' }).click();
+  const review = dialog(page, 'Review');
+  await review.getByRole('button', { name: 'Split' }).click();
+  const parts = dialog(page, /^Split/);
+  await parts.getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('4');
+  await parts.getByRole('button', { name: 'Save' }).click();
+  await expect(review.getByText('You still have 2 transactions')).toBeVisible();
+  await review.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('button', { name: '2 transactions to review' })).toBeVisible();
+  await expect(rows(page).filter({ hasText: '$4.00' })).toHaveCount(1);
 });
 
 for (const colorScheme of ['light', 'dark'] as const)

@@ -133,7 +133,8 @@ on(
       ),
     );
     try {
-      setAmount(member, yearMonth, { userCategoryId: id }, amount);
+      // Without an amount of its own, the bucket has the sum of its categories.
+      if (amount) setAmount(member, yearMonth, { userCategoryId: id }, amount);
     } catch (refusal) {
       plan.buckets = before;
       throw refusal;

@@ -249,9 +249,13 @@ export function draftAmounts(holder: Member): void {
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
   estimateIncome(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
-  for (const bucket of holder.money.plan.buckets) {
-    const own = lines.filter(({ category }) => categoriesIn(holder, bucket, month).includes(category.userCategoryId));
-    put(holder, { month, category: bucket.id, cents: own.reduce((sum, line) => sum + line.budgeted, 0) });
+  // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
+  money.budget = money.budget.filter((amount) => amount.month < month || !isBucket(amount.category));
+  for (const bucket of money.plan.buckets) {
+    if (!money.budget.some(({ category }) => category === bucket.id)) continue;
+    const ids = categoriesIn(holder, bucket, month);
+    const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
+    put(holder, { month, category: bucket.id, cents: sum(own, ({ budgeted }) => budgeted) });
   }
   if (modeIn(holder, month) === 'BY_SIMPLE')
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });

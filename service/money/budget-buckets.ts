@@ -3,7 +3,7 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { periodOf } from '../../contract/periods.ts';
 import { dayOf, expenses, spent } from '../figures/spending.ts';
-import { roles } from '../records/money-categories.ts';
+import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Bucket, Holder } from '../records/money-records.ts';
 
 /** Buckets have much higher ids than categories, so that an amount in the budget can refer to either. */
@@ -56,8 +56,8 @@ export function addBucket(holder: Holder, name: string, categories: number[] = [
 }
 
 /**
- * Creates the first two buckets. A category is in "Must have" if the member has marked most of its recent spending that
- * way.
+ * Creates the first two buckets. A category is in "Must have" if most of its recent spending is marked that way or,
+ * without recent spending, if new expenses would be.
  */
 export function beginBuckets(holder: Holder): void {
   const { plan, categories } = holder.money;
@@ -71,7 +71,7 @@ export function beginBuckets(holder: Holder): void {
     .filter((id) => {
       const all = known.get(id) ?? [];
       const needed = all.filter(({ priority }) => priority === 'MUST_HAVE');
-      return all.length > 0 && sum(needed, spent) * 2 > sum(all, spent);
+      return all.length ? sum(needed, spent) * 2 > sum(all, spent) : usualPriorityIn(id) === 'MUST_HAVE';
     });
   plan.buckets = [
     { id: first_id, name: 'Must have', categories: must },

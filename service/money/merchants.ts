@@ -94,7 +94,6 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
   renamePurchases(money, transactions, name);
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
-  for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }
 
 export function changeMerchant(holder: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {

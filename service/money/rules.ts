@@ -9,7 +9,7 @@ import type { Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, recordsIn } from '../records/money-transaction.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
-import { usualName } from './merchant-names.ts';
+import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
 import { checkDates } from './schedule.ts';
@@ -146,6 +146,7 @@ function apply(
     if (ids.has(transaction.id)) obey(holder, rule, transaction, given.get(transaction.id));
     const changed = changeOf(before, transaction);
     const known = earlier[transaction.id];
+    keepMoved(money, before.userDisplayMerchantName, transaction.userDisplayMerchantName);
     if (changed) ruled[transaction.id] = known ? joined(known, changed, before) : changed;
   }
   money.ruled = { ...money.ruled, [rule.id]: ruled };
@@ -177,7 +178,9 @@ function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Reco
     const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
     const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
       Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
+    const { userDisplayMerchantName: name } = target;
     Object.assign(target, part(before, false));
+    keepMoved(money, name, target.userDisplayMerchantName);
     if (is_left || touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
   }
   delete money.ruled?.[id];

@@ -1,15 +1,10 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import {
-  type Priority,
-  type TransactionChanges,
-  type TransactionRecord,
-  usualPriority,
-} from '../../contract/transactions.ts';
+import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { roles } from '../records/money-categories.ts';
+import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { checkMove, everyGoal, hasMoved, savedBy } from './goals.ts';
 import { keepLabels } from './labels.ts';
@@ -48,9 +43,6 @@ export function categoryFields(
     userCategoryName: main.userCategoryName,
   };
 }
-
-const usualPriorityIn = (category: number): Priority =>
-  usualPriority({ home: category === roles.home, debt: category === roles.debt });
 
 /** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
@@ -175,7 +167,10 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   checkReceipts(money, attachments, transaction.attachments);
   // The app also sends the category if the member has only changed other fields.
   const moved = category !== undefined && category !== transaction.userSubcategoryId && categoryFields(money, category);
-  if (moved && transaction.paired) refuse('Both sides of a transfer keep their category. Unpair them first.');
+  if (moved && transaction.paired)
+    refuse(
+      `Both sides of a transfer keep their category. ${transaction.userCreated ? 'Delete it and add it again.' : 'Unpair them first.'}`,
+    );
 
   const { transfer, debt } = roles;
   const apart = moved && !transaction.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);

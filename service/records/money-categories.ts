@@ -1,4 +1,5 @@
 import { type CategoryRecord, homeCategory } from '../../contract/categories.ts';
+import { type Priority, usualPriority } from '../../contract/transactions.ts';
 
 /** Main categories that the calculations refer to. */
 export const roles = {
@@ -8,6 +9,9 @@ export const roles = {
   debt: 2_000_015_000,
   uncategorized: 2_000_016_000,
 };
+
+export const usualPriorityIn = (category: number): Priority =>
+  usualPriority({ home: category === roles.home, debt: category === roles.debt });
 
 /** The id of the row for all goals in a budget, where other rows have the id of a category. */
 export const goalsRow = 1;

@@ -106,6 +106,8 @@ export class TransactionsPage extends FilteredListPage {
   }
 
   protected OnTransactionConfirmed(item: TransactionRecord): void {
+    // Its parts take its place.
+    if (item.isSplit) return void this._fetches.next(true);
     this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
   }

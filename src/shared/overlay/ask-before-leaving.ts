@@ -25,8 +25,13 @@ export async function mayReplaceForms(): Promise<boolean> {
  * To be called by a form whose changes are saved with a button: on a page, or in a dialog. While they are being saved,
  * members can leave, because `change()` tells them the result wherever they are. They are only asked about what they
  * have typed since.
+ *
+ * Returns the question itself, for whatever replaces only this form.
  */
-export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_saving }: Changes): void {
+export function askBeforeLeaving(
+  host: () => ngModalDialog,
+  { now, saved, is_saving }: Changes,
+): () => Promise<boolean> {
   const frame = inject(PageFrame);
 
   let sent = '';
@@ -53,4 +58,5 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
     forget();
     forgetTab();
   });
+  return mayDiscard;
 }

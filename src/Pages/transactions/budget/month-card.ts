@@ -30,12 +30,14 @@ export class MonthCard {
   /** The member wants to see the month's summary. */
   readonly opened = output();
 
-  /** The selected month. While the member switches months, it is ahead of the loaded data. */
-  protected readonly current_year_month = linkedSignal(() => this.month().current_year_month);
+  private readonly _loaded = computed(() => this.month().current_year_month);
+  /**
+   * The selected month. While the member switches months, it is ahead of the loaded data, even if the old month is
+   * loaded again.
+   */
+  protected readonly current_year_month = linkedSignal(() => this._loaded());
   protected readonly current_year_month_text = computed(() => monthText(this.current_year_month()));
-  protected readonly fetchingdata = computed(
-    () => this.busy() || this.current_year_month() !== this.month().current_year_month,
-  );
+  protected readonly fetchingdata = computed(() => this.busy() || this.current_year_month() !== this._loaded());
 
   protected readonly left = left;
   protected readonly right = right;

@@ -21,5 +21,9 @@ export function suggestionsFor(service: TransactionsService, term: string, inves
     ...service.GetLabels().map(({ labelText }): SearchSuggestion => ({ type: 'label', text: labelText })),
     ...service.GetMerchantNames().map((text): SearchSuggestion => ({ type: 'merchant', text })),
   ];
-  return all.filter(fits).slice(0, most);
+  const begins = ({ text }: SearchSuggestion): boolean => text.toLowerCase().startsWith(words[0] ?? '');
+  return all
+    .filter(fits)
+    .sort((a, b) => Number(begins(b)) - Number(begins(a)))
+    .slice(0, most);
 }

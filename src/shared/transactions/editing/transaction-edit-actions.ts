@@ -61,10 +61,13 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
   });
 
+  /** Asks the member if changes would be lost. */
+  readonly mayDiscard: () => Promise<boolean>;
+
   constructor() {
     super();
     const now = (): string => JSON.stringify(this.changes());
-    askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
+    this.mayDiscard = askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
   }
 
   protected async CreateCategory(name: string): Promise<void> {

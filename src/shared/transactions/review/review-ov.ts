@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, switchMap } from 'rxjs';
-import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import type { SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
@@ -121,9 +121,15 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   protected async Skip(): Promise<void> {
     if (this.busy()) return;
     this.busy.set('skip');
-    await this._Leave(-1, 'Skipped');
-    this.deck.update((deck) => withoutFirst(deck));
+    if (await this._MayDiscard()) {
+      await this._Leave(-1, 'Skipped');
+      this.deck.update((deck) => withoutFirst(deck));
+    }
     this.busy.set(null);
+  }
+
+  protected async ViewAll(): Promise<void> {
+    if (!this.busy() && (await this._MayDiscard())) this.closeDialog?.('all');
   }
 
   protected async Confirmed(exclude_merchant = false): Promise<void> {
@@ -139,6 +145,16 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     this.busy.set(null);
   }
 
+  /** The service takes a transaction that was split as reviewed, and so are its parts. */
+  protected async Regrouped({ item }: SplitTransaction): Promise<void> {
+    this.busy.set('confirm');
+    this._service.UpdatePendingReview([item]);
+    this.data().onConfirmed(item);
+    await this._Leave(1, 'Confirmed');
+    this.deck.update((deck) => withoutFirst(deck));
+    this.busy.set(null);
+  }
+
   /**
    * Stops reviewing a merchant. The transaction is already confirmed, so if this fails, only the merchant's next ones
    * are reviewed again.
@@ -147,6 +163,10 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     if (!(await this._exclusion.run(item.qfDisplayMerchantName))) return false;
     this._service.UpdatePendingReview([item], true);
     return true;
+  }
+
+  private async _MayDiscard(): Promise<boolean> {
+    return (await this._form()?.mayDiscard()) ?? true;
   }
 
   private async _Leave(direction: 1 | -1, mark: string): Promise<void> {
