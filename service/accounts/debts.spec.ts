@@ -91,4 +91,7 @@ test('once a card’s debt is paid off, the plan asks whether it is paid in full
   expect(planOn('2027-02-02').lacks).toEqual(['payInFull']);
   answer(true);
   expect(planOn('2027-02-03')).toEqual({ total: first.total, lacks: [] });
+  // The answer was a mistake.
+  answer(false);
+  expect(planOn('2027-02-03')).toEqual({ total: first.total, lacks: [] });
 });

@@ -197,22 +197,19 @@ const planned = (wallet: Wallet) =>
 const leastFor = (debts: Debt[]): number => debts.reduce((sum, debt) => sum + enough(debt), 0);
 
 /**
- * Corrects facts about debts. A suggested total changes with them; the one that the member has named stays. What a card
- * was paid before its debt was gone is for the other debts now, so the total keeps it.
+ * Corrects facts about debts. A suggested total changes with them; the one that the member has named stays. What the plan
+ * paid on a card is for the other debts once that card is paid off, so it doesn't matter whether the card is still in it.
  */
 export function correctDebts(member: Member, correct: () => void): void {
-  const before = planned(member);
   const paid_off = new Set(
     openLoans(member)
       .filter((card) => isKnown(knownRate(card)) && isOnlyInUse(member, card))
       .map(({ tradeLineLogicalId }) => tradeLineLogicalId),
   );
+  const least = (): number => leastFor(planned(member).filter(({ id }) => !paid_off.has(id)));
+  const [total, before] = [Math.max(member.debtAmount ?? 0, leastFor(planned(member))), least()];
   correct();
-  if (!member.suggestedDebtAmount) return;
-  const after = planned(member);
-  const kept = before.filter(({ id }) => paid_off.has(id) && !after.some((debt) => debt.id === id));
-  member.debtAmount =
-    Math.max(member.debtAmount ?? 0, leastFor(before)) + leastFor([...after, ...kept]) - leastFor(before);
+  if (member.suggestedDebtAmount) member.debtAmount = total + least() - before;
 }
 
 /** Keeps the total of the plan, so that paying off one debt speeds up the others. */
