@@ -135,18 +135,17 @@ export class ReportingTab {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     const link = tradeLineUserData.financialAccountUserData;
     const id = link.budgetingId;
-    if (this.removal.busy() || !id) return;
+    if (this.deleting() || !id) return;
+    this.deleting.set(id);
     const text = [
       `${display_name} and its transactions will be removed from Quillfin, not only from the credit builder.`,
       creditAccountText(link),
       await goalsText(this._service, id),
     ];
     const confirmed = await this._Ask('Remove this account?', text.join(' '), 'Remove');
-    if (!confirmed || this.removal.busy()) return;
-    this.deleting.set(id);
-    await this.removal.run({ id, display_name });
+    if (confirmed) await this.removal.run({ id, display_name });
     this.deleting.set(null);
-    this.changed.emit();
+    if (confirmed) this.changed.emit();
   }
 
   protected async DisableCreditBuilder(): Promise<void> {
