@@ -64,6 +64,7 @@ test('nothing is paid without the account that the member chose', async ({ membe
 
   await page.goto('/credit-builder?tab=credit_reporting');
   await tap(page, 'Remove Everyday Checking');
+  await expect(dialog(page)).toContainText('Nothing will be paid until you choose another account');
   await answer(page, 'Remove');
   await tap(page, 'Previously Reported');
   await expect(section(page, 'Previously reported')).toContainText('Lakeline Power');

@@ -68,3 +68,30 @@ test('the payoff plan keeps its total while debts end, until the member excludes
   exclude('home');
   expect(planOn('2030-07-01').monthlyDebtPayment).toBe(2_000);
 });
+
+test('once a card’s debt is paid off, the plan asks whether it is paid in full, and keeps its share', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const card = openLoans(member).find(({ accountName }) => accountName === 'Northstar Cash Card');
+  if (!card) throw new Error('no card');
+  const answer = (payInFull: boolean): void =>
+    correctDebts(member, () => Object.assign(card.tradeLineUserData, { payInFull, interestRate: 20 }));
+  const planOn = (day: string) => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+    const plan = debtPlan(member, 0);
+    keepTotal(member, plan);
+    const { lacks } = debtStatus(member).accounts.find(({ logicalId }) => logicalId === card.tradeLineLogicalId) ?? {};
+    return { total: plan.monthlyDebtPayment, lacks };
+  };
+  answer(false);
+  const first = planOn('2026-12-25');
+  expect(first.lacks).toEqual([]);
+  expect(planOn('2027-02-02').lacks).toEqual(['payInFull']);
+  answer(true);
+  expect(planOn('2027-02-03')).toEqual({ total: first.total, lacks: [] });
+  // The answer was a mistake.
+  answer(false);
+  expect(planOn('2027-02-03')).toEqual({ total: first.total, lacks: [] });
+});

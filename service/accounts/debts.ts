@@ -7,10 +7,12 @@ import type {
   DebtRole,
   DebtToolStatus,
 } from '../../contract/debt-payoff.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import {
+  accountId,
   balance,
   closedLoans,
   firstReported,
@@ -30,6 +32,8 @@ import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
 import { projectedScore } from '../credit/simulate.ts';
+import { dayOf, spent } from '../figures/spending.ts';
+import { paymentsToLender } from '../money/payments.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
@@ -52,6 +56,21 @@ export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(walle
   return Math.min(owed, Math.max(0, agreed - (first - owed)));
 }
 
+/**
+ * Whether all that was owed on a card two months ago has been paid since. What it owes now is from purchases that may
+ * not have been due yet: a month passes until the statement closes, and nearly another until it has to be paid. That
+ * goes on for as long as the card is used, so no plan can end it.
+ */
+export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)): boolean {
+  const before = shiftMonths(day, -2);
+  const [known = day] = knownDays(wallet, card);
+  if (card.Key !== 'credit-card' || known > before) return false;
+  const paid = paymentsToLender(wallet, accountId(card)).filter(
+    (payment) => dayOf(payment) > before && dayOf(payment) <= day,
+  );
+  return sum(paid, spent) >= balance(wallet, card, before);
+}
+
 export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
@@ -69,7 +88,8 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
   const least = Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
-    payInFull: record.Key === 'credit-card' && lacksRate && entered.payInFull === undefined,
+    payInFull:
+      record.Key === 'credit-card' && entered.payInFull === undefined && (lacksRate || isOnlyInUse(wallet, record)),
     type: groupOf(record) === 'unknown',
     monthly: !payment,
     apr: lacksRate,
@@ -176,12 +196,20 @@ const planned = (wallet: Wallet) =>
 /** The smallest total that pays off all debts in the plan. */
 const leastFor = (debts: Debt[]): number => debts.reduce((sum, debt) => sum + enough(debt), 0);
 
-/** Corrects facts about debts. A suggested total changes with them; the one that the member has named stays. */
+/**
+ * Corrects facts about debts. A suggested total changes with them; the one that the member has named stays. What the plan
+ * paid on a card is for the other debts once that card is paid off, so it doesn't matter whether the card is still in it.
+ */
 export function correctDebts(member: Member, correct: () => void): void {
-  const before = leastFor(planned(member));
+  const paid_off = new Set(
+    openLoans(member)
+      .filter((card) => isKnown(knownRate(card)) && isOnlyInUse(member, card))
+      .map(({ tradeLineLogicalId }) => tradeLineLogicalId),
+  );
+  const least = (): number => leastFor(planned(member).filter(({ id }) => !paid_off.has(id)));
+  const [total, before] = [Math.max(member.debtAmount ?? 0, leastFor(planned(member))), least()];
   correct();
-  if (!member.suggestedDebtAmount) return;
-  member.debtAmount = Math.max(member.debtAmount ?? 0, before) + leastFor(planned(member)) - before;
+  if (member.suggestedDebtAmount) member.debtAmount = total + least() - before;
 }
 
 /** Keeps the total of the plan, so that paying off one debt speeds up the others. */

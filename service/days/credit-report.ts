@@ -1,7 +1,8 @@
 import { isRevolving } from '../../contract/account.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { leftToSettle } from '../accounts/debts.ts';
+import { isOnlyInUse, leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
@@ -65,6 +66,7 @@ export function renewReport(member: Member): void {
       announce(member, 'missedPayments', lateEvent(loan, day));
     if (loan.Key !== 'collections')
       Object.assign(loan, statusOf(late.sign + loan.payStatusHistory), { payStatusStartDate: monthFromNow(-1) });
+    if (isNewlyPaidOff(member, loan)) delete loan.tradeLineUserData.payInFull;
     if (owed > 0 || isRevolving(loan)) continue;
     closeLoan(member, loan);
     if (loan.Key === 'collections') loan.payStatus = 'Paid collection';
@@ -74,6 +76,15 @@ export function renewReport(member: Member): void {
   renewScore(member);
   mailTasks(member);
 }
+
+/**
+ * Whether the debt on a card that the member doesn't pay in full has ended in the last month. From now on they may pay it
+ * in full, so the payoff plan has to ask again.
+ */
+const isNewlyPaidOff = (member: Member, card: Account): boolean =>
+  card.tradeLineUserData.payInFull === false &&
+  isOnlyInUse(member, card, dayFromNow(-1)) &&
+  !isOnlyInUse(member, card, shiftDays(monthFromNow(-1), -1));
 
 /**
  * Nobody updates the balance of a loan that is only in the credit report. Until the next report, it is what the last one

@@ -93,7 +93,8 @@ function savings(holder: Holder, goal: Goal): Progress {
     ...(monthly && { savedThisMonth: this_month / 100 }),
     // A goal stays reached when the member spends the savings, because that is what they were for.
     goalMet: !monthly && reached,
-    historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),
+    // Members can enter that they spent the money before the day on which they put it aside.
+    historyFormatted: [...days].map(([date, cents]) => ({ date, value: Math.max(0, cents) / 100 })),
   };
 }
 

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import { canSync, isRevolving, syncState } from '../../../../contract/account.ts';
+import { creditAccountText, goalsText } from '../../../shared/accounts/needed-by';
 import { link } from '../../../shared/accounts/open-linking';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API } from '../../../shared/api/api';
@@ -173,9 +174,7 @@ export class TradelineLayout {
 
   protected async StopSyncing(): Promise<void> {
     const { budgetingId, tradeLineUserData } = this.tradeline();
-    const warning = tradeLineUserData.financialAccountUserData?.paysCreditAccount
-      ? 'Your Quillfin Credit Account is paid from here. Nothing will be paid until you choose another account in Credit Builder.'
-      : undefined;
+    const warning = creditAccountText(tradeLineUserData.financialAccountUserData);
     if (await link(this._overlay(), { deletelinking: true, budgetingId, warning })) await this._Refresh();
   }
 
@@ -201,19 +200,11 @@ export class TradelineLayout {
       ? 'It stays in your credit report. Its transactions here are deleted, too.'
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
-    const question = { title, content: content + (await this._GoalsText(id)), keepBtnText: 'Keep it' };
+    const question = { title, content: `${content} ${await goalsText(this._service, id)}`, keepBtnText: 'Keep it' };
     if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
     this._current.Back();
     await this._toast.Show('The account is deleted.');
-  }
-
-  /** The goals whose money is in the account. They have to get another one. */
-  private async _GoalsText(id: string): Promise<string> {
-    const goals = await this._service.LoadGoals(false).catch(() => []);
-    const names = goals.filter(({ accountId }) => accountId === id).map(({ name }) => `“${plainText(name)}”`);
-    if (!names.length) return '';
-    return ` ${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
   }
 
   /** Whether there are holdings in the account, and what they are worth in cents. */

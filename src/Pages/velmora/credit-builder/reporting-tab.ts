@@ -4,11 +4,13 @@ import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import up from '@phosphor-icons/core/regular/caret-up.svg';
 import type { CheckingAccount, ReportingPage } from '../../../../contract/credit-builder.ts';
+import { creditAccountText, goalsText } from '../../../shared/accounts/needed-by';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -91,6 +93,7 @@ export class ReportingTab {
   });
 
   private readonly _current = inject(CurrentPage);
+  private readonly _service = inject(TransactionsService);
 
   protected ToggleHowItWorks(): void {
     this.how_it_works_expanded.update((open) => !open);
@@ -130,18 +133,19 @@ export class ReportingTab {
 
   protected async DeleteCheckingAccount({ display_name, tradeLineUserData }: CheckingAccount): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    const id = tradeLineUserData.financialAccountUserData.budgetingId;
-    if (this.removal.busy() || !id) return;
-    const confirmed = await this._Ask(
-      'Remove this account?',
-      `${display_name} and its transactions will be removed from Quillfin, not only from the credit builder.`,
-      'Remove',
-    );
-    if (!confirmed || this.removal.busy()) return;
+    const link = tradeLineUserData.financialAccountUserData;
+    const id = link.budgetingId;
+    if (this.deleting() || !id) return;
     this.deleting.set(id);
-    await this.removal.run({ id, display_name });
+    const text = [
+      `${display_name} and its transactions will be removed from Quillfin, not only from the credit builder.`,
+      creditAccountText(link),
+      await goalsText(this._service, id),
+    ];
+    const confirmed = await this._Ask('Remove this account?', text.join(' '), 'Remove');
+    if (confirmed) await this.removal.run({ id, display_name });
     this.deleting.set(null);
-    this.changed.emit();
+    if (confirmed) this.changed.emit();
   }
 
   protected async DisableCreditBuilder(): Promise<void> {
