@@ -98,7 +98,7 @@ test('without a credit report, Premium says what is missing, and leads there', a
   await typeCard(page);
   await typeAddress(page);
   await press(page, 'Pay $77.88');
-  await expect(page.getByText('premium features have been activated except four.')).toBeVisible();
+  await expect(page.getByText('premium features have been activated except five.')).toBeVisible();
   await press(page, 'Learn More about Credit Lock');
   await expect(page.getByText('This needs your credit report.')).toBeVisible();
 
