@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
+import { introduce } from './join.ts';
 import { signIn, test } from './sample.ts';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -97,10 +98,17 @@ test('without a credit report, Premium says what is missing, and leads there', a
   await typeCard(page);
   await typeAddress(page);
   await press(page, 'Pay $77.88');
-  await expect(page.getByText('premium features have been activated except four.')).toBeVisible();
+  await expect(page.getByText('premium features have been activated except five.')).toBeVisible();
   await press(page, 'Learn More about Credit Lock');
   await expect(page.getByText('This needs your credit report.')).toBeVisible();
 
+  await press(page, 'Continue');
+  await expect(page.getByText('Sync an account, and its transactions')).toBeVisible();
+  await expect(page.getByText('All your features are active.')).toBeHidden();
+
+  await page.goto('/identity-protection');
+  await page.getByText('All Monitored Items').click();
+  await expect(page.getByText('We are actively monitoring the dark web')).toBeVisible();
   await page.goto('/identity-protection');
   const lock = page.getByRole('region', { name: 'Credit Lock' });
   await expect(lock.getByRole('link', { name: 'Get My Report' })).toBeVisible();
@@ -151,6 +159,11 @@ test('a member who wants to build credit stays on the way to it', async ({ page 
   const query = new URL(page.url()).searchParams;
   expect(query.get('credit_builder_full_reg')).toBe('1');
   expect(query.get('redirect_to')).toMatch(/^\/settings\/buy\?.*redirect_to=%2Fcredit-builder/);
+
+  await enter(page, 'light', '/premium/credit-builder');
+  await page.getByRole('button', { name: /^Upgrade now/ }).click();
+  await introduce(page, '2125550163');
+  await expect(heading(page, 'Checkout')).toBeVisible();
 
   await enter(page, 'sharer', '/premium/credit-builder');
   await page.getByRole('button', { name: /^Upgrade now/ }).click();

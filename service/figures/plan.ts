@@ -32,6 +32,10 @@ export const monthsOf = ({ recurringInterval }: PlanPrice): number => (recurring
 
 type Running = Pick<OwnPlan, 'nickname' | 'began'>;
 
+/** The plan of the next period, which the member may have asked to change. */
+export const nextPlan = ({ nickname, began, next, until }: OwnPlan): Running =>
+  next ? { nickname: next, began: until } : { nickname, began };
+
 /** Whether the lower price of the first months applies to a period that begins on `day`. */
 const isIntro = ({ nickname, began }: Running, day: string): boolean => {
   const { introOffer, introDuration = 1 } = knownPrice(nickname).price;

@@ -11,8 +11,8 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { activePlan, endOfPeriod, monthsOf, ownPlan, priceCents } from '../figures/plan.ts';
-import type { Order, Quote, StoredCharge, Waiting } from '../records/billing.ts';
+import { activePlan, endOfPeriod, monthsOf, nextPlan, ownPlan, priceCents, priceOn } from '../figures/plan.ts';
+import type { Order, OwnPlan, Quote, StoredCharge, Waiting } from '../records/billing.ts';
 import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
 import { noteReferral } from './referrals.ts';
@@ -310,6 +310,14 @@ const creditText = (cents: number, use: string): string =>
 
 export const leftCredit = (member: Member): string => creditText(creditAfterPlan(member), 'stays for your next plan');
 
+/** A warning if the card that pays for the plan expires before the next payment. */
+function expiryText({ billing }: Member, plan: OwnPlan): string {
+  const card = billing.cards.find(({ payment_method_id }) => payment_method_id === billing.default_card);
+  const is_due = !plan.cancelled && !plan.in_store && billing.credit < priceOn(nextPlan(plan), plan.until);
+  if (!is_due || !card || !isExpired(card, plan.until)) return '';
+  return `Your card •••• ${card.last4} expires before ${showDay(plan.until)}. To keep your plan, please update it, or make another card the primary one.`;
+}
+
 export function subscriptionsOf(member: Member): Subscription[] {
   const plan = ownPlan(member);
   if (!plan) return [];
@@ -319,10 +327,11 @@ export function subscriptionsOf(member: Member): Subscription[] {
   const invoice = openInvoice(member);
   const until = showDay(plan.until);
   // The store doesn't know about a credit.
-  const status =
+  const credit =
     plan.cancelled || plan.in_store
       ? leftCredit(member)
       : creditText(member.billing.credit, 'goes toward your next payments');
+  const status = [credit, expiryText(member, plan)].filter(Boolean).join(' ');
   const saving = priceCents(price.listPrice) - priceCents(price.effectivePrice);
   const { introPrice, introDuration } = activePlan(member) ?? {};
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';

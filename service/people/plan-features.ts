@@ -42,7 +42,13 @@ export const uspsOf = (member: Member): UspsMonitoring => ({
 });
 
 /** These features need a credit report. Without one, members always begin with their spending. */
-const withReport: Feature[] = ['credit-lock', 'score-updates', 'usps-address-monitoring', 'landing-page'];
+const withReport: Feature[] = [
+  'credit-lock',
+  'credit-builder',
+  'score-updates',
+  'usps-address-monitoring',
+  'landing-page',
+];
 
 /** The status of features that may need something from the member. The others are active as soon as they are paid for. */
 const standings: Partial<Record<Feature, (member: Member) => Standing>> = {

@@ -3,7 +3,17 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
-import { cardOf, checkoutPlan, historyOf, leftCredit, order, payInvoice, quote, soldInStore } from './billing.ts';
+import {
+  cardOf,
+  checkoutPlan,
+  historyOf,
+  leftCredit,
+  order,
+  payInvoice,
+  quote,
+  soldInStore,
+  subscriptionsOf,
+} from './billing.ts';
 import { renewPlan } from './renewal.ts';
 import { findPrice } from '../figures/plan-prices.ts';
 
@@ -168,6 +178,22 @@ test('credit outlives the plan, together with what an unpaid period took of it',
     expect(ownPlan(member) !== null).toBe(has_plan);
     expect(leftCredit(member)).toContain('$3.00');
   }
+});
+
+test('members read that their card expires before the next payment, if that payment needs it', () => {
+  const member = begin('monthly');
+  const { billing } = member;
+  const warns = (): boolean => / expires before /.test(subscriptionsOf(member)[0]?.paymentStatusText ?? '');
+  expect(warns()).toBe(false);
+  Object.assign(billing.cards[0] ?? {}, { expMonth: 12, expYear: 2026 });
+  expect(warns()).toBe(true);
+  billing.credit = 999;
+  expect(warns()).toBe(false);
+  // A yearly plan costs more than the credit.
+  Object.assign(plan(member) ?? {}, { next: 'premium-year' });
+  expect(warns()).toBe(true);
+  Object.assign(plan(member) ?? {}, { cancelled: true });
+  expect(warns()).toBe(false);
 });
 
 test('an upgrade never costs more than the member has agreed to', () => {

@@ -2,7 +2,7 @@ import { shiftDays } from '../../contract/days.ts';
 import { isExpired, type SavedCard } from '../../contract/checkout.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { endOfPeriod, priceOn } from '../figures/plan.ts';
+import { endOfPeriod, nextPlan, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
 import { chargeText, dropInvoice, lastDayToPay, openInvoice } from './billing.ts';
 
@@ -31,7 +31,7 @@ function lastDay(member: Member, { cancelled, since, until }: OwnPlan): string |
 function renew(member: Member, plan: OwnPlan): void {
   const { billing, privateId } = member;
   const day = plan.until;
-  if (plan.next) Object.assign(plan, { nickname: plan.next, began: day, next: null });
+  Object.assign(plan, nextPlan(plan), { next: null });
   const worth = priceOn(plan, day);
   Object.assign(plan, { since: day, until: endOfPeriod(plan, day), worth, trial: false });
   billing.waiting = {};

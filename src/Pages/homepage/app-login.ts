@@ -9,7 +9,7 @@ import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
 import { FieldFrame } from '../../shared/forms/field-frame';
 import { AppData } from '../../shared/http/app-data';
-import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
+import { AfterRegistration, ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../../shared/session/user-session';
@@ -52,6 +52,8 @@ class JoinGuard extends SignInGuard {
   override async onEnter(address: Address): Promise<SignInStart> {
     if (!hasSession()) return super.onEnter(address);
     if (isFullUser()) redirectTo('/');
+    const next = returnAddress(address.query['redirect_to']);
+    if (next) AfterRegistration(next);
     const { ProfileFetch } = await import('../../shared/data/profile-data');
     // Members with a light account have no registration status. Upgrading it starts at the first screen.
     const { registrationStatus, email } = await ProfileFetch(true);

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { GetMonitorData } from '../../shared/data/account-data';
-import { planKey } from '../../shared/plans/plan-names';
+import { onFreePlan, planKey } from '../../shared/plans/plan-names';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -9,7 +9,8 @@ import { getSignOn, isEvilGroup } from '../../shared/session/user-session';
 import { DarkWebMonitoring } from './dark-web/dark-web-monitoring';
 
 export class DarkWebPageResolver extends RouteGuard<MonitorData> {
-  override readonly access = 'full';
+  /** The paid plans also search for what belongs to members without a credit report. */
+  override readonly access = onFreePlan() ? 'full' : 'enhanced';
 
   onEnter(): Promise<MonitorData> {
     if (isEvilGroup()) redirectTo('dashboard');

@@ -13,7 +13,7 @@ import { DateToText } from '../../shared/util/dates';
 import { submitData } from './dark-web/monitoring-calls';
 
 export class PasswordsPageResolver extends RouteGuard<MonitorData> {
-  override readonly access = 'full';
+  override readonly access = 'enhanced';
   onEnter = GetMonitorData;
 }
 

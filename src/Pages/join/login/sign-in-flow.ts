@@ -7,6 +7,7 @@ import { addressOf, inAppPath, navigateTo } from '../../../shared/core/navigate'
 import { AppData } from '../../../shared/http/app-data';
 import { planOf, type SignInQuery } from './sign-in-query';
 import {
+  AfterRegistration,
   beginJoining,
   HandleLoginData,
   HandleUserDropOff,
@@ -74,6 +75,7 @@ export class SignInFlow {
 
   private _AfterLogin(reply: LoginReply, same: boolean, plan_page?: string): void {
     const { reg_screen } = reply;
+    if (reg_screen && plan_page) AfterRegistration(plan_page);
     events.emit('$app:redirect', reg_screen ? { reg_screen } : { url: this._FirstPage(reply, same, plan_page) });
   }
 

@@ -4,7 +4,7 @@ import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { API } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
 import { navigateTo } from '../../../shared/core/navigate';
-import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { GetActivePlan, GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { featureGroups } from '../../../shared/plans/plan-features';
@@ -35,18 +35,21 @@ export interface PremiumData {
   /** null if the prices couldn't be loaded. The page works without them. */
   prices: UpgradePrices | null;
   stories: Stories | null;
+  /** During a free trial, members can't switch to another plan. */
+  in_trial: boolean;
   /** The visitor followed a member's referral link and hasn't accepted the bonus yet. */
   has_bonus?: boolean;
 }
 
 export async function landingData(landing: Landing): Promise<PremiumData> {
-  const [prices, stories] = await Promise.all([
+  const [prices, active, stories] = await Promise.all([
     orNothing(GetUpgradePrices()),
+    hasSession() ? orNothing(GetActivePlan()) : null,
     orNothing(
       API.fetchV2({ action: 'payments/GetPlanStories', needs_session: false, silent: true, retry: 1 }).then(accepted),
     ),
   ]);
-  return { landing, prices, stories };
+  return { landing, prices, stories, in_trial: active?.inTrial === true };
 }
 
 export class PremiumGuard extends RouteGuard<PremiumData> {
@@ -95,14 +98,21 @@ export class PremiumPage extends RoutePage<PremiumData> {
   );
   protected readonly price = computed(() => this.data().prices?.upgradePlans[this.code()].price ?? {});
   protected readonly monthly = computed(() => priceText(this.price().effectivePrice).replace(/^\$$/, ''));
-  /** Members who already have this plan or a higher one can only compare plans. */
+  /** Members who already have this plan or a higher one, or can't switch to it, can only compare plans. */
   protected readonly has_plan = computed(() => {
     const plan = this.is_logged_in ? ownPlanKey(getSignOn()) : 'basic';
-    return plan === 'premium_plus' || (plan === 'premium' && !this.landing().is_premium_plus);
+    return plan === 'premium_plus' || (plan === 'premium' && (!this.landing().is_premium_plus || this.data().in_trial));
   });
   protected readonly top_btn_text = computed(() =>
     this.has_plan() ? 'Compare Plans' : topButtonText(this.price(), this.is_logged_in),
   );
+  /** What follows a free trial. The button doesn't say so, and only some offers do. */
+  protected readonly after_trial = computed(() => {
+    const { freeTrial, recurringInterval } = this.price();
+    if (!freeTrial || !this.monthly() || this.has_plan() || this.landing().offer) return '';
+    const billed = recurringInterval === 'YEAR' ? ', billed annually' : '';
+    return `${this.monthly()}/month after the trial${billed}. Cancel anytime.`;
+  });
   protected readonly upgrade_btn_text = computed(() =>
     this.has_plan() ? 'Compare Plans' : trialButtonText(this.price(), this.is_logged_in ? 'Upgrade' : 'Sign Up'),
   );

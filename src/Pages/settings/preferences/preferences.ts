@@ -8,6 +8,7 @@ import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
+import { type MenuRow, menuRows } from '../../../shared/core/menu';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
@@ -30,6 +31,7 @@ interface PreferencesData {
   /** The names of the member's own dashboards. */
   dashboards: string[];
   chosen: Pick<PrivateInfo, 'selectedLandingPage' | 'bottomNavigation'>;
+  menu: MenuRow[];
 }
 
 class SettPreferencesGuard extends RouteGuard<PreferencesData> {
@@ -38,13 +40,14 @@ class SettPreferencesGuard extends RouteGuard<PreferencesData> {
   async onEnter(): Promise<PreferencesData> {
     const { groupId = null, userDashboards } = getSignOn() ?? {};
     const planId = Cookies.get('cy_promo_plan');
-    const [profile, plans, chosen, dashboards] = await Promise.all([
+    const [profile, plans, chosen, dashboards, menu] = await Promise.all([
       ProfileFetch(),
       GetUpgradePlan(groupId, { planId }).then(accepted),
       API.fetchV2({ action: 'settings/GetPrivateInfo' }).then(accepted),
       API.fetchV3({ method: 'GET', action: 'widgets/dashboardsettings/all', events: false }).catch(() => null),
+      menuRows(),
     ]);
-    return { profile, plans: plans.data, chosen, dashboards: ownDashboards(dashboards, userDashboards) };
+    return { profile, plans: plans.data, chosen, dashboards: ownDashboards(dashboards, userDashboards), menu };
   }
 }
 
@@ -96,7 +99,13 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
     ),
     ...this.landings.walletpages,
   ]);
-  protected readonly tab_choices = Object.keys(tabs).filter((name) => name === 'Default' || exists(`/${tabs[name]}`));
+  /** Only what the menu has for this member can be a tab. */
+  protected readonly tab_choices = computed(() => {
+    const pages = this.data().menu.filter(({ when }) => when?.() ?? true);
+    return Object.keys(tabs).filter(
+      (name) => name === 'Default' || pages.some(({ address }) => address === `/${tabs[name]}`),
+    );
+  });
 
   protected readonly theme = signal<string>(getThemePref() ?? 'auto');
   /** Both are visible names. */
