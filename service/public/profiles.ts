@@ -16,7 +16,7 @@ import type {
 import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
 import { mayJoin, trailOf } from './directories.ts';
-import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
+import { findInstitution, productsOf, slugOf, specialitiesOf } from './institutions.ts';
 import { asMarkup, publicName } from './posts.ts';
 import { canJoin, publicDetails } from './public-details.ts';
 import { questionsPage } from './questions.ts';
@@ -82,6 +82,7 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
   // The previous and the next profile are of the same kind.
   const peers = institutions.filter(({ profile }) => profile === institution.profile);
   const place = peers.indexOf(institution);
+  const offered = productsOf(institution);
   return {
     id: String(institution.id),
     name: institution.name,
@@ -93,7 +94,7 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
     ...postsAbout(String(institution.id), reader),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(institution),
-    policies: institution.products.length ? institution.products : specialitiesOf(institution).map(({ name }) => name),
+    policies: offered.length ? offered : specialitiesOf(institution).map(({ name }) => name),
     best_award_type: institution.award,
   };
 }

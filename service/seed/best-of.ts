@@ -182,7 +182,7 @@ export const bestOfPages: PageSeed[] = [
       'You spend what is on a prepaid card, and not a cent more. It needs no credit check and builds no credit. What differs are the fees: for each month, each withdrawal, sometimes each purchase.',
     sections: [
       section('everyday', 'Everyday', 'Reloadable, and cheap to keep.', {
-        list: { dc: 'reload' },
+        list: { dc: 'reload', srt: 'mfee' },
         at: 'prepaid-debit-cards',
       }),
       section('travel', 'Travel', 'No fee on what you buy abroad.', {
