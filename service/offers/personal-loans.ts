@@ -11,8 +11,8 @@ import { type LoanPageKind, type ProductFilters, usualLoans } from '../../contra
 import { dayFromNow } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { incomeOf } from '../figures/household.ts';
-import { isOpenTo } from '../public/eligibility.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
+import { isOpenTo } from '../public/membership.ts';
 import { institutions } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { editors } from '../seed/offered-by.ts';

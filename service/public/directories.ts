@@ -9,6 +9,7 @@ import type {
   NearbyBranch,
 } from '../../contract/institutions.ts';
 import { addressOf, findInstitution, ratingsOf, recordOf, specialityKeys } from './institutions.ts';
+import { mayJoin } from './membership.ts';
 import { insurerById } from '../offers/insurance.ts';
 import { cities, type City, placeName } from '../seed/cities.ts';
 import { directoryExperts } from '../seed/directory-experts.ts';
@@ -197,13 +198,6 @@ function fitsType(institution: Institution, { it }: DirectoryQuery): boolean {
   const keys = listOf(it);
   const types = institution.directory === 'insurances' ? institution.specialities : institution.types;
   return !keys.length || keys.some((key) => types.includes(key));
-}
-
-const nobody: Eligibility = { state: '', military: false, teacher: false };
-
-export function mayJoin({ membership = {} }: Institution, facts = nobody): boolean {
-  const { state, groups } = membership;
-  return (!state || state === facts.state) && (!groups || groups.some((group) => facts[group]));
 }
 
 // Places

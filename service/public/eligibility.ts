@@ -1,7 +1,5 @@
 import type { Eligibility } from '../../contract/institutions.ts';
-import type { Institution } from '../seed/institutions.ts';
 import { type Member, state, type Visit } from '../state.ts';
-import { mayJoin } from './directories.ts';
 
 interface Caller {
   visit: Visit;
@@ -21,16 +19,4 @@ export function saveEligibility(caller: Caller, facts: Eligibility): void {
 export function keepEligibility(visit: Visit, self: Member): void {
   const said = eligibilityOf({ visit });
   if (said && !eligibilityOf({ visit, self })) saveEligibility({ visit, self }, said);
-}
-
-/**
- * Whether the institution accepts this member. Banks accept everybody. For credit unions, it is null as long as the
- * member hasn't said enough about themselves.
- */
-export function isOpenTo(institution: Institution, { privateId, report }: Member): boolean | null {
-  const { membership } = institution;
-  const said = state.community.eligibility[privateId];
-  if (!membership || said) return mayJoin(institution, said);
-  const lives_there = membership.state === report.userData.addresses[0]?.stateCode;
-  return (lives_there && !membership.groups) || null;
 }

@@ -15,8 +15,9 @@ import type {
 } from '../../contract/profiles.ts';
 import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
-import { mayJoin, trailOf } from './directories.ts';
+import { trailOf } from './directories.ts';
 import { findInstitution, productsOf, slugOf, specialitiesOf } from './institutions.ts';
+import { mayJoin } from './membership.ts';
 import { asMarkup, publicName } from './posts.ts';
 import { canJoin, publicDetails } from './public-details.ts';
 import { questionsPage } from './questions.ts';
