@@ -36,7 +36,7 @@ test('members with bad credit are only offered what accepts their score', () => 
   expect(offersAt(410)).toEqual([0, ['Cedar Secured', 'Juniper Allowance']]);
 });
 
-test('members are told which lenders they must be able to join, and not offered those they can’t', () => {
+test('members are told which credit unions they must be able to join, and not offered what they can’t have', () => {
   setClock('2027-01-31T12:00:00');
   reset();
   const member = memberNamed('member');
@@ -52,6 +52,9 @@ test('members are told which lenders they must be able to join, and not offered 
     'Prairie Light Credit Union': true,
     'Sentry Post Credit Union': true,
   });
+  const hasCard = () => openTo(member).some(({ issuer }) => issuer === 'Clearwater Credit Union');
+  expect(hasCard()).toBe(true);
   askAs(member)('Profile.SaveEligibility', { state: 'NY', military: true, teacher: false });
   expect(unions()).toEqual({ 'Lakeside Credit Union': false, 'Sentry Post Credit Union': false });
+  expect(hasCard()).toBe(false);
 });
