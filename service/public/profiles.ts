@@ -100,11 +100,20 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
   };
 }
 
+/** The lists of products with only those of this company. Lists of cards don't distinguish companies. */
+const departmentsOf = (institution: Institution): Partial<Record<string, string>> =>
+  Object.fromEntries(
+    Object.entries(departments).map(([name, list]) => [
+      name,
+      list === '/credit-cards' ? list : `${list}/${slugOf(institution)}`,
+    ]),
+  );
+
 const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
   ...reviewed(institution, reader),
   type: institution.profile === 'bank' ? 'bank' : 'financial',
   pdt_type: institution.pdt_type,
-  departments,
+  departments: departmentsOf(institution),
   best_pages: bestPagesOf(institution),
   ...(institution.kind === 'cu' && { eligible: reader.eligibility ? mayJoin(institution, reader.eligibility) : null }),
 });

@@ -273,8 +273,8 @@ export const institutions: Institution[] = [
     '44 Federal Court',
     'personal-banking wealth-management',
     '3445',
-    'Fenwick Bank looks after savings that are meant to last. Its certificates pay a fixed rate from three months to ten years.',
-    { types: ['savings', 'private'], products: ['Certificates'], branches: ['New York'] },
+    'Fenwick Bank looks after savings that are meant to last, and has done so for four generations.',
+    { types: ['savings', 'private'], branches: ['New York'] },
   ),
   entry(
     'union',
