@@ -136,8 +136,8 @@ function picksOf(from: seed.Source): Pick[] {
   return institutions
     .filter((institution) => {
       const is_kind = !from.kind || institution.kind === from.kind;
-      const fits = !from.speciality || specialityKeys(institution).includes(from.speciality);
-      return institution.directory === 'banks' && is_kind && fits;
+      const has_speciality = !from.speciality || specialityKeys(institution).includes(from.speciality);
+      return institution.directory === 'banks' && is_kind && has_speciality;
     })
     .sort((a, b) => standing(b) - standing(a))
     .slice(0, 4)
