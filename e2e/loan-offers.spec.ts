@@ -70,6 +70,12 @@ test('details about a car change the offers for its loan', async ({ page, sample
   await dialog.getByRole('button', { name: 'View Offers' }).click();
   await expect(page.getByText('2010 • over 150k • $10k - $19k')).toBeVisible();
   await expect(offer).toContainText('7.90%');
+
+  await page.getByRole('button', { name: 'Correct the car' }).click();
+  await choose(page, 'Mileage', '50k - 99k');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByRole('button', { name: 'View Offers' }).click();
+  await expect(offer).toContainText('7.40%');
 });
 
 test('a firm offer leads to the lender, and the tap is counted', async ({ signedIn: page, sample }) => {

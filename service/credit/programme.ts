@@ -318,7 +318,7 @@ const improvements: Rule[] = [
     if (!high.length) return undefined;
     const cents = high.reduce((sum, card) => sum + centsOf(toPay(member, card).amountToPay), 0);
     const loanAmount = Math.ceil(cents / 50_000) * 500;
-    const [best] = loanOffers(member, 'personal-loans', { amt: String(loanAmount) });
+    const best = loanOffers(member, 'personal-loans', { amt: String(loanAmount) }).find(({ must_join }) => !must_join);
     if (!best || high.some((card) => rateOf(card) <= best.displayApr)) return undefined;
     return {
       type: 'personalLoan',
@@ -467,7 +467,7 @@ function refinance(
   return {
     type,
     title: `Save ${wholeDollars(total - best.cents)} on your ${name}`,
-    subtitle: `${newLoan.lender} would take it over at a better rate.`,
+    subtitle: `${newLoan.lender} would take it over at a better rate${best.offer.must_join ? ', if you can join' : ''}.`,
     about: debt.tradeLineLogicalId,
     months,
     content: {

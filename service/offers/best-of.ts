@@ -8,7 +8,7 @@ import type {
 import type { CardNeed } from '../../contract/cards.ts';
 import type { LoanRecord, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { cardRecord, fits, isSpecial } from './cards.ts';
-import { ratingsOf, slugOf, specialitiesOf } from '../public/institutions.ts';
+import { ratingsOf, slugOf, specialitiesOf, specialityKeys } from '../public/institutions.ts';
 import { hasPreApproval, isLoanPage, loanList } from './loan-offers.ts';
 import { productList } from './products.ts';
 import { questionsPage } from '../public/questions.ts';
@@ -134,9 +134,10 @@ function picksOf(from: seed.Source): Pick[] {
       .map(ofProduct);
   }
   return institutions
-    .filter(({ directory, kind, specialities }) => {
-      const is_kind = !from.kind || kind === from.kind;
-      return directory === 'banks' && is_kind && (!from.speciality || specialities.includes(from.speciality));
+    .filter((institution) => {
+      const is_kind = !from.kind || institution.kind === from.kind;
+      const has_speciality = !from.speciality || specialityKeys(institution).includes(from.speciality);
+      return institution.directory === 'banks' && is_kind && has_speciality;
     })
     .sort((a, b) => standing(b) - standing(a))
     .slice(0, 4)

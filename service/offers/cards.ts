@@ -3,8 +3,10 @@ import type { CardNeed, CardRecord } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
+import { isOpenTo } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
+import { institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { accountsOf, balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../state.ts';
@@ -221,11 +223,19 @@ const holds = (member: Member, { id, name }: CardSeed): boolean =>
       accountName === name || cardName === name || cardId === id,
   );
 
+/** Whether the card comes from a credit union that the member can't join. */
+const isClosedTo = (member: Member, { issuer }: CardSeed): boolean =>
+  institutions.some((institution) => institution.name === issuer && isOpenTo(institution, member) === false);
+
 /** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
     (seed) =>
-      !seed.ended && accepts(member, seed) && !member.programme.disliked.includes(seed.id) && !holds(member, seed),
+      !seed.ended &&
+      accepts(member, seed) &&
+      !isClosedTo(member, seed) &&
+      !member.programme.disliked.includes(seed.id) &&
+      !holds(member, seed),
   );
 
 /** Cards grouped by what the member can use. Each card is in the first group that it fits. */

@@ -4,7 +4,7 @@ import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { reset } from '../sample/reset.ts';
 import { openTo } from './cards.ts';
-import { partnerLoans } from './personal-loans.ts';
+import { loanOffers, partnerLoans } from './personal-loans.ts';
 
 test('lenders keep to their answers for 30 days, and the request stays', () => {
   setClock('2027-01-31T12:00:00');
@@ -34,4 +34,27 @@ test('members with bad credit are only offered what accepts their score', () => 
   };
   expect(offersAt(540)).toEqual([1, ['Cedar Secured', 'Pinewell Rebuild', 'Juniper Campus', 'Juniper Allowance']]);
   expect(offersAt(410)).toEqual([0, ['Cedar Secured', 'Juniper Allowance']]);
+});
+
+test('members are told which credit unions they must be able to join, and not offered what they can’t have', () => {
+  setClock('2027-01-31T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const unions = () =>
+    Object.fromEntries(
+      loanOffers(member, 'car-loans', { li: 'r', amt: '11420' })
+        .filter(({ originator }) => /Credit Union/.test(originator.lender))
+        .map(({ originator, must_join = false }) => [originator.lender, must_join]),
+    );
+  expect(unions()).toEqual({
+    'Lakeside Credit Union': false,
+    'Clearwater Credit Union': true,
+    'Prairie Light Credit Union': true,
+    'Sentry Post Credit Union': true,
+  });
+  const hasCard = () => openTo(member).some(({ issuer }) => issuer === 'Clearwater Credit Union');
+  expect(hasCard()).toBe(true);
+  askAs(member)('Profile.SaveEligibility', { state: 'NY', military: true, teacher: false });
+  expect(unions()).toEqual({ 'Lakeside Credit Union': false, 'Sentry Post Credit Union': false });
+  expect(hasCard()).toBe(false);
 });

@@ -12,6 +12,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { incomeOf } from '../figures/household.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
+import { isOpenTo } from '../public/membership.ts';
 import { institutions } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { editors } from '../seed/offered-by.ts';
@@ -30,8 +31,10 @@ export function loanOffers(
 ): LoanOffer[] {
   const score = scoreOf(member).score ?? 0;
   const facts = { income: String(incomeOf(member) ?? ''), crd: creditCodeOf(score) };
+  const is_open = new Map(institutions.map((lender) => [lender.name, isOpenTo(lender, member)]));
   return loansFor(page, { ...facts, ...wanted }, surcharge)
     .filter(({ minStanding }) => !score || score >= (lowestScore(minStanding) ?? 0))
+    .filter(({ inst_name }) => is_open.get(inst_name) !== false)
     .map((loan): LoanOffer => ({
       offerId: String(loan.id),
       originator: { id: loan.inst_slug, lender: loan.inst_name },
@@ -45,6 +48,7 @@ export function loanOffers(
       approvalOddsRating: score ? CalculateApprOdds(score, loan.minStanding) : '',
       marketingBullets: loan.description,
       disclosure: loan.disclosure,
+      ...(is_open.get(loan.inst_name) === null && { must_join: true }),
     }))
     .toSorted((a, b) => a.displayApr - b.displayApr);
 }
@@ -70,7 +74,8 @@ const groupsOf = (offers: LoanOffer[], amount: number): LoanOfferGroup[] =>
 /** The best offers for a usual loan, for members who haven't asked lenders yet. */
 export function partnerLoans(member: Member): LoanOfferGroup[] {
   const amt = usualLoans['personal-loans'];
-  const [group] = groupsOf(loanOffers(member, 'personal-loans', { amt: String(amt) }), amt);
+  const open = loanOffers(member, 'personal-loans', { amt: String(amt) }).filter(({ must_join }) => !must_join);
+  const [group] = groupsOf(open, amt);
   return group ? [{ ...group, offers: group.offers.slice(0, 2) }] : [];
 }
 

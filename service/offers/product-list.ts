@@ -1,22 +1,15 @@
 import type { Eligibility } from '../../contract/institutions.ts';
 import type { OfferRecord, ProductList, ProductListRequest } from '../../contract/products.ts';
-import { cityOf, mayJoin, nearbyBranches } from '../public/directories.ts';
+import { cityOf, nearbyBranches } from '../public/directories.ts';
 import { findInstitution } from '../public/institutions.ts';
+import { mayJoin } from '../public/membership.ts';
+import type { Listed } from '../seed/offered-by.ts';
 
 const per_page = 10;
 
 export interface ListRequest extends ProductListRequest {
   /** For credit unions that accept only some people. */
   eligible?: Eligibility;
-}
-
-/** A product as all lists handle it. */
-export interface Listed {
-  offer: Pick<OfferRecord, 'id' | 'inst_slug' | 'inst_name' | 'inst_type'>;
-  inst_id: number;
-  branches: ('online' | 'traditional')[];
-  /** The position in a list that is sorted by "featured". */
-  place: number;
 }
 
 export type Rule<Product> = (product: Product) => boolean;

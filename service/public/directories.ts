@@ -8,7 +8,8 @@ import type {
   LabeledLink,
   NearbyBranch,
 } from '../../contract/institutions.ts';
-import { addressOf, findInstitution, ratingsOf, recordOf } from './institutions.ts';
+import { addressOf, findInstitution, ratingsOf, recordOf, specialityKeys } from './institutions.ts';
+import { mayJoin } from './membership.ts';
 import { insurerById } from '../offers/insurance.ts';
 import { cities, type City, placeName } from '../seed/cities.ts';
 import { directoryExperts } from '../seed/directory-experts.ts';
@@ -131,6 +132,7 @@ export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility
   const results = institutions.filter(
     (institution) =>
       institution.directory === directory &&
+      !institution.closed &&
       fitsSpeciality(institution, query, eligible) &&
       fitsType(institution, query) &&
       (query.onl !== 'y' || !institution.offline) &&
@@ -187,7 +189,7 @@ function fitsSpeciality(institution: Institution, { sp }: DirectoryQuery, eligib
     keys.some((key) => {
       if (key === 'cu') return institution.kind === 'cu';
       if (key === 'ecu') return institution.kind === 'cu' && mayJoin(institution, eligible);
-      return institution.kind === key || institution.specialities.includes(key);
+      return institution.kind === key || specialityKeys(institution).includes(key);
     })
   );
 }
@@ -196,13 +198,6 @@ function fitsType(institution: Institution, { it }: DirectoryQuery): boolean {
   const keys = listOf(it);
   const types = institution.directory === 'insurances' ? institution.specialities : institution.types;
   return !keys.length || keys.some((key) => types.includes(key));
-}
-
-const nobody: Eligibility = { state: '', military: false, teacher: false };
-
-export function mayJoin({ membership = {} }: Institution, facts = nobody): boolean {
-  const { state, groups } = membership;
-  return (!state || state === facts.state) && (!groups || groups.some((group) => facts[group]));
 }
 
 // Places

@@ -1,7 +1,10 @@
 import type { InstitutionRecord, NamedLink } from '../../contract/institutions.ts';
 import { ratingSummary } from './reviews.ts';
 import { placeName } from '../seed/cities.ts';
+import { cardSeeds } from '../seed/cards.ts';
 import { type Institution, institutions, slugOf, specialityNames } from '../seed/institutions.ts';
+import { loans } from '../seed/loan-offers.ts';
+import { products } from '../seed/products.ts';
 
 export { slugOf };
 
@@ -16,8 +19,48 @@ export function ratingsOf(id: number): { rating: number; reviews: number } {
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
 
-export const specialitiesOf = ({ directory, specialities }: Institution): NamedLink[] =>
-  specialities.map((key) => ({ name: specialityNames[directory][key] ?? key }));
+type Has = (bank: Institution) => boolean;
+const hasAccount =
+  (...types: string[]): Has =>
+  ({ id }) =>
+    products.some(({ inst_id, offer }) => inst_id === id && types.includes(offer.pdtType));
+const hasLoan =
+  (kind: string): Has =>
+  ({ id }) =>
+    loans.some(({ inst_id, page }) => inst_id === id && page === kind);
+const lendsForHomes = hasLoan('mrtg-rates');
+const lendsForCars = hasLoan('car-loans');
+
+/** Specialities and products of banks that follow from our lists. */
+const listed: { specialities: Record<string, Has>; products: Record<string, Has> } = {
+  specialities: {
+    'student-accounts': ({ id }) => products.some(({ inst_id, students }) => inst_id === id && students),
+    'home-loans': lendsForHomes,
+    'car-loans': lendsForCars,
+  },
+  products: {
+    Checking: hasAccount('Checking'),
+    Savings: hasAccount('Savings', 'Money Market'),
+    Certificates: hasAccount('CD'),
+    'Credit Cards': ({ name }) => cardSeeds.some(({ issuer, ended }) => issuer === name && !ended),
+    'Home Loans': lendsForHomes,
+    'Car Loans': lendsForCars,
+  },
+};
+const listedFor = (institution: Institution, facts: Record<string, Has>): string[] =>
+  institution.directory === 'banks' ? Object.keys(facts).filter((key) => facts[key]?.(institution)) : [];
+
+export const specialityKeys = (institution: Institution): string[] => [
+  ...institution.specialities,
+  ...listedFor(institution, listed.specialities),
+];
+export const productsOf = (institution: Institution): string[] => [
+  ...listedFor(institution, listed.products),
+  ...institution.products,
+];
+
+export const specialitiesOf = (institution: Institution): NamedLink[] =>
+  specialityKeys(institution).map((key) => ({ name: specialityNames[institution.directory][key] ?? key }));
 
 /** An institution in the form that directories list. */
 export function recordOf(institution: Institution): InstitutionRecord {
@@ -37,7 +80,7 @@ export function recordOf(institution: Institution): InstitutionRecord {
     award,
     credentials,
     specialities: specialitiesOf(institution),
-    products: institution.products.map((product) => ({ name: product })),
+    products: productsOf(institution).map((product) => ({ name: product })),
     branches: institution.branches,
     ...ratingsOf(id),
     answers: institution.answers,

@@ -15,8 +15,9 @@ import type {
 } from '../../contract/profiles.ts';
 import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
-import { mayJoin, trailOf } from './directories.ts';
-import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
+import { trailOf } from './directories.ts';
+import { findInstitution, productsOf, slugOf, specialitiesOf } from './institutions.ts';
+import { mayJoin } from './membership.ts';
 import { asMarkup, publicName } from './posts.ts';
 import { canJoin, publicDetails } from './public-details.ts';
 import { questionsPage } from './questions.ts';
@@ -82,6 +83,7 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
   // The previous and the next profile are of the same kind.
   const peers = institutions.filter(({ profile }) => profile === institution.profile);
   const place = peers.indexOf(institution);
+  const offered = productsOf(institution);
   return {
     id: String(institution.id),
     name: institution.name,
@@ -93,16 +95,25 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
     ...postsAbout(String(institution.id), reader),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(institution),
-    policies: institution.products.length ? institution.products : specialitiesOf(institution).map(({ name }) => name),
+    policies: offered.length ? offered : specialitiesOf(institution).map(({ name }) => name),
     best_award_type: institution.award,
   };
 }
+
+/** The lists of products with only those of this company. Lists of cards don't distinguish companies. */
+const departmentsOf = (institution: Institution): Partial<Record<string, string>> =>
+  Object.fromEntries(
+    Object.entries(departments).map(([name, list]) => [
+      name,
+      list === '/credit-cards' ? list : `${list}/${slugOf(institution)}`,
+    ]),
+  );
 
 const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
   ...reviewed(institution, reader),
   type: institution.profile === 'bank' ? 'bank' : 'financial',
   pdt_type: institution.pdt_type,
-  departments,
+  departments: departmentsOf(institution),
   best_pages: bestPagesOf(institution),
   ...(institution.kind === 'cu' && { eligible: reader.eligibility ? mayJoin(institution, reader.eligibility) : null }),
 });

@@ -182,7 +182,7 @@ export const bestOfPages: PageSeed[] = [
       'You spend what is on a prepaid card, and not a cent more. It needs no credit check and builds no credit. What differs are the fees: for each month, each withdrawal, sometimes each purchase.',
     sections: [
       section('everyday', 'Everyday', 'Reloadable, and cheap to keep.', {
-        list: { dc: 'reload' },
+        list: { dc: 'reload', srt: 'mfee' },
         at: 'prepaid-debit-cards',
       }),
       section('travel', 'Travel', 'No fee on what you buy abroad.', {
@@ -361,7 +361,7 @@ export const cardNotes: Record<string, string> = {
   '309':
     'A rate from 11.9% is about half of what most cards charge. There are no rewards, and you don’t need it if you pay in full each month. If you carry a balance, you save more here than any cash back would bring.',
   '311':
-    'It asks for $200, pays 1% back, and returns the deposit after seven payments on time. All three bureaus hear about each of them. Pay it in full: its rate is as high as others of its kind.',
+    'It asks for $200, pays 1% back, and returns the deposit after seven payments on time. All three bureaus hear about each of them. Pay it in full: its rate is higher than others of its kind.',
   '315':
     'Made for a first card: a small limit, clear reminders, and no fee if you forget it in a drawer. No credit history is needed. Three percent on streaming and at restaurants fits how students spend.',
   '317':

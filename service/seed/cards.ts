@@ -95,7 +95,7 @@ export const cardSeeds: CardSeed[] = [
     rating: 4.0, votes: 512, editors: 4.1, take: 'A small deposit, and a low rate for a card of its kind.' },
   { id: '313', name: 'Open Door Secured', issuer: 'Pinewell Bank', kind: 'SECURED',
     needs: ['secured', 'building-credit'], minimum: 'Bad', apr: [22.6, 22.6], fee: 35, foreign: 3, deposit: 200,
-    rating: 3.8, votes: 1377, editors: 3.9, take: 'Nobody looks at your report for it.' },
+    rating: 3.8, votes: 1377, editors: 3.9, take: 'It takes people whom others turn away, for a fee each year.' },
   { id: '330', name: 'Harvest Market Card', issuer: 'Juniper Bank', kind: 'CREDIT',
     needs: [], minimum: 'Fair', apr: [28.9, 28.9], fee: 0, foreign: 0,
     earns: '5%', rewards: ['5% back at Harvest Market'], rating: 3.9, votes: 618, editors: 3.6,

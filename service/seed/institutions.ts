@@ -22,10 +22,11 @@ export interface Institution {
   email: string;
   /** Markup. */
   description: string;
-  /** Keys of `specialityNames`. */
+  /** Keys of `specialityNames`. Banks have more of them: see `specialityKeys`. */
   specialities: string[];
   /** Keys of `typeNames`. */
   types: string[];
+  /** For banks, only what we don't compare: see `productsOf`. */
   products: string[];
   /** The names of cities with further branches. */
   branches: string[];
@@ -190,8 +191,6 @@ function entry(
   };
 }
 
-const everyday = ['Checking', 'Savings', 'Credit Cards'];
-
 /** The ids must not change, because profiles, reviews and questions refer to them. */
 export const institutions: Institution[] = [
   entry(
@@ -199,12 +198,11 @@ export const institutions: Institution[] = [
     'Harbor Bank',
     'Albany',
     '1 Quay Street',
-    'personal-banking business-banking home-loans',
+    'personal-banking business-banking',
     '5544535454',
     'Harbor Bank has kept the savings of the Hudson Valley since 1911. Everyday checking costs nothing, and every branch has somebody who can talk about a home loan the same day.',
     {
       types: ['community'],
-      products: [...everyday, 'Home Loans'],
       branches: ['Troy', 'Schenectady', 'New York'],
       award: 'Best Everyday Checking 2026',
     },
@@ -214,13 +212,12 @@ export const institutions: Institution[] = [
     'Lakeside Credit Union',
     'Albany',
     '77 Lake Avenue',
-    'personal-banking car-loans student-accounts',
+    'personal-banking',
     '55545455',
     'Lakeside belongs to the people who bank with it. Whoever lives, works or studies in the Capital Region can join. Everyday checking costs nothing, and somebody goes through your budget with you before you borrow for a car.',
     {
       types: ['credit-union'],
       membership: { state: 'NY' },
-      products: ['Checking', 'Savings', 'Car Loans'],
       branches: ['Troy'],
     },
   ),
@@ -232,30 +229,29 @@ export const institutions: Institution[] = [
     'personal-banking wealth-management business-banking',
     '4434534',
     'Summit Bank is for people who want one place for checking, a brokerage account and a person to call. Its advisors are paid by the hour, not by what they sell.',
-    { types: ['national', 'private'], products: everyday, branches: ['Albany', 'Boston'] },
+    { types: ['national', 'private'], branches: ['Albany', 'Boston'] },
   ),
   entry(
     'bank',
     'Juniper Bank',
     'Wilmington',
     '1200 Orange Street',
-    'personal-banking student-accounts',
+    'personal-banking',
     '545543',
     'Juniper Bank has no branches, and its checking and savings accounts cost nothing. They open on the phone in a few minutes, and money that is sent by noon arrives the same day.',
-    { types: ['online-only'], products: ['Checking', 'Savings'] },
+    { types: ['online-only'] },
   ),
   entry(
     'union',
     'Clearwater Credit Union',
     'Troy',
     '25 River Street',
-    'personal-banking home-loans car-loans',
+    'personal-banking',
     '554455',
     'Clearwater began with 40 teachers and a shoebox. Today everybody who teaches in New York can join, and so can their families.',
     {
       types: ['credit-union'],
       membership: { state: 'NY', groups: ['teacher'] },
-      products: ['Checking', 'Savings', 'Home Loans', 'Car Loans'],
       branches: ['Albany'],
       award: 'Most Helpful Credit Union 2025',
     },
@@ -265,10 +261,10 @@ export const institutions: Institution[] = [
     'Fieldstone Bank',
     'Schenectady',
     '8 State Street',
-    'business-banking home-loans',
+    'business-banking',
     '43445',
     'Fieldstone lends to the shops, farms and workshops around it, and knows most of them by name. Decisions are made in the building where the question is asked.',
-    { types: ['community', 'business'], offline: true, products: ['Business Checking', 'Home Loans'] },
+    { types: ['community', 'business'], offline: true, products: ['Business Checking'] },
   ),
   entry(
     'bank',
@@ -277,28 +273,28 @@ export const institutions: Institution[] = [
     '44 Federal Court',
     'personal-banking wealth-management',
     '3445',
-    'Fenwick Bank looks after savings that are meant to last. Its certificates pay a fixed rate from three months to ten years.',
-    { types: ['savings', 'private'], products: ['Savings', 'Certificates'], branches: ['New York'] },
+    'Fenwick Bank looks after savings that are meant to last, and has done so for four generations.',
+    { types: ['savings', 'private'], branches: ['New York'] },
   ),
   entry(
     'union',
     'Prairie Light Credit Union',
     'Chicago',
     '602 West Monroe Street',
-    'personal-banking student-accounts car-loans',
+    'personal-banking',
     '5545',
     'Everybody who lives in Cook County can join Prairie Light. First accounts for students come with a small credit line and a class on how to use it.',
-    { types: ['credit-union'], membership: { state: 'IL' }, products: everyday },
+    { types: ['credit-union'], membership: { state: 'IL' } },
   ),
   entry(
     'bank',
     'Bayline Savings',
     'San Francisco',
     '90 Spear Street',
-    'personal-banking home-loans',
+    'personal-banking',
     '44354',
     'Bayline Savings pays the same rate to new customers and old ones, and says in one sentence from which balance it pays more.',
-    { types: ['savings'], products: ['Savings', 'Home Loans'] },
+    { types: ['savings'] },
   ),
   entry(
     'bank',
@@ -315,14 +311,13 @@ export const institutions: Institution[] = [
     'Sentry Post Credit Union',
     'Troy',
     '310 Armory Way',
-    'personal-banking car-loans',
+    'personal-banking',
     '55',
     'For everybody who serves or has served, and for their families. Small loans are decided within the hour, wherever in the world the request comes from.',
     {
       types: ['credit-union'],
       membership: { groups: ['military'] },
       offline: true,
-      products: ['Checking', 'Savings', 'Car Loans'],
     },
   ),
   entry(
@@ -333,17 +328,17 @@ export const institutions: Institution[] = [
     'personal-banking',
     '5443',
     'Larkspur puts a part of every payment aside, as much as you say. It is a bank for people who never got around to saving.',
-    { types: ['online-only'], products: ['Checking', 'Savings'] },
+    { types: ['online-only'] },
   ),
   entry(
     'bank',
     'Old Mill Savings Bank',
     'Albany',
     '212 Mill Road',
-    'personal-banking home-loans',
+    'personal-banking',
     '4',
     'Old Mill has two counters, three desks and a home loan for each of the streets around it.',
-    { types: ['savings'], offline: true, products: ['Savings', 'Home Loans'] },
+    { types: ['savings'], offline: true },
   ),
 
   entry(

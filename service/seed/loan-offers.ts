@@ -1,6 +1,5 @@
 import { type CreditCode, creditCodes, type LoanPageKind, type LoanRecord } from '../../contract/products.ts';
-import type { Listed } from '../offers/product-list.ts';
-import { offeredBy } from './offered-by.ts';
+import { type Listed, offeredBy } from './offered-by.ts';
 
 type Figures = 'loan_amt' | 'down_payment' | 'rate' | 'apr' | 'monthlyPayment' | 'new_fee';
 type Ratings = 'rating' | 'reviews';

@@ -1,6 +1,14 @@
 import type { OfferRecord } from '../../contract/products.ts';
-import type { Listed } from '../offers/product-list.ts';
 import { institutions, slugOf } from './institutions.ts';
+
+/** A product as all lists handle it. */
+export interface Listed {
+  offer: Pick<OfferRecord, 'id' | 'inst_slug' | 'inst_name' | 'inst_type'>;
+  inst_id: number;
+  branches: ('online' | 'traditional')[];
+  /** The position in a list that is sorted by "featured". */
+  place: number;
+}
 
 /** Our editors' rating of each institution, out of five. */
 export const editors: Record<string, number> = {

@@ -1,6 +1,5 @@
 import type { ProductRecord, ProductType } from '../../contract/products.ts';
-import type { Listed } from '../offers/product-list.ts';
-import { offeredBy } from './offered-by.ts';
+import { type Listed, offeredBy } from './offered-by.ts';
 
 export interface ProductSeed extends Listed {
   /** The offer without the ratings, and without the figures that depend on a balance or a place. */

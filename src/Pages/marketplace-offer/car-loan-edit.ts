@@ -1,4 +1,4 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { Calls } from '../../../contract/calls.ts';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
@@ -8,10 +8,13 @@ import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
 import type { Application } from '../../shared/listing/loan-offer';
 
-export interface CarLoanEditData extends Application {
+export interface CarLoanEditData {
   /** The id of the loan in the credit report. */
   tradeId: string;
-  offer: LoanOffer;
+  /** What is known about the car: the labels of its year, mileage and value, or nothing yet. */
+  vehicle: readonly string[];
+  /** The offer that the member wants to apply for, if that is why we ask. */
+  application?: { offer: LoanOffer } & Application;
 }
 
 const newest = new Date().getFullYear() + 1;
@@ -20,8 +23,8 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
   Number(Object.keys(bands).find((code) => bands[Number(code)] === label));
 
 /**
- * Asks for details of the car before the member applies, because the rate depends on them. Returns true if the offers
- * have changed.
+ * Asks for details of the car, because the rate depends on them: before the member applies, and to correct them. Returns
+ * true if the offers have changed.
  */
 @Component({
   selector: 'car-loan-edit',
@@ -36,16 +39,24 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
           </div>
         }
         @case ('same') {
-          <h2 tabindex="-1">Thanks for the information! Your offer of {{ data().offer.displayApr }}% holds</h2>
-          <div class="qf-dialog-actions">
-            <a class="qf-button" zing-url target="_blank" [href]="data().apply_url" (click)="Apply()"
-              >Continue to {{ data().offer.originator.lender }}</a
-            >
-          </div>
+          @if (data().application; as application) {
+            <h2 tabindex="-1">Thanks for the information! Your offer of {{ application.offer.displayApr }}% holds</h2>
+            <div class="qf-dialog-actions">
+              <a class="qf-button" zing-url target="_blank" [href]="application.apply_url" (click)="Apply()"
+                >Continue to {{ application.offer.originator.lender }}</a
+              >
+            </div>
+          }
         }
         @default {
           <h2>Tell us about your car</h2>
-          <p class="qf-muted">Then we can say whether {{ data().offer.originator.lender }} has this rate for it.</p>
+          <p class="qf-muted">
+            @if (data().application; as application) {
+              Then we can say whether {{ application.offer.originator.lender }} has this rate for it.
+            } @else {
+              Lenders’ rates depend on it.
+            }
+          </p>
           <form novalidate (submit)="$event.preventDefault(); Submit()">
             @for (field of fields; track field.name) {
               <choice-field
@@ -81,7 +92,10 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
 })
 export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected readonly view = signal<'ask' | 'same' | 'updated'>('ask');
-  protected readonly car = signal({ year: '', mileage: '', value: '' });
+  protected readonly car = linkedSignal(() => {
+    const [year = '', mileage = '', value = ''] = this.data().vehicle;
+    return { year, mileage, value };
+  });
   protected readonly fields = [
     { name: 'year', label: 'Year', items: years },
     { name: 'mileage', label: 'Mileage', items: Object.values(carMileages) },
@@ -102,21 +116,21 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected async Submit(): Promise<void> {
     this.checked.set(true);
     if (!this._complete()) return;
-    const { tradeId: tradeLineLogicalId, offer } = this.data();
+    const { tradeId: tradeLineLogicalId, application } = this.data();
     const { year, mileage, value } = this.car();
-    const rateId = offer.rateId ?? '';
+    const rateId = application?.offer.rateId ?? '';
     const vehicle = {
       vehicleYear: Number(year),
       vehicleMileage: codeOf(carMileages, mileage),
       vehicleValue: codeOf(carValues, value),
     };
     const answer = await this.details.run({ rateId, tradeLineLogicalId, ...vehicle });
-    if (answer) this.view.set(answer.rateId === rateId ? 'same' : 'updated');
+    if (answer) this.view.set(application && answer.rateId === rateId ? 'same' : 'updated');
   }
 
   /** The link itself opens the lender's page. This only counts the tap. */
   protected Apply(): void {
-    this.data().applied();
+    this.data().application?.applied();
     this.closeDialog?.(true);
   }
 }

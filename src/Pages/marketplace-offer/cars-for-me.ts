@@ -66,10 +66,11 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
     if (await this._modal().Ask(LoanEditDialog, data)) await this.OnDataReload();
   }
 
-  /** Lenders need details of the car before the member can apply. */
-  protected async AskForCar({ id }: CarLoan, application: { offer: LoanOffer } & Application): Promise<void> {
+  /** Lenders need details of the car before the member can apply. Later, the member can correct them. */
+  protected async AskForCar(loan: CarLoan, application?: { offer: LoanOffer } & Application): Promise<void> {
     const { CarLoanEdit } = await import('./car-loan-edit');
-    await this._modal().Ask(CarLoanEdit, { tradeId: id, ...application });
+    const vehicle = loan.hascarvalues ? loan.vehicle : [];
+    await this._modal().Ask(CarLoanEdit, { tradeId: loan.id, vehicle, application });
     await this.OnDataReload();
   }
 

@@ -219,4 +219,6 @@ it('compares what any of the cards asks for, whichever comes first', () => {
   expect(row([plain, secured], 'Minimum Deposit')).toEqual(['No Deposit Needed', '$200']);
   expect(row([plain, prepaid], 'Monthly Fee')).toEqual(['None', '$5']);
   expect(row([secured, prepaid], 'Bonus Offer')).toBeUndefined();
+  const transfer = card({ bt_intro_apr: '0% for 15 months', bt_fee: '3%' });
+  expect(row([plain, transfer], 'Balance Transfer Fee')).toEqual(['None', '3%']);
 });

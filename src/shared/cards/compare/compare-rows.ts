@@ -6,6 +6,7 @@ type Row = (card: CreditCard) => Term;
 const annual: Row = (card) => ({ label: 'Annual Fee', value: card.getAnnualFee() });
 const purchases: Row = (card) => ({ label: 'Purchase Intro APR', value: card.getPurchaseIntroApr() });
 const transfers: Row = (card) => ({ label: 'Transfer Intro APR', value: card.getBtIntroApr() });
+const transfer_fee: Row = (card) => ({ label: 'Balance Transfer Fee', value: card.getBtFee(true) });
 const regular: Row = (card) => ({ label: 'Regular APR', value: card.getRegularPurchaseApr() || 'None' });
 const rewards: Row = (card) => ({
   label: 'Rewards Rate',
@@ -30,7 +31,7 @@ const orders = {
   deposit: [deposit, once, annual, monthly, regular, rewards],
 };
 
-const all_rows = [...new Set(Object.values(orders).flat())];
+const all_rows = [...new Set([...Object.values(orders).flat(), transfer_fee])];
 const isNothing = ({ value }: Term): boolean => ['None', 'N/A', 'No Deposit Needed'].includes(value);
 
 /**
