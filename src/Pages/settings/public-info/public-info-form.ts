@@ -153,8 +153,12 @@ export class PublicInfoForm implements OnInit {
   /** Errors that don't belong to any field of this form. */
   protected readonly serverErrors = signal<readonly string[]>([]);
   private readonly _tried = signal(false);
+  protected readonly wrong_location = signal('');
   private readonly _invalid = computed(
-    () => this.form.fields().invalid() || Object.keys(this._refused()).some((name) => this.Problem(name)),
+    () =>
+      this.form.fields().invalid() ||
+      this.wrong_location() !== '' ||
+      Object.keys(this._refused()).some((name) => this.Problem(name)),
   );
   protected readonly has_invalid = computed(() => this._tried() && this._invalid());
 
