@@ -4,7 +4,7 @@ import { reset } from '../service/sample/reset.ts';
 import { type Member, type Message, state } from '../service/state.ts';
 import { upToDate } from '../service/calls/up-to-date.ts';
 import { addAccount, findAccount } from '../service/accounts/linking.ts';
-import { achievements } from '../service/credit/achievements.ts';
+import { achievements, noteCheckIn } from '../service/credit/achievements.ts';
 import { overdue, planAutopay } from '../service/figures/credit-account.ts';
 import {
   accountId,
@@ -342,12 +342,17 @@ plain('achievements stay on the day they were reached, and new ones follow', () 
   const member = begin();
   const before = reached(member);
   expect(before).toContain('2026-12-15 6 Months of Checking In');
+  for (const day of ['2027-01-31', '2027-02-01', '2027-03-20']) noteCheckIn(look(member, day));
   const after = reached(look(member, '2027-04-24'));
   expect(after.slice(-before.length)).toEqual(before);
   expect(after.slice(0, -before.length)).toEqual([
     '2027-03-15 9 Months of Checking In',
     '2027-02-01 Credit Use Below 10%',
   ]);
+
+  // A member who stays away for a month begins anew.
+  for (const day of ['2027-05-24', '2027-07-01', '2027-08-20']) noteCheckIn(look(member, day));
+  expect(reached(member)).toEqual(after);
 });
 
 plain('members are reminded of a bill as many days ahead as they chose', () => {

@@ -42,6 +42,17 @@ test('the PIN is changed; biometrics are turned on, and turned off with a new si
   await expect(page.getByText('Your PIN has been updated')).toBeVisible();
   await press(page, 'Back to Settings');
 
+  await press(page, 'Edit PIN');
+  await typePin(page, 'New PIN', '8642');
+  await typePin(page, 'Confirm new PIN', '8642');
+  for (const guess of ['1111', '2222', '3333', '4444', '5555']) {
+    await typePin(page, 'Current PIN', guess);
+    await press(page, 'Update PIN');
+    await expect(page.getByText('0 of 4 digits entered')).toHaveCount(1);
+  }
+  await expect(page.getByText('There were too many wrong PINs.')).toBeVisible();
+  await press(page, 'Cancel');
+
   const biometrics = page.getByRole('switch', { name: 'Biometric Authentication' });
   await biometrics.click();
   const dialog = page.getByRole('dialog');
@@ -69,8 +80,11 @@ test('after a password change the PIN still signs in, even if the session ended 
   await page.getByLabel('Current password').fill('Quill-Fin7');
   await page.getByLabel('New password', { exact: true }).fill('Newer-Pass8');
   await page.getByLabel('Confirm new password').fill('Newer-Pass8');
+  // The member doesn't wait for the answer.
+  await sample.faults([{ name: 'update-password', delay: 1000 }]);
   await press(page, 'Update Password');
-  await press(page, 'Back to Settings');
+  await press(page, 'All Settings');
+  await expect(page.getByText('Your password was changed.')).toBeVisible();
 
   // The app isn't covered right after a prompt of the phone, so this lets some time pass.
   await page.clock.fastForward(1_500);
@@ -84,7 +98,7 @@ test('after a password change the PIN still signs in, even if the session ended 
   for (const digit of '2468') await press(page, digit);
   await expect(page.getByRole('dialog', { name: 'Quillfin is locked' })).toBeHidden();
   await renewed;
-  await page.reload();
+  await page.goto('/settings/login');
   await expect(page.getByRole('button', { name: 'Edit PIN' })).toBeVisible();
 });
 

@@ -190,6 +190,8 @@ test('a credit union says who can join', async ({ page, sample }) => {
   await locations.fill('Nowhere');
   await locations.press('Enter');
   await expect(locations).toHaveAccessibleDescription('Please choose a place from the list.');
+  await save.click();
+  await expect(page.getByText('Failed to save. You have invalid fields.')).toBeVisible();
   await locations.fill('Bos');
   await page.getByRole('option', { name: 'Boston, MA' }).click();
   await expect(page.getByRole('button', { name: 'Remove Boston, MA' })).toBeVisible();

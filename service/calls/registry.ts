@@ -9,6 +9,7 @@ import { HttpError, Refusal, refuse } from '../core/errors.ts';
 import { isBasic } from '../figures/plan.ts';
 import { shareWith, stepOf } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from '../state.ts';
+import { noteCheckIn } from '../credit/achievements.ts';
 import { upToDate } from './up-to-date.ts';
 import { checkProof, memberById, sessionByToken, sessionOf } from '../people/visits.ts';
 
@@ -117,6 +118,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
+    if (who.self) noteCheckIn(who.self);
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId } = fields;
     const data = parseRequest(entry.name, fields);

@@ -1,6 +1,6 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
-import { beganAt, dayFromNow, dayIn, monthsBefore } from '../core/clock.ts';
+import { monthsBetween, shiftMonths } from '../../contract/days.ts';
+import { beganAt, dayFromNow, dayIn } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { usedLimits } from '../figures/credit.ts';
 import { memberSince } from '../people/members.ts';
@@ -28,13 +28,23 @@ function lowUse(member: Member): CelebratoryEvent[] {
   });
 }
 
-/** The sample's own members have checked in since half a year before it began, everybody else since they joined. */
-function checkIns(member: Member): CelebratoryEvent[] {
-  const [joined, before] = [memberSince(member), monthsBefore(6, shiftDays(dayIn(beganAt()), -9))];
-  const since = joined > before ? joined : before;
+/** The member has opened the app today. A month without that ends the row of months. */
+export function noteCheckIn({ checkIns }: Member): void {
+  const today = dayFromNow(0);
+  const latest = checkIns.at(-1);
+  if (latest && monthsBetween(latest.until, today) <= 1) latest.until = today;
+  else checkIns.push({ from: today, until: today });
+}
+
+/** Each milestone, on the day on which the member first reached it. */
+function loyalty(member: Member): CelebratoryEvent[] {
+  const joined = memberSince(member);
   return milestones.flatMap((count) => {
-    const date = shiftMonths(since, count);
-    if (date > dayFromNow(0)) return [];
+    const [date] = member.checkIns.flatMap(({ from, until }) => {
+      const reached = shiftMonths(from > joined ? from : joined, count);
+      return reached <= until ? reached : [];
+    });
+    if (!date) return [];
     return {
       celebratoryEventCode: `LOGINS_${count}_MONTHS`,
       displayName: `${count} Months of Checking In`,
@@ -51,7 +61,7 @@ export function achievements(member: Member): Achievements {
   // What the first report says about a new member is nothing that they have achieved here.
   const joined = memberSince(member);
   const earned = joined < dayIn(beganAt()) ? low : low.filter(({ date }) => date > joined);
-  const reached = [...earned, ...checkIns(member)].sort((a, b) => b.date.localeCompare(a.date));
+  const reached = [...earned, ...loyalty(member)].sort((a, b) => b.date.localeCompare(a.date));
   const used = usedLimits(member);
   const next = used === null ? undefined : thresholds[low.length];
   const isNew = ({ date }: CelebratoryEvent): boolean => date > dayFromNow(-newFor);

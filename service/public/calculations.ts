@@ -79,7 +79,8 @@ function loanOutputs({ cents, rate, months, extra = 0, start = nextMonth() }: Lo
     amount: whole(cents),
     interest: whole(interestOf(paid)),
     cost: whole(cents + interestOf(paid)),
-    ends: `${span(paid.length)}, until ${monthText(start + paid.length - 1)}`,
+    // The extra amount isn't part of the payment that is shown above this.
+    ends: `${extra ? `With ${whole(extra)} extra: ` : ''}${span(paid.length)}, until ${monthText(start + paid.length - 1)}`,
     ...planOf(cents, paid, start),
     tip_headline: gains.length ? 'Pay a little more' : '',
     tip_text: gains.length ? `${extra ? 'Your' : 'An'} extra ${whole(more)} a month ${gains.join(' and ')}.` : '',

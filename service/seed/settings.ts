@@ -12,7 +12,7 @@ import type { NotificationSettings, PrivateInfo } from '../../contract/settings.
 import type { AccountSeed } from './people.ts';
 import { type PublicInfoSeed, seedPublicInfo } from './public-info.ts';
 import { seedReferral, type StoredReferral } from './referral.ts';
-import { seedSignIns, type StoredSignIn } from './sign-ins.ts';
+import { type CheckIns, seedCheckIns, seedSignIns, type StoredSignIn } from './sign-ins.ts';
 
 const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
 
@@ -49,6 +49,8 @@ export interface SettingsSeed {
   optOut: boolean;
   /** The newest first. */
   signIns: StoredSignIn[];
+  /** Times in which the member has opened the app in every month, the newest last. */
+  checkIns: CheckIns[];
   /** For each invitation that the member has sent, the day from which it no longer counts. */
   invitations: string[];
   /** null if the member isn't invited to the referral programme. */
@@ -104,6 +106,7 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
   snapshot: false,
   optOut: false,
   signIns: seedSignIns(person),
+  checkIns: seedCheckIns(person),
   invitations: [],
   ...(person.email.startsWith('member')
     ? { referral: seedReferral('maya@quill.test'), payoutEmailId: '12' }

@@ -1,5 +1,6 @@
 import type { SignInRecord } from '../../contract/settings.ts';
-import { beganAt } from '../core/clock.ts';
+import { shiftDays } from '../../contract/days.ts';
+import { beganAt, dayIn, monthsBefore } from '../core/clock.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface StoredSignIn extends Omit<SignInRecord, 'current'> {
@@ -41,3 +42,14 @@ export const seedSignIns = ({ signon }: AccountSeed): StoredSignIn[] =>
         earlier(420, { city: '', stateCode: '', ip: '198.51.100.7', browser: 'Edge', platformVersion: '10' }),
       ]
     : [];
+
+export interface CheckIns {
+  from: string;
+  until: string;
+}
+
+/** The sample's own members have checked in since half a year before it began. New members have yet to begin. */
+export function seedCheckIns({ signon }: AccountSeed): CheckIns[] {
+  const until = dayIn(beganAt());
+  return signon.full ? [{ from: monthsBefore(6, shiftDays(until, -9)), until }] : [];
+}

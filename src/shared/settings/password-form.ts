@@ -6,7 +6,6 @@ import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
 import { TextField } from '../forms/text-field';
 import { Recaptcha } from '../outside/recaptcha';
-import { isNativeApp } from '../util/platform';
 import { Validators } from '../util/validators';
 import { messageForm } from './message-form';
 import { notSaved } from './not-saved';
@@ -65,7 +64,7 @@ export class PasswordForm {
         data: { action: 'update-password', ...data },
         apiencryptprops: ['CurrentPassword', 'NewPassword'],
         ...once,
-      }),
+      }).then((answer) => keepNewPassword(answer, this.email(), data.NewPassword)),
     says: () => ['your password', 'was changed'],
     reason: () => notSaved,
     refused: ({ message }) => this._Refused(message),
@@ -91,7 +90,6 @@ export class PasswordForm {
     const Captcha = this._captcha || undefined;
     this._captcha = '';
     if (!(await this._change.run({ CurrentPassword, NewPassword, Captcha }))) return;
-    if (isNativeApp()) await keepNewPassword(this.email(), NewPassword);
     this.updated.emit();
   }
 

@@ -18,12 +18,13 @@ export async function keepAddress<A extends object>(answer: A): Promise<A> {
 }
 
 /**
- * Updates the password that the phone stores for signing in with a PIN or biometrics. If neither is set up, nothing is
- * stored.
+ * Passes on the answer to a change of the password, and updates the one that the phone stores for signing in with a PIN
+ * or biometrics. If neither is set up, nothing is stored.
  */
-export async function keepNewPassword(email: string, password: string): Promise<void> {
+export async function keepNewPassword<A extends object>(answer: A, email: string, password: string): Promise<A> {
+  if (!isNativeApp()) return answer;
   const { checkAuthBiometric, getUser, saveAuth, saveAuthBiometric } = await import('../../native/app-auth');
-  if (!(await getUser().catch(() => null))) return;
+  if (!(await getUser().catch(() => null))) return answer;
   const by_biometrics = await checkAuthBiometric().then(
     () => true,
     () => false,
@@ -38,4 +39,5 @@ export async function keepNewPassword(email: string, password: string): Promise<
       generic: false,
     }),
   );
+  return answer;
 }

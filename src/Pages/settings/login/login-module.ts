@@ -36,7 +36,7 @@ interface LoginSettings {
   profile: Profile;
   snapshot: { status?: boolean; error?: true };
   notifications: NotificationSettings;
-  /** The setting that the member wants to change: "password", "email" or "2factor". */
+  /** What the member came for: "password", "2factor", "email" to add an address, or "emails" to look at all of them. */
   change?: string;
 }
 

@@ -8,6 +8,7 @@ import { notSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
 const four = 'The PIN has 4 digits.';
+const blocked = 'There were too many wrong PINs. To use your PIN again, log out and log in with your password.';
 
 @Component({
   selector: 'pin-form',
@@ -64,11 +65,14 @@ export class PinForm {
     const { current_passcode, new_passcode } = this.form.input();
     this.pending.set(true);
     try {
-      const { passwordCheck, savePasscode } = await import('../../../native/app-auth');
+      const { hasPasscode, passwordCheck, savePasscode } = await import('../../../native/app-auth');
       if (await passwordCheck(current_passcode)) {
         await savePasscode(new_passcode);
         this.updated.emit();
-      } else this._Tell({ current_passcode: 'This is not your current PIN.' });
+      } else {
+        const still_works = await hasPasscode().catch(() => false);
+        this._Tell({ current_passcode: still_works ? 'This is not your current PIN.' : blocked });
+      }
     } catch {
       void this._toast.Show(notSaved);
     } finally {

@@ -86,7 +86,7 @@ export class SettingsSignInActivity extends VelmoraPage<Security> {
             text: 'Then a password alone isn’t enough to sign in.',
           },
         ]),
-    { change: 'email', icon: mail, title: 'Look at your email addresses', text: 'All of them should be yours.' },
+    { change: 'emails', icon: mail, title: 'Look at your email addresses', text: 'All of them should be yours.' },
   ]);
 
   protected GoToDashboard(): void {

@@ -22,6 +22,8 @@ import { NameList } from './name-list';
 })
 export class MembershipFields {
   readonly membership = model.required<Membership>();
+  /** What is wrong with a typed location that isn't on the list yet. */
+  readonly wrong_location = model('');
   readonly saved_terms = input.required<JoiningTerms>();
   /** Returns the service's error for a field. */
   readonly problem = input.required<(name: keyof Membership) => string>();

@@ -4,6 +4,7 @@ import {
   computed,
   type ElementRef,
   input,
+  model,
   output,
   signal,
   viewChild,
@@ -110,6 +111,8 @@ export class NameList {
   readonly problem = input('');
   readonly places = input(false, { transform: booleanAttribute });
   readonly namesChange = output<string[]>();
+  /** What is wrong with a typed place that isn't on the list yet. */
+  readonly wrong = model('');
 
   protected readonly id = uniqid('names-');
   protected readonly plus = plus;
@@ -118,7 +121,6 @@ export class NameList {
   protected readonly shortestPlace = shortestPlace;
   /** The current request for suggestions. */
   protected readonly acLocationLoading = signal<Promise<string[]> | null>(null);
-  protected readonly wrong = signal('');
   protected readonly message = computed(() => this.wrong() || this.problem());
 
   private readonly _field = viewChild.required<ElementRef<HTMLInputElement>>('field');

@@ -31,6 +31,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { messageForm } from '../../../shared/settings/message-form';
+import { typedDigits } from '../../../shared/util/phone-number';
 import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';
 import { PickerField } from '../picker-field';
@@ -121,7 +122,7 @@ export class PublicInfoForm implements OnInit {
   private readonly _changes = computed((): Partial<PublicChanges> => {
     const details = (read: <T>(field: FormValue<T>) => T): Partial<PublicDetails> => ({
       ...read(this.choices),
-      phones: read(this.phones).map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') })),
+      phones: read(this.phones).map((phone) => ({ ...phone, number: typedDigits(phone.number) })),
       addresses: read(this.addresses),
       ...membershipChanges(read(this.membership)),
     });
@@ -152,8 +153,12 @@ export class PublicInfoForm implements OnInit {
   /** Errors that don't belong to any field of this form. */
   protected readonly serverErrors = signal<readonly string[]>([]);
   private readonly _tried = signal(false);
+  protected readonly wrong_location = signal('');
   private readonly _invalid = computed(
-    () => this.form.fields().invalid() || Object.keys(this._refused()).some((name) => this.Problem(name)),
+    () =>
+      this.form.fields().invalid() ||
+      this.wrong_location() !== '' ||
+      Object.keys(this._refused()).some((name) => this.Problem(name)),
   );
   protected readonly has_invalid = computed(() => this._tried() && this._invalid());
 
