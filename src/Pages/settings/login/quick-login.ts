@@ -95,12 +95,12 @@ export class QuickLogin implements OnInit {
     const { hasBiometric, hasPasscode, quickAccess } = await store();
     this.has_pin.set(await settled(hasPasscode()));
     const kind = await hasBiometric().catch((reason: unknown) => (reason === locked_out ? locked_out : null));
-    this._locked = kind === locked_out;
-    this.has_biometric.set(kind !== null);
-    if (kind === null) return this.biometric_enabled.set(false);
-    this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
+    // The switch appears in its final position.
     const access = await quickAccess().catch(() => null);
-    this.biometric_enabled.set(access === 'bio' && !this._locked);
+    this._locked = kind === locked_out;
+    this.biometric_enabled.set(access === 'bio' && kind !== null && !this._locked);
+    if (kind) this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
+    this.has_biometric.set(kind !== null);
   }
 
   protected async BiometricSwitch(on: boolean): Promise<void> {
