@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { phone } from './phone.ts';
-import { showPasswordForm, test } from './sample.ts';
+import { showPasswordForm, signIn as signInAs, test } from './sample.ts';
 
 const minute = 60_000;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -142,6 +142,17 @@ test('biometrics open the app and sign in, even after the session has ended', as
   await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Fsettings');
   await expect(page.getByRole('status')).toHaveText('Your email or password has changed. Log in with the new one.');
   await expect(page.getByLabel('Email')).toBeVisible();
+});
+
+test("biometrics that open the first member's account are off for the second member", async ({ page }) => {
+  await signIn(page);
+  await press(page, 'Use Fingerprint');
+  await press(page, 'Continue');
+  await page.goto('/settings');
+  await press(page, 'Log Out');
+  await signInAs(page, 'monthly');
+  await page.goto('/settings/login');
+  await expect(page.getByRole('switch', { name: 'Biometric Authentication' })).not.toBeChecked();
 });
 
 test('a notification that is tapped after a long absence waits for the lock, and logging out discards it', async ({

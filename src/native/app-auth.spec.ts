@@ -60,6 +60,17 @@ it('asks how to unlock the app, then saves each new password without asking', as
   expect(opened).toHaveBeenCalledOnce();
 });
 
+it('asks again after the app was installed anew, even if the phone has kept the secrets', async () => {
+  biometry = 'touch';
+  await nativeApp.StoreCredentials('maya@quill.test', 'one');
+  await auth.saveAuthBiometric('maya@quill.test', 'one');
+  await auth.blockBiometric(true);
+  localStorage.clear();
+  await nativeApp.StoreCredentials('maya@quill.test', 'one');
+  expect(opened).toHaveBeenCalledTimes(2);
+  expect(secret).toBeNull();
+});
+
 it("doesn't save a second member's password behind the first member's PIN", async () => {
   await withPin();
   expect(await auth.verifyCredentialsStore('ana@quill.test', 'new')).toBe('PIN_NEEDED');

@@ -33,7 +33,8 @@ export function onToken(handle: (token: string) => void): () => void {
 /** Called once, when the app is up. The notification that started the app is handled then. */
 export async function Init(): Promise<void> {
   let skip_next = false;
-  expectedPause.subscribe(() => (skip_next = true));
+  // An iPhone opens its own windows without pausing the app.
+  expectedPause.subscribe(() => (skip_next = isNativeAndroid()));
   (window.top ?? window).document.addEventListener('resume', () => {
     if (!skip_next) {
       void StartupCheck();

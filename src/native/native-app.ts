@@ -81,7 +81,7 @@ export const nativeApp = {
     return new Promise((resolve, reject) => {
       const settle = (status: string): void =>
         status === 'completed' || status === 'pending' ? resolve(status) : reject(new Error(`Purchase ${status}`));
-      void purchase(productId, getSignOn()?.id ?? '', settle, reject);
+      void purchase(productId, getSignOn()?.accountId ?? '', settle, reject);
     });
   },
 };

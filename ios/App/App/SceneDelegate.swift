@@ -5,6 +5,8 @@ import CoreSpotlight
 class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     var window: UIWindow?
 
+    private lazy var cover = UIStoryboard(name: "LaunchScreen", bundle: nil).instantiateInitialViewController()?.view
+
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
 
@@ -30,6 +32,17 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
         SceneDelegateProxy.shared.scene(scene, continue: userActivity)
         openFound(userActivity)
+    }
+
+    /// The system takes its picture of the app right after this. The web view would hide the member's figures too late.
+    func sceneDidEnterBackground(_ scene: UIScene) {
+        guard let window, let cover else { return }
+        cover.frame = window.bounds
+        window.addSubview(cover)
+    }
+
+    func sceneWillEnterForeground(_ scene: UIScene) {
+        cover?.removeFromSuperview()
     }
 
     /// The system's search has opened the app.

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { registerWorkers } from '../../shared/core/workers';
 import { NormalizeAddress } from '../../shared/util/normalize-address';
 import { payHistory } from '../../shared/util/pay-history';
@@ -45,6 +45,15 @@ it('a thread that is ended rejects the requests that are waiting', async () => {
   const answer = thread.request({ value: 1 });
   thread.terminate();
   await expect(answer).rejects.toThrow('The thread has ended');
+});
+
+it('a thread whose script could not be loaded also rejects later requests', async () => {
+  const worker = new FakeWorker() as unknown as Worker;
+  registerWorkers({ double: () => worker });
+  const thread = webWorker.createThread('double');
+  vi.spyOn(console, 'error').mockReturnValue(undefined);
+  worker.onerror?.({} as ErrorEvent);
+  await expect(thread.request({ value: 1 })).rejects.toThrow("couldn't be loaded");
 });
 
 const signs = (start: string, history: string) =>

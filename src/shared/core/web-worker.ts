@@ -38,13 +38,17 @@ export const webWorker = {
     const waiting = new Map<number, Waiting>();
     let count = 0;
 
+    /** Why the thread can't answer anymore. */
+    let failure: Error | undefined;
     const fail = (text: string): void => {
-      for (const { reject } of waiting.values()) reject(new Error(text));
+      failure = new Error(text);
+      for (const { reject } of waiting.values()) reject(failure);
       waiting.clear();
     };
     worker.onerror = ({ message }) => {
-      captureException(new Error(message));
-      fail(message);
+      // If the script can't be loaded, there is no message.
+      fail(message || "The worker couldn't be loaded");
+      captureException(failure);
     };
     worker.onmessage = ({ data }: MessageEvent<{ id: number; error?: undefined } | WorkerFailure>) => {
       const request = waiting.get(data.id ?? -1);
@@ -64,6 +68,7 @@ export const webWorker = {
 
     return {
       request<T>(message: object) {
+        if (failure) return Promise.reject(failure);
         const id = (count += 1);
         return new Promise<T>((resolve, reject) => {
           waiting.set(id, { resolve: resolve as Waiting['resolve'], reject });

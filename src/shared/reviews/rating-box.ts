@@ -91,6 +91,7 @@ export class ngRating {
       return;
     }
     this.previewed.set(index + 1);
+    this.submitted.set(false);
     this.is_popup.set(true);
     if (is_move) void this._LoadOwn();
     else if (this.allow_rating()) void this._Vote(index + 1);

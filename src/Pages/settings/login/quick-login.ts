@@ -92,15 +92,15 @@ export class QuickLogin implements OnInit {
   }
 
   private async _Load(): Promise<void> {
-    const { authFlag, hasBiometric, hasPasscode, isBioPasswordFlagSet, isBlockedBiometric } = await store();
+    const { hasBiometric, hasPasscode, quickAccess } = await store();
     this.has_pin.set(await settled(hasPasscode()));
     const kind = await hasBiometric().catch((reason: unknown) => (reason === locked_out ? locked_out : null));
+    // The switch appears in its final position.
+    const access = await quickAccess().catch(() => null);
     this._locked = kind === locked_out;
+    this.biometric_enabled.set(access === 'bio' && kind !== null && !this._locked);
+    if (kind) this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
     this.has_biometric.set(kind !== null);
-    if (kind === null) return this.biometric_enabled.set(false);
-    this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
-    const has_credentials = (await settled(authFlag('bio'))) && (await isBioPasswordFlagSet().catch(() => false));
-    this.biometric_enabled.set(has_credentials && !this._locked && !(await settled(isBlockedBiometric())));
   }
 
   protected async BiometricSwitch(on: boolean): Promise<void> {
