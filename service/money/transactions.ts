@@ -49,8 +49,7 @@ export function categoryFields(
   };
 }
 
-const usualPriorityIn = (category: number): Priority =>
-  usualPriority({ home: category === roles.home, debt: category === roles.debt });
+const usualPriorityIn = (category: number): Priority => usualPriority(category, category === roles.debt);
 
 /** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>

@@ -1,9 +1,9 @@
-import { type CategoryRecord, homeCategory } from '../../contract/categories.ts';
+import { type CategoryRecord, necessary } from '../../contract/categories.ts';
 
 /** Main categories that the calculations refer to. */
 export const roles = {
   income: 2_000_001_000,
-  home: homeCategory,
+  home: necessary.home,
   transfer: 2_000_014_000,
   debt: 2_000_015_000,
   uncategorized: 2_000_016_000,
