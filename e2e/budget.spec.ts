@@ -569,6 +569,8 @@ test('a member without a budget can begin one', async ({ budget: page, sample })
 test('questions lead to a budget with the chosen categories and amounts', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
+  // From here on, there is a page of the app to go back to.
+  for (const tab of ['Spending', 'Budget']) await page.getByRole('link', { name: tab, exact: true }).first().click();
   await page.getByRole('button', { name: 'Create a Budget' }).click();
   const next = page.getByRole('region', { name: 'Your new budget' }).getByRole('button', { name: 'Next' });
   await page.getByRole('radio', { name: 'Customize my categories' }).check({ force: true });
@@ -583,6 +585,10 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await next.click();
   await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('textbox', { name: 'Income' }).fill('3000');
+  await next.click();
+  await expect(page.getByRole('textbox', { name: 'Groceries' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('textbox', { name: 'Income' })).toHaveValue('$3,000');
   await next.click();
   // Without this amount, "Home" would come first.
   await page.getByRole('textbox', { name: 'Groceries' }).fill('400');

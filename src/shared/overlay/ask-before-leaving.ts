@@ -63,12 +63,12 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
 export function stepBackFirst(hasPrevious: () => boolean, goBack: () => void): void {
   const frame = inject(PageFrame);
   const router = inject(Router);
-  const stays = (): boolean => frame.isShown() && hasPrevious() && router.currentNavigation()?.trigger === 'popstate';
-  const mayLeave = leaveAfterAsking(inject(Injector), stays, () => {
+  const isStep = (): boolean => frame.isShown() && hasPrevious() && router.currentNavigation()?.trigger === 'popstate';
+  const ask = leaveAfterAsking(inject(Injector), isStep, () => {
     goBack();
     return Promise.resolve(false);
   });
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const nothing = { isChanged: () => false, mayDiscard: () => Promise.resolve(true) };
-  inject(DestroyRef).onDestroy(addGuardedForm({ element, mayLeave, ...nothing }));
+  inject(DestroyRef).onDestroy(addGuardedForm({ element, mayLeave: (stays) => stays || ask(), ...nothing }));
 }
