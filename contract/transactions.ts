@@ -2,7 +2,7 @@ import { necessary } from './categories.ts';
 
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
-/** The priority of an expense until the member chooses one. Nobody is advised to save on their food or on what they owe. */
+/** The priority of an expense until the member chooses one. Nobody is advised to save on food or on what they owe. */
 export const usualPriority = (main_category: number | undefined, is_debt: boolean): Priority =>
   is_debt || Object.values(necessary).includes(main_category ?? 0) ? 'MUST_HAVE' : 'NICE_TO_HAVE';
 
