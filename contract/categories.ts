@@ -18,8 +18,8 @@ export interface CategoryRecord {
   deletedSubcategoriesCount?: number;
 }
 
-/** The main category for rent, power and everything else that a home needs. Members can rename it. */
-export const homeCategory = 2_000_002_000;
+/** The main categories for what nobody can do without. Members can rename them. */
+export const necessary = { home: 2_000_002_000, groceries: 2_000_003_000, health: 2_000_008_000 };
 
 /** These names say what a category is for, whatever its id. Members can't give them to others. */
 export const specialNames = {

@@ -1,7 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
 import type { CallName } from '../contract/calls.ts';
-import { homeCategory } from '../contract/categories.ts';
+import { necessary } from '../contract/categories.ts';
 import { clearAmounts, draftAmounts, moveAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
 import { addBucket, assign, beginBuckets, bucketOf } from '../service/money/budget-buckets.ts';
 import { setExpenses, setIncome } from '../service/figures/household.ts';
@@ -580,6 +580,8 @@ test('a member without a budget can begin one', async ({ budget: page, sample })
 test('questions lead to a budget with the chosen categories and amounts', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();
+  // From here on, there is a page of the app to go back to.
+  for (const tab of ['spending', 'budget']) await page.getByRole('link', { name: tab, exact: true }).first().click();
   await page.getByRole('button', { name: 'Create a Budget' }).click();
   const next = page.getByRole('region', { name: 'Your new budget' }).getByRole('button', { name: 'Next' });
   await page.getByRole('radio', { name: 'Customize my categories' }).check({ force: true });
@@ -594,6 +596,10 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await next.click();
   await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('textbox', { name: 'Income' }).fill('3000');
+  await next.click();
+  await expect(page.getByRole('textbox', { name: 'Groceries' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('textbox', { name: 'Income' })).toHaveValue('$3,000');
   await next.click();
   // Without this amount, "Home" would come first.
   await page.getByRole('textbox', { name: 'Groceries' }).fill('400');
@@ -760,7 +766,7 @@ base.describe('amounts', () => {
   base('a first budget knows what everybody must have', () => {
     reset(['empty']);
     beginBuckets(member());
-    expect(bucketOf(member(), homeCategory, '2026-12')?.name).toBe('Must have');
+    expect(bucketOf(member(), necessary.home, '2026-12')?.name).toBe('Must have');
   });
 
   base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {

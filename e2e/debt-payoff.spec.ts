@@ -91,7 +91,14 @@ test('an account leaves the plan with a reason, and a late account hides the pla
   await page.getByRole('option', { name: 'This information is not accurate' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(section(page, 'Excluded Accounts')).toContainText('This information is not accurate');
-  await expect(page.getByRole('button', { name: 'Let’s Do It' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Let’s Do It' }).click();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+  await expect(dialog(page)).toContainText('Question 2');
+  await page.goBack();
+  await expect(dialog(page)).toContainText('Question 1');
+  await page.goBack();
+  await expect(dialog(page)).toBeHidden();
   const periods = page.getByRole('group', { name: 'Period' });
   await expect(periods.getByRole('button', { pressed: true })).toHaveText('6M');
 });

@@ -8,7 +8,6 @@ import type {
   WidgetType,
 } from '../../contract/dashboard.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import { planOf } from '../figures/plan.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
@@ -186,7 +185,7 @@ on(
     // Our layouts get their original cards back. Other dashboards keep their cards, which only lose their settings.
     const is_layout = record === mainOf(member) || !isOwn(record);
     record.widgets = is_layout
-      ? firstWidgets(record.dashboardName, planOf(member))
+      ? firstWidgets(record.dashboardName)
       : record.widgets.map(({ id, type }) => ({ ...layout(type), id }));
     record.customizationOptions = null;
     return shown(member, record);

@@ -201,14 +201,14 @@ test('a recurring payment stays as the member entered it, whatever its merchantâ
 });
 
 test('a transfer that becomes an expense has a priority, also if only a part of it does', () => {
-  const groceries = 2_000_003_000;
+  const restaurants = 2_000_004_000;
   const transfers = member().money.transactions.filter(
     ({ userCategoryId, goalId, paired, income: comes_in }) =>
       userCategoryId === roles.transfer && goalId === undefined && !paired && !comes_in,
   );
   const [first, second] = transfers as [TransactionRecord, TransactionRecord];
-  expect(change(member(), first.id, { userSubcategoryId: groceries }).priority).toBe('NICE_TO_HAVE');
-  const part = { userDisplayMerchantName: 'Greenleaf', userSubcategoryId: groceries, amount: 1 };
+  expect(change(member(), first.id, { userSubcategoryId: restaurants }).priority).toBe('NICE_TO_HAVE');
+  const part = { userDisplayMerchantName: 'Corner Cafe', userSubcategoryId: restaurants, amount: 1 };
   const rest = { ...part, userSubcategoryId: roles.transfer, amount: Math.round(second.amount * 100 - 100) / 100 };
   const { children } = split(member(), second.id, [part, rest]);
   expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { necessary } from '../../contract/categories.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
@@ -406,13 +407,14 @@ test('what a shop pays back into a checking account is not income, unlike pay an
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
 });
 
-test('payments of debts and for a home are necessary, unless somebody says otherwise', () => {
+test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
     takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
   expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
   expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
-  expect(priorityOf(2_000_003_000)).toBe('NICE_TO_HAVE');
+  expect(priorityOf(necessary.groceries)).toBe('MUST_HAVE');
+  expect(priorityOf(2_000_004_000)).toBe('NICE_TO_HAVE');
 
   const [rent] = takeIn(member(), 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
   if (!rent) throw new Error('no rent');

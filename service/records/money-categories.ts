@@ -1,17 +1,16 @@
-import { type CategoryRecord, homeCategory } from '../../contract/categories.ts';
+import { type CategoryRecord, necessary } from '../../contract/categories.ts';
 import { type Priority, usualPriority } from '../../contract/transactions.ts';
 
 /** Main categories that the calculations refer to. */
 export const roles = {
   income: 2_000_001_000,
-  home: homeCategory,
+  home: necessary.home,
   transfer: 2_000_014_000,
   debt: 2_000_015_000,
   uncategorized: 2_000_016_000,
 };
 
-export const usualPriorityIn = (category: number): Priority =>
-  usualPriority({ home: category === roles.home, debt: category === roles.debt });
+export const usualPriorityIn = (category: number): Priority => usualPriority(category, category === roles.debt);
 
 /** The id of the row for all goals in a budget, where other rows have the id of a category. */
 export const goalsRow = 1;

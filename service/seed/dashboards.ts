@@ -6,7 +6,6 @@ import {
   type WidgetSettings,
   type WidgetType,
 } from '../../contract/dashboard.ts';
-import type { PlanCode } from '../../contract/plans.ts';
 import type { Person } from './people.ts';
 
 export interface StoredDashboard extends DashboardRecord {
@@ -39,7 +38,7 @@ const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false
 const normal = { width: 'NORMAL' } as const;
 
 /** The cards of our layouts, to which these dashboards return on a reset. The main one has many names. */
-export function firstWidgets(dashboardName: string, plan: PlanCode): WidgetInsight[] {
+export function firstWidgets(dashboardName: string): WidgetInsight[] {
   if (dashboardName === 'default_INVESTMENTS')
     return [
       layout('#INVESTMENT_HOLDINGS'),
@@ -68,13 +67,12 @@ export function firstWidgets(dashboardName: string, plan: PlanCode): WidgetInsig
     layout('#CREDIT_OPPORTUNITIES'),
     layout('#QUILLFIN_NEWS'),
     layout('#QUILL_MARK'),
-    // Only paid plans monitor transactions.
-    ...(plan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
+    layout('#TRANSACTION_ALERTS'),
   ];
 }
 
-export function seedDashboards({ email, plan = 'QUILLFIN_BASIC' }: Person): DashboardSeed {
-  const ours = (name: string): StoredDashboard => dashboard(name, firstWidgets(name, plan));
+export function seedDashboards({ email }: Person): DashboardSeed {
+  const ours = (name: string): StoredDashboard => dashboard(name, firstWidgets(name));
   const defaults = ['default_INVESTMENTS', 'spendinginsights'].map(ours);
   if (!email.startsWith('member@')) return { dashboards: [ours(ourMain), ...defaults] };
   const own = [

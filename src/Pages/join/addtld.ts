@@ -85,7 +85,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
 
   constructor() {
     super({
-      checkings: AppData.group('join:/addtld')?.checkings ?? null,
+      checkings: null,
       deposit: null,
       owns: null,
       rent: '',
@@ -94,6 +94,8 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
       retire: '',
       financial_need: '',
     });
+    // The screen before has the same question, and members may have returned to it.
+    if (AppData.group('join:/addtld')?.checkings) this.Answer('checkings', true);
   }
 
   protected Answer(question: YesNo, yes: boolean): void {

@@ -29,7 +29,10 @@ export class TopDialog {
    * first was prevented.
    */
   protected _Open(): void {
-    if (this._dialog.isConnected && !this._dialog.open) this._dialog.showModal();
+    if (!this._dialog.isConnected || this._dialog.open) return;
+    this._dialog.showModal();
+    // With large text, the button that gets the focus is far below the heading.
+    this._dialog.scrollTop = 0;
   }
 
   protected _Leave(event: Event): void {

@@ -63,6 +63,8 @@ export function ShowModal(
     shown = dialog;
     document.body.append(dialog);
     dialog.showModal();
+    // With large text, the button that gets the focus is far below the heading.
+    dialog.scrollTop = 0;
     if (cancel !== null) leave = takeBack(() => void (closed || cancelled.emit()));
   }
   void show();

@@ -1,4 +1,5 @@
 import { DestroyRef, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
+import { Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
@@ -59,4 +60,21 @@ export function askBeforeLeaving(
     forgetTab();
   });
   return mayDiscard;
+}
+
+/**
+ * To be called by a page that asks one question after another: a step back in the history then goes to the question
+ * before, and only leaves the page at the first one.
+ */
+export function stepBackFirst(hasPrevious: () => boolean, goBack: () => void): void {
+  const frame = inject(PageFrame);
+  const router = inject(Router);
+  const isStep = (): boolean => frame.isShown() && hasPrevious() && router.currentNavigation()?.trigger === 'popstate';
+  const ask = leaveAfterAsking(inject(Injector), isStep, () => {
+    goBack();
+    return Promise.resolve(false);
+  });
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const nothing = { isChanged: () => false, mayDiscard: () => Promise.resolve(true) };
+  inject(DestroyRef).onDestroy(addGuardedForm({ element, mayLeave: (stays) => stays || ask(), ...nothing }));
 }

@@ -89,9 +89,13 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   }
 
   protected PreviousQues(): void {
-    if (this.saving.busy()) return;
-    if (this.ques_pos()) this._Show(this.ques_pos() - 1);
-    else this.closeDialog?.(false);
+    if (!this.saving.busy() && !this.StepBack()) this.closeDialog?.(false);
+  }
+
+  override StepBack(): boolean {
+    if (this.saving.busy() || !this.ques_pos()) return false;
+    this._Show(this.ques_pos() - 1);
+    return true;
   }
 
   protected async Next(): Promise<void> {

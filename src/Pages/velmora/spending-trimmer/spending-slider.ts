@@ -57,10 +57,8 @@ import { formatTotal } from '../../../shared/util/money';
       width: 100%;
     }
     .name {
-      overflow: hidden;
       font-weight: 580;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      overflow-wrap: anywhere;
     }
   `,
 })

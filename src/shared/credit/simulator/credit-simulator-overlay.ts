@@ -111,6 +111,12 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
     this._Shown();
   }
 
+  override StepBack(): boolean {
+    if (!this.can_go_back() || this.get_results() || this.outcome()) return false;
+    this.Back();
+    return true;
+  }
+
   /** Returns to the first question of the scenario. If the scenario doesn't apply, the member chooses another. */
   protected Restart(): void {
     const is_picker = !this.data().type;

@@ -1,5 +1,5 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { type CategoryRecord, homeCategory } from '../../../../contract/categories.ts';
+import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -117,7 +117,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   /** The priority until the member chooses one. */
   protected readonly usual_priority = computed(() => {
     const main = this._service.GetParentCategoryId(this.input().userSubcategoryId ?? 0);
-    return usualPriority({ home: main === homeCategory, debt: this.isDebtCategory() });
+    return usualPriority(main, this.isDebtCategory());
   });
 
   /** The member's rule for this merchant, if it changes anything in this transaction. */

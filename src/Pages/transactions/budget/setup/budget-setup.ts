@@ -8,6 +8,7 @@ import { Plume } from '../../../../shared/display/plume';
 import { NumberField } from '../../../../shared/forms/number/number-field';
 import { Radio } from '../../../../shared/forms/toggles/radio';
 import { type Answers, RadioGroup } from '../../../../shared/forms/toggles/radio-group';
+import { stepBackFirst } from '../../../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
 import { BudgetChanges } from '../budget-changes';
@@ -68,6 +69,13 @@ export class BudgetSetup {
     source: this.quest_screen,
     computation: () => untracked(this.asked)?.amount ?? null,
   });
+
+  constructor() {
+    stepBackFirst(
+      () => this.quest_progress() > 0,
+      () => this.PrevQuestion(),
+    );
+  }
 
   protected PrevQuestion(): void {
     if (!this.quest_loading()) this._Open(-1);

@@ -77,9 +77,7 @@ import { SyncOffer } from '../parts/sync-offer';
     }
     .name {
       flex: 1;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      overflow-wrap: anywhere;
     }
   `,
 })
