@@ -275,6 +275,16 @@ test('nobody is asked to pay what is past due once more', () => {
   expect(loan.amountPastDue).toBe(0);
 });
 
+test('what settles a past due payment isn’t for the next due date, too', () => {
+  const member = begin();
+  const loan = loanOf(member, 'Summit Personal Loan');
+  const dueAfter = (amount: number) => {
+    pay(member, loan, amount, '2026-12-25');
+    return billOf(member, accountId(loan))?.subscriptionNextPaymentDate;
+  };
+  expect([60, 66, 126].map(dueAfter)).toEqual(['2026-12-28', '2026-12-28', '2027-01-28']);
+});
+
 test('a payment counts only for the lender that the member has chosen last', () => {
   const member = begin('empty');
   const [wrong, right] = [loanOf(member, 'Summit Personal Loan'), loanOf(member, 'Ridgeline Recovery')];

@@ -26,12 +26,12 @@ const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
  */
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
-/** The date on which most payments of the last four months were made; undefined if all of them differ. */
+/** The date on which something was paid in most of the last four months; undefined if all of them differ. */
 function usualDate(payments: Payment[]): string | undefined {
   const [newest] = payments;
   const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
-  const latest = payments.filter((payment) => first && dayOf(payment) >= first);
-  const dates = Map.groupBy(latest, (payment) => String(Number(dayOf(payment).slice(8))));
+  const latest = new Set(payments.map(dayOf).filter((day) => first && day >= first));
+  const dates = Map.groupBy(latest, (day) => String(Number(day.slice(8))));
   const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
   return same && same.length > 1 ? date : undefined;
 }

@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Money } from '../records/money-records.ts';
+import type { Money, Payment } from '../records/money-records.ts';
 import { categoryKeys, notMerged } from '../records/money-transaction.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, insert } from './transactions.ts';
@@ -40,7 +40,8 @@ const choices: [fields: Field[], isChosen: (transaction: TransactionRecord) => b
   [['ignored'], ({ ignored }) => ignored],
 ];
 
-export const isByHand = ({ userCreated, imported }: TransactionRecord): boolean => userCreated && !imported;
+export const isByHand = ({ userCreated, imported }: Pick<Payment, 'userCreated' | 'imported'>): boolean =>
+  Boolean(userCreated) && !imported;
 
 const chosenFor = (transaction: TransactionRecord): Partial<TransactionRecord> =>
   pick(

@@ -9,11 +9,13 @@ import {
   daysToPay,
   everyAccount,
   isRepaid,
+  pastDue,
   paymentOf,
   statementBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
 import { isPlanned, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
@@ -151,12 +153,20 @@ export function newestRegular(holder: Holder, rule: Rule, payments: Payment[]): 
   return payments.find(({ amount }) => isEnough(centsOf(amount), monthly)) ?? payments[0];
 }
 
-/** The days on which enough was paid for a due date, the oldest first. Small payments can complete each other. */
-function daysPaid(payments: Payment[], monthly: number): string[] {
+/**
+ * The days on which enough was paid for a due date, the oldest first. Small payments can complete each other. What the
+ * member has entered since the last report settles what was past due, and only the rest is for the next due date.
+ */
+function daysPaid(holder: Holder, payments: Payment[], lender?: Account): string[] {
+  const { reportDate } = holder.report.userData;
+  let settled = lender ? centsOf(lender.amountPastDue) - pastDue(holder, lender) : 0;
   let paid = 0;
   return payments.toReversed().flatMap((payment) => {
-    paid += centsOf(payment.amount);
-    if (!isEnough(paid, monthly)) return [];
+    const cents = centsOf(payment.amount);
+    const late = isByHand(payment) && dayOf(payment) >= reportDate ? Math.min(settled, cents) : 0;
+    settled -= late;
+    paid += cents - late;
+    if (!isEnough(paid, lender ? paymentOf(lender) : 0)) return [];
     paid = 0;
     return dayOf(payment);
   });
@@ -170,7 +180,7 @@ export function expected(
   after = '',
 ): string | null {
   const lender = lenderOf(holder, schedule);
-  const days = daysPaid(payments, lender ? paymentOf(lender) : 0);
+  const days = daysPaid(holder, payments, lender);
   const { settledUntil = '' } = schedule;
   let due = nextExpected(schedule, days, settledUntil > after ? settledUntil : after);
   while (due) {
