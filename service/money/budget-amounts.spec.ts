@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -61,4 +62,37 @@ test('a draft after months without entries has what was spent before them', () =
   Object.assign(member.money, { transactions: ['2027-06-01', '2027-02-02', '2027-01-02'].map(rent), budget: [] });
   draftAmounts(member);
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
+});
+
+test('a first budget has a mortgage once, also if it is paid as a debt', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const beacon = accountsOf(member)
+    .filter(({ Key }) => Key === 'home')
+    .map(accountId)[0];
+  const payment = transaction('Beacon Home Lending', {
+    id: 'mortgage',
+    transactionDatetime: '2026-12-25T12:00:00',
+    amount: 980,
+    userCreated: true,
+    accountId: cashId(member.privateId),
+    accountIdTo: beacon,
+    ...categoryFields(member.money, roles.debt),
+  });
+  for (const [transactions, home, debt] of [
+    [[], 980, 0],
+    [[payment], 0, 980],
+  ] as const) {
+    Object.assign(member.money, { transactions: [...transactions], budget: [] });
+    draftAmounts(member);
+    const { lines } = budgetMonth(member, '2026-12', 'BY_CATEGORY');
+    const parts = lines.flatMap((line) => line.parts);
+    const budgeted = (isPart: (part: (typeof parts)[number]) => boolean): number =>
+      (parts.find(isPart)?.budgeted ?? 0) / 100;
+    expect([
+      budgeted(({ category }) => category === roles.home),
+      budgeted(({ account }) => account === beacon),
+    ]).toEqual([home, debt]);
+  }
 });

@@ -144,9 +144,10 @@ function averages(holder: Member): BudgetAmount[] {
 
 /**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
- * the expenses is shared out as other people spend it.
+ * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
+ * that the member pays as debts.
  */
-function statedAmounts(member: Member): BudgetAmount[] {
+function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();
   const cards = linkedCards(member);
   const owed = openLoans(member).filter(
@@ -160,6 +161,7 @@ function statedAmounts(member: Member): BudgetAmount[] {
     cents: whole(paymentOf(loan)),
   }));
   const housing = sum(mortgages ?? [], paymentOf) || centsOf(member.monthlyRent ?? 0);
+  const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf);
 
   const others = peersOf(householdSize(member));
   const shares = member.money.categories.flatMap((category) => {
@@ -180,7 +182,11 @@ function statedAmounts(member: Member): BudgetAmount[] {
     return { month, category, cents };
   });
   const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
-  return [...home.map((category) => ({ month, category, cents: whole(housing) })), ...payments, ...spending];
+  return [
+    ...home.map((category) => ({ month, category, cents: whole(housing - elsewhere) })),
+    ...payments,
+    ...spending,
+  ];
 }
 
 /**
@@ -195,7 +201,9 @@ function firstAmounts(member: Member): BudgetAmount[] {
   );
   const partOf = (amount: BudgetAmount): string =>
     keyOf(amount.account ? amount : { category: mains.get(amount.category) ?? amount.category });
-  const [stated, actual] = [statedAmounts(member), averages(member)].map((amounts) => Map.groupBy(amounts, partOf));
+  const known = averages(member);
+  const paid = new Set(known.flatMap(({ account, cents }) => (cents ? account : [])));
+  const [stated, actual] = [statedAmounts(member, paid), known].map((amounts) => Map.groupBy(amounts, partOf));
   const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
   return [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])].flatMap((part) => {
     const [entered, known] = [stated?.get(part), actual?.get(part)];
