@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId } from '../figures/account.ts';
 import { upcoming } from '../figures/credit-account.ts';
 import { changeBill } from '../money/bills.ts';
@@ -54,27 +54,34 @@ test('members are reminded of recurring payments to debts that they have entered
   reset();
   const member = state.members[0] as Member;
   upToDate(member);
-  for (const qfLoanType of ['Credit Card', 'Installment Loan']) {
-    const name = `My ${qfLoanType}`;
-    const debt = accountId(addAccount(member, { name, qfLoanType, balance: 900, requestId: '' }));
-    const payment = add(member, {
+  const pay = (name: string, accountIdTo: string, amount: number) =>
+    add(member, {
       requestId: '',
-      transactionDatetime: '2026-12-25T12:00:00',
-      amount: 100,
+      transactionDatetime: `${dayFromNow(0)}T12:00:00`,
+      amount,
       income: false,
       userDisplayMerchantName: name,
       userSubcategoryId: roles.debt,
       accountId: checking,
-      accountIdTo: debt,
+      accountIdTo,
       labels: [],
       note: '',
     });
-    makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
+  const debts = ['Credit Card', 'Installment Loan'].map((qfLoanType) => {
+    const name = `My ${qfLoanType}`;
+    const debt = accountId(addAccount(member, { name, qfLoanType, balance: 900, requestId: '' }));
+    makeRecurring(member, pay(name, debt, 100), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
     changeBill(member, debt, { subscriptionSendReminder: true, subscriptionAlertEmail: true });
-  }
+    return { name, debt };
+  });
   setClock('2027-01-23T12:00:00');
   upToDate(member);
   const sent = state.outbox.map(({ text }) => text).join('\n');
   expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00.');
   expect(sent).toContain('My Installment Loan: $100.00 is due on Jan 25.');
+
+  // The last payment to a loan is only what is left of it.
+  for (const { name, debt } of debts) pay(name, debt, 750);
+  upToDate(member);
+  expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
 });

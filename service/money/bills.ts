@@ -15,7 +15,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
-import { expected, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import { atMostOwed, expected, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -68,8 +68,8 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!due) return null;
   const is_card = account.Key === 'credit-card';
   return {
-    subscriptionAmount: amount,
-    subscriptionEstimateAmount: estimate,
+    subscriptionAmount: atMostOwed(holder, account, amount),
+    subscriptionEstimateAmount: atMostOwed(holder, account, estimate),
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
     subscriptionPaymentOverdue: due < dayFromNow(0),

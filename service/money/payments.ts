@@ -206,7 +206,8 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
   if (endDate && endDate < dayFromNow(0)) return true;
   const lender = lenderOf(holder, rule);
-  const has_ended = subscriptionInactive || payments[0]?.replaced || (lender && isRepaid(holder, lender));
+  // What was entered for a loan that no bank knows still counts for the loan.
+  const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
   if (has_ended && !subscriptionForceActive) return true;
   const due = openSince(holder, rule, payments);
   return due !== null && due < dayFromNow(-patience);
@@ -225,11 +226,18 @@ export function nextPayment(
   return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments, after) : null;
 }
 
+/** How much of a regular payment is still to be paid to a lender. The last payment to a loan is only what is left of it. */
+export function atMostOwed(holder: Holder, lender: Account, amount: number): number {
+  const owed = isRevolving(lender) ? 0 : balance(holder, lender) / 100;
+  return owed > 0 ? Math.min(amount, owed) : amount;
+}
+
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
 export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
-  const loan = lenderOf(holder, rule);
+  const lender = lenderOf(holder, rule);
   const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = payments;
-  return (loan && paymentOf(loan) / 100) || (newest?.amount ?? rule.subscriptionAmount);
+  const amount = (lender && paymentOf(lender) / 100) || (newest?.amount ?? rule.subscriptionAmount);
+  return lender && amount ? atMostOwed(holder, lender, amount) : amount;
 }
 
 /** Removes what a rule has created in advance. */
