@@ -1,4 +1,5 @@
 import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
+import type { ReviewDraft } from '../../../contract/ratings.ts';
 import { Avatar } from '../display/avatar';
 import { change } from '../change/change';
 import { onForget } from '../core/forget';
@@ -60,8 +61,16 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
 
+  private _is_closed = false;
   private readonly _change = change({
-    send: ReviewSubmit,
+    send: async (draft: ReviewDraft, once) => {
+      const answer = await ReviewSubmit(draft, once);
+      // Members who have closed the form don't see the suggestion, so their own wording counts.
+      const saved =
+        answer.suggestion && this._is_closed ? await ReviewSubmit({ ...draft, suggest: false }, once) : answer;
+      if (!saved.suggestion) unsent.delete(draft.pid);
+      return saved;
+    },
     says: () => ['your review', 'was saved'],
     refused: ({ data }) => {
       const { redirect, min = false } = data as { redirect?: string; min?: boolean };
@@ -80,6 +89,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly star_error = signal(false);
 
   ngOnDestroy(): void {
+    this._is_closed = true;
     const { pid, rating, review_txt } = this.data();
     const typed = { rating: this.rating(), review_txt: this.commentinput(), dept: this._Dept() };
     const is_begun = typed.rating !== rating || typed.review_txt !== review_txt;
