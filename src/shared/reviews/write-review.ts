@@ -9,6 +9,7 @@ import { Plume } from '../display/plume';
 import { ngFocus } from '../directives/focus';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { focusWrong } from '../forms/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
 import { getSignOn } from '../session/user-session';
 import { askSignIn, ReviewSubmit } from './reviews-data';
@@ -61,6 +62,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
 
+  private readonly _focusWrong = focusWrong();
   private _is_closed = false;
   private readonly _change = change({
     send: async (draft: ReviewDraft, once) => {
@@ -132,6 +134,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
     const draft = { pid, txt, rtg: this.rating(), dept: this._Dept(), suggest, before };
     const answer = await this._change.run(draft);
     this.review_suggested.set(answer?.suggestion ?? null);
+    if (!answer) this._focusWrong();
     if (!answer || answer.suggestion) return;
     if (answer.conflict) {
       this.closeDialog?.();
