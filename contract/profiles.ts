@@ -37,6 +37,8 @@ export interface ContactRecord {
   always_open: 'Y' | 'N';
   openhours: OpeningHours[];
   addresses: PlaceRecord[];
+  /** We know where the addresses are, so people can ask for the one that is near them. */
+  has_branches?: boolean;
 }
 
 /** Something that members or companies say about themselves, such as "Licensed in: NY, VT". */
@@ -74,6 +76,12 @@ export interface ReviewedProfile extends ProfileRecord {
   best_award_type?: string;
 }
 
+/**
+ * null until the visitor has answered the questions about themselves; "maybe" if it also depends on something that we
+ * don't ask, such as their town or their employer.
+ */
+export type Eligible = boolean | 'maybe' | null;
+
 export interface CompanyProfile extends ReviewedProfile {
   type: 'bank' | 'financial';
   /** Such as "Credit Union" or "Attorney". */
@@ -81,11 +89,8 @@ export interface CompanyProfile extends ReviewedProfile {
   /** The addresses of pages about what they offer, by its name. */
   departments: Partial<Record<string, string>>;
   best_pages: { URI: string; NAME: string }[];
-  /**
-   * For credit unions: whether the visitor can join; null until they have answered the questions about themselves. It is
-   * missing if these questions don't decide it.
-   */
-  eligible?: boolean | null;
+  /** For credit unions: whether the visitor can join. It is missing if it doesn't depend on anything that we ask. */
+  eligible?: Eligible;
 }
 
 export interface TeamMember {

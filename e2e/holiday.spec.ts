@@ -14,8 +14,8 @@ test('a holiday budget follows the confirmed figures, and is offered until Chris
   await older.getByLabel('Monthly expenses').fill('4400');
   await older.getByLabel('Savings').fill('2000');
   await older.getByRole('button', { name: 'Recalculate' }).click();
-  // The budget is half of $600, plus a twentieth of $2,000.
-  await expect(older.getByText('$400')).toBeVisible();
+  // Her pay is $4,850 a month, so the budget is half of $450, plus a twentieth of $2,000.
+  await expect(older.getByText('$320')).toBeVisible();
   await expect(older.getByRole('article').first()).toBeVisible();
 
   // Nothing is left each month, so the budget is small and no cards are suggested.

@@ -237,6 +237,9 @@ test('a credit union says whether the visitor can join, and which branch is near
   await page.getByLabel('Which one is near you?').fill('94105');
   await page.getByRole('button', { name: 'Find' }).click();
   await expect(page.getByText('We could not find a Lakeside Credit Union location')).toBeVisible();
+  await page.getByLabel('Which one is near you?').fill('00000');
+  await page.getByRole('button', { name: 'Find' }).click();
+  await expect(page.getByText('We don’t know where “00000” is.')).toBeVisible();
 });
 
 test('an address can lead to a page of questions, an answer or a review', async ({ page, sample }) => {

@@ -65,10 +65,10 @@ export function incomeOf(member: Member): number | null {
 const paidOut = 0.75;
 
 /**
- * About how many cents arrive in a month, for members whose pay isn't among their transactions. The yearly income is
- * before taxes.
+ * About how many cents of a yearly income arrive in a month, for members whose pay isn't among their transactions. The
+ * income is before taxes.
  */
-export const takeHomeOf = (member: Member): number => (centsOf(incomeOf(member) ?? 0) / 12) * paidOut;
+export const takeHome = (income: number | null): number => (centsOf(income ?? 0) / 12) * paidOut;
 
 /** Changes the yearly income. Each current source keeps its share of the total. */
 export function setIncome(member: Member, income: number | null): void {

@@ -1,6 +1,6 @@
-import { directoryPage, nearbyBranches, placesLike, searchInstitutions } from '../public/directories.ts';
+import { cityOf, directoryPage, nearbyBranches, placesLike, searchInstitutions } from '../public/directories.ts';
 import { eligibilityOf } from '../public/eligibility.ts';
-import { HttpError } from '../core/errors.ts';
+import { HttpError, refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
@@ -15,5 +15,10 @@ on(
   visitor,
 );
 on('search-institutions', ({ data, ...caller }) => searchInstitutions(data, eligibilityOf(caller)), visitor);
-on('Search.GetNearby', ({ data: { ids, loc } }) => nearbyBranches(ids, loc), visitor);
+on(
+  'Search.GetNearby',
+  ({ data: { ids, loc } }) =>
+    cityOf(loc) ? nearbyBranches(ids, loc) : refuse(`We don’t know where “${loc}” is. Please check it.`),
+  visitor,
+);
 on('GET /ac/', ({ data: { term } }) => placesLike(term), visitor);

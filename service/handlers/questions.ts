@@ -4,6 +4,7 @@ import { isCode, sendCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
 import { newPost, publishable, writer } from '../public/posts.ts';
+import { tellOfReply } from '../public/replies.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
@@ -42,8 +43,10 @@ on(
       own.text = publishable(txt);
       return { answer: answerRecord(own, member) };
     }
-    if (!state.community.questions.some(({ id }) => id === qid)) refuse('This question no longer exists.');
+    const question =
+      state.community.questions.find(({ id }) => id === qid) ?? refuse('This question no longer exists.');
     const answer = { ...newPost(member, `a${crypto.randomUUID()}`, publishable(txt)), below: qid };
+    tellOfReply(answer, [question, ...answersTo(qid)], `${question.uri}?answer_id=${answer.id}`);
     state.community.answers.push(answer);
     return { answer: answerRecord(answer, member) };
   },

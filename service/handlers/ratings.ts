@@ -1,9 +1,11 @@
 import { refuse } from '../core/errors.ts';
 import { newPost, postRecord, publishable, reworded, writer } from '../public/posts.ts';
+import { tellOfReply } from '../public/replies.ts';
 import { on } from '../calls/registry.ts';
 import {
   commentRecords,
-  isWritten,
+  commentsBelow,
+  findReview,
   keepReview,
   rate,
   reviewedAt,
@@ -137,8 +139,9 @@ on(
       own.text = text;
       return { comment: postRecord(own, member) };
     }
-    if (!isWritten(rid)) refuse('This review no longer exists.');
+    const review = findReview(rid) ?? refuse('This review no longer exists.');
     const comment = { ...newPost(member, `c${crypto.randomUUID()}`, text), below: rid };
+    tellOfReply(comment, [review, ...commentsBelow(rid)], `${reviewedAt(review.pid).base_url}?review=${rid}`);
     comments.push(comment);
     return { comment: postRecord(comment, member) };
   },

@@ -7,7 +7,7 @@ import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
-import { expensesOf, householdSize, takeHomeOf } from '../figures/household.ts';
+import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
 import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -215,7 +215,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
  * What arrives in a usual month. It is null while the pay isn't among the transactions: without a full month, or if far
  * less arrives than the `expected` amount, such as the interest on some savings.
  */
-function usualPay(holder: Holder & Payer, expected: number): number | null {
+export function usualPay(holder: Holder & Payer, expected: number): number | null {
   const months = usualMonths(holder);
   const cents = months.length ? whole(sum(months, (month) => income(holder, month)) / months.length) : 0;
   return cents > expected / 4 ? cents : null;
@@ -224,7 +224,7 @@ function usualPay(holder: Holder & Payer, expected: number): number | null {
 /** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
 function estimateIncome(member: Member): void {
   const month = thisMonth();
-  const expected = whole(takeHomeOf(member));
+  const expected = whole(takeHome(incomeOf(member)));
   if (usualPay(member, expected) !== null) return;
   const [main] = budgetMonth(member, month, 'BY_CATEGORY').income;
   const cents = Math.max(expected, main?.budgeted ?? 0);

@@ -4,8 +4,9 @@ import { showMoney } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
+import { expensesOf, incomeOf, savingsOf, setIncome, takeHome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
+import { usualPay } from '../money/budget-amounts.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
 import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/programme.ts';
@@ -13,11 +14,18 @@ import type { Member } from '../state.ts';
 
 const most = 9_999_999;
 
-/** Half of what is left each month, plus a twentieth of the savings, in whole tens of dollars and never below 0. */
-export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInputs): number {
-  const left = income / 12 - monthlyExpenses;
-  return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
+/**
+ * How many dollars arrive in a month. The income is before taxes. The member may have just entered it, so it can be
+ * higher or lower than the pay that the transactions show.
+ */
+function monthlyPay(member: Member, income: number): number {
+  const expected = takeHome(income);
+  return Math.max(expected, Math.min(usualPay(member, expected) ?? 0, (income * 100) / 12)) / 100;
 }
+
+/** Half of what is left each month, plus a twentieth of the savings, in whole tens of dollars and never below 0. */
+const budgetFor = (left: number, savings: number): number =>
+  Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
 
 const whole = (amount: number | null): number | null => amount && Math.round(amount);
 
@@ -51,14 +59,17 @@ export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudg
     refuse(`Enter amounts from $0 to ${showMoney(most * 100).replace('.00', '')}.`);
   const inputs = sent ?? inputsOf(member);
   const is_known = areKnown(inputs);
-  const budget = is_known ? holidayBudgetOf(inputs) : 0;
+  const left = is_known ? monthlyPay(member, inputs.income) - inputs.monthlyExpenses : 0;
+  const budget = is_known ? budgetFor(left, inputs.savings) : 0;
   return {
     ...inputs,
     message1: budget ? 'What you can spend on the holidays' : 'This year, small presents are the best ones',
     message2: String(budget),
-    message3: budget
-      ? 'That’s half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
-      : 'Your income leaves nothing over after your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
+    message3: !budget
+      ? 'Your income leaves nothing over after your expenses. See in your <a href="/budget">budget</a> where something could be left over.'
+      : left < 0
+        ? 'It comes from your savings: your income leaves nothing over after taxes and expenses. See in your <a href="/budget">budget</a> where something could be left over.'
+        : 'That’s about half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.',
     // The page asks members to confirm a small budget. If something is unknown, it asks them in any case.
     holidayInputsUpdated: is_known && (sent ?? confirmedInputs(member)) !== undefined,
   };

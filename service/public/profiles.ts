@@ -66,6 +66,7 @@ function contactOf(institution: Institution): ContactRecord {
       { name, street, city: `${city.name}, ${city.state} ${zip}` },
       ...branches.map((branch) => ({ name: `${branch} branch`, street: '1 Main Street', city: branch })),
     ],
+    has_branches: branches.length > 0,
   };
 }
 
@@ -227,7 +228,10 @@ function ownProfile(member: Member, reader: Reader): UserProfile | CompanyProfil
     } satisfies ContactRecord,
   };
   if (info.is_company) {
-    const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
+    const policies = `${info.products},${info.specialties}`
+      .split(',')
+      .map((text) => text.trim())
+      .filter(Boolean);
     const { company_name: name = '', company_type: pdt_type } = info;
     const company = { ...nothingKnown(signon.id, reader), ...own, name, pdt_type, policies };
     return info.is_credit_union

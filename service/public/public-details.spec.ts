@@ -19,9 +19,9 @@ const nurse = { state: 'VT', military: false, teacher: false };
 for (const [who, change, facts, joins] of [
   ['anyone', { ANYONE: 'Y' }, undefined, true],
   ['somebody who has said nothing', {}, undefined, null],
-  ['a neighbor', {}, { ...nurse, state: 'NY' }, true],
+  ['somebody who may live in the right town', {}, { ...nurse, state: 'NY' }, 'maybe'],
   ['a stranger', {}, nurse, false],
-  ['a stranger whose employer may count', { EMPLOYER: 'Hudson Paper Works' }, nurse, undefined],
+  ['a stranger whose employer may count', { EMPLOYER: 'Hudson Paper Works' }, nurse, 'maybe'],
   ['a soldier', { MILITARY_AFF: 'Y' }, { ...nurse, military: true }, true],
   ['an employee only', { LOCATION_JSON: '', EMPLOYER: 'Hudson Paper Works' }, nurse, undefined],
 ] as const)

@@ -1,5 +1,5 @@
 import type { Eligibility } from '../../contract/institutions.ts';
-import type { ProfileDetail } from '../../contract/profiles.ts';
+import type { Eligible, ProfileDetail } from '../../contract/profiles.ts';
 import { type ClientType, clientTypes, type Membership, membershipOf } from '../../contract/public-info.ts';
 import type { PublicInfoSeed } from '../seed/public-info.ts';
 
@@ -48,16 +48,14 @@ export function publicDetails(info: PublicInfoSeed): ProfileDetail[] {
   ].filter(({ text }) => text);
 }
 
-/**
- * Whether somebody can join a credit union, by its own requirements: null until they have said where they live, and
- * undefined if it depends on something that we don't ask, such as their employer.
- */
-export function canJoin(membership: Membership, facts?: Eligibility): boolean | null | undefined {
+/** Whether somebody can join a credit union, by its own requirements. */
+export function canJoin(membership: Membership, facts?: Eligibility): Eligible | undefined {
   const { cu_anyone, military, locationsTags: places, ...groups } = membership;
   if (cu_anyone === 'Y') return true;
   if (!places.length && military !== 'Y') return undefined;
   if (!facts) return null;
-  if (places.some((place) => place.endsWith(`, ${facts.state}`)) || (military === 'Y' && facts.military)) return true;
+  if (military === 'Y' && facts.military) return true;
   const { employerList, churchList, schoolList, volunteerList } = groups;
-  return [employerList, churchList, schoolList, volunteerList].some((list) => list.length) ? undefined : false;
+  const is_near = places.some((place) => place.endsWith(`, ${facts.state}`));
+  return is_near || [employerList, churchList, schoolList, volunteerList].some((list) => list.length) ? 'maybe' : false;
 }

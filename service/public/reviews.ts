@@ -20,6 +20,8 @@ const perPage = 5;
 export const commentsAtFirst = 2;
 
 export interface StoredReview extends StoredPost {
+  /** The id of what it is about. */
+  pid: string;
   rating: number;
   dept?: string;
 }
@@ -42,7 +44,7 @@ function seeded(pid: string, stars: readonly number[], about: keyof typeof revie
     const turn = (used[rating] = (used[rating] ?? 0) + 1);
     const text = reviewTexts[about][rating]?.[turn - 1];
     const author = reviewers[(Number.parseInt(pid, 10) + i) % reviewers.length] ?? '';
-    return text ? [{ id: `r${pid}-${i + 1}`, author, rating, text, day: dayBefore(12 + 43 * i) }] : [];
+    return text ? [{ id: `r${pid}-${i + 1}`, pid, author, rating, text, day: dayBefore(12 + 43 * i) }] : [];
   });
 }
 
@@ -80,6 +82,8 @@ export function reviewedAt(pid: string): { pname: string; base_url: string } {
   if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
   const shop = [...companies.values()].find(({ uid }) => String(uid) === pid);
   if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
+  const company = state.members.find(({ signon }) => signon.id === pid);
+  if (company) return { pname: publicName(company), base_url: `/profile/${pid}i` };
   const card = cardSeeds.find(({ id }) => `${id}c` === pid);
   return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };
 }
@@ -118,6 +122,7 @@ export function reviewOf(member: Member, pid: string): StoredReview | undefined 
   if (!text || !date || !rating) return undefined;
   return {
     id: reviewId(member, pid),
+    pid,
     author: publicName(member),
     member: member.privateId,
     text,
@@ -131,13 +136,13 @@ function reviewsOf(pid: string): StoredReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
-/** Whether there is a written review with this id. */
-export function isWritten(id: string): boolean {
+/** The written review with this id. */
+export function findReview(id: string): StoredReview | undefined {
   const [, pid = ''] = /^r(.+)-\d+$/.exec(id) ?? [];
   const members = state.members.flatMap((member) =>
     Object.keys(member.reviews).flatMap((of) => reviewOf(member, of) ?? []),
   );
-  return [...members, ...earlier(pid).written].some((review) => review.id === id);
+  return [...members, ...earlier(pid).written].find((review) => review.id === id);
 }
 
 /** After three years, a review still counts but isn't listed. */

@@ -14,6 +14,7 @@ import { Popup } from '../../shared/directives/popup';
 import { Icon } from '../../shared/display/icon';
 import { GetYoutubeEmbedUrl, OutsideVideo } from '../../shared/outside/video';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { focusInside } from '../../shared/page/focus-inside';
 import { hasSession } from '../../shared/session/user-session';
 import { shareLink } from '../../shared/share/share-link';
 import { DateToText } from '../../shared/util/dates';
@@ -76,6 +77,7 @@ export class NewsBoxComponent {
     says: () => ['your news feed', 'was changed'],
   });
   protected readonly busy = this._change.busy;
+  private readonly _focus = focusInside();
 
   protected OpenURL(): void {
     void LogNews(this.item(), 'CLICK');
@@ -137,5 +139,6 @@ export class NewsBoxComponent {
     if (!(await this._change.run({ step, undo }))) return;
     this.done.set(undo ? (step.before ?? null) : { ...step, before: this.done() });
     this.hides.emit(this.done()?.hides);
+    this._focus('button');
   }
 }

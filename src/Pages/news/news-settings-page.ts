@@ -13,6 +13,7 @@ import { StockLogo } from '../../shared/display/stock-logo';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Toggle } from '../../shared/forms/toggles/toggle';
+import { focusInside } from '../../shared/page/focus-inside';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -85,6 +86,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   protected readonly loading = signal<readonly string[]>([]);
   private readonly _injector = inject(Injector);
   protected readonly show_search = signal(false);
+  private readonly _focus = focusInside();
   protected readonly search_text = signal('');
   protected readonly show_submit_error = signal(false);
 
@@ -121,6 +123,11 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     return done;
   }
 
+  protected ShowSearch(): void {
+    this.show_search.set(true);
+    this._focus('form button');
+  }
+
   protected async Add(): Promise<void> {
     const name = this.search_text();
     this.show_submit_error.set(!name);
@@ -128,6 +135,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     this.entries.update((names) => [...names.filter((entry) => entry !== name), name]);
     this.search_text.set('');
     this.show_search.set(false);
+    this._focus('.add');
   }
 }
 

@@ -2,6 +2,7 @@ import { Component, computed, signal, viewChild } from '@angular/core';
 import medal from '@phosphor-icons/core/fill/medal-fill.svg';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
+import question from '@phosphor-icons/core/fill/question-fill.svg';
 import type { CompanyProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -27,10 +28,7 @@ const awardsAtFirst = 4;
 export class CompanyPage extends RoutePage<CompanyProfile> {
   private readonly _userInfo = viewChild.required(ngModalDialog);
 
-  protected readonly icons = { check, cross, medal };
-  /**
-   * null if the visitor still has to answer questions about themselves, undefined if the answers make no difference.
-   */
+  protected readonly icons = { check, cross, medal, question };
   protected readonly eligible = computed(() => this.data().eligible);
   protected readonly best_list_full = signal(false);
   protected readonly best_pages = computed(() =>

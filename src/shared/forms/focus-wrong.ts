@@ -1,4 +1,4 @@
-import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
+import { afterNextRender, ApplicationRef, ElementRef, inject, Injector } from '@angular/core';
 
 /** A group of radio buttons can't get the focus itself, so its first answer gets it. */
 const wrong = '[aria-invalid="true"], fieldset:has(> field-message) input';
@@ -23,6 +23,7 @@ export function watchForms(): void {
 /** Returns a function that does the same for fields that are saved without a form. */
 export function focusWrong(): () => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const injector = inject(Injector);
+  // A dialog may be closed before the answer arrives.
+  const { injector } = inject(ApplicationRef);
   return () => void afterNextRender(() => focusIn(host), { injector });
 }

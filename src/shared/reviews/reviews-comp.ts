@@ -7,6 +7,7 @@ import { conflictAddress, MyReviewFetch } from '../data/rating-data';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
+import { focusInside } from '../page/focus-inside';
 import { hasSession } from '../session/user-session';
 import { asTyped } from './as-typed';
 import { OwnPosts } from './own-posts';
@@ -67,6 +68,7 @@ export class ReviewsComp {
   /** The page that was requested last. */
   private _requested_page = 1;
   protected readonly loadingModal = signal(false);
+  private readonly _focus = focusInside();
 
   protected readonly reply = signal<Reply | null>(null);
   protected readonly repliesmore = signal<string | null>(null);
@@ -122,7 +124,9 @@ export class ReviewsComp {
       const before = page > 1 ? this.reviewsStack() : [];
       // The list may have moved since the last request, so some of these reviews can already be in it.
       const known = new Set(before.map(({ id }) => id));
-      this.reviewsStack.set([...before, ...more.reviews.filter(({ id }) => !known.has(id))]);
+      const next = more.reviews.filter(({ id }) => !known.has(id));
+      this.reviewsStack.set([...before, ...next]);
+      if (before.length && next[0]) this._focus(`[id="${next[0].id}"]`);
       this.page.set(more.page);
       this.pages.set(more.pages);
     } catch {
@@ -150,6 +154,16 @@ export class ReviewsComp {
     });
   }
 
+  protected CloseReplybox(review: ReviewRecord): void {
+    this.reply.set(null);
+    this._FocusOn(review);
+  }
+
+  /** The button below the review gets the focus. */
+  private _FocusOn({ id }: ReviewRecord): void {
+    this._focus(`[id="${id}"] .actions > :last-child`);
+  }
+
   protected readonly SubmitReply = async (txt: string, once: Once) => {
     const { review = '', id } = this.reply() ?? {};
     const answer = await SubmitComment({ rid: review, id, txt }, once);
@@ -167,6 +181,7 @@ export class ReviewsComp {
       comments: comments.filter(({ id }) => id !== comment.id),
       total_comments: total_comments - 1,
     }));
+    this._FocusOn(review);
   }
 
   protected async LoadMoreReplies(review: ReviewRecord): Promise<void> {

@@ -1,4 +1,5 @@
 import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
+import type { ReviewDraft } from '../../../contract/ratings.ts';
 import { Avatar } from '../display/avatar';
 import { change } from '../change/change';
 import { onForget } from '../core/forget';
@@ -8,6 +9,7 @@ import { Plume } from '../display/plume';
 import { ngFocus } from '../directives/focus';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { focusWrong } from '../forms/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
 import { getSignOn } from '../session/user-session';
 import { askSignIn, ReviewSubmit } from './reviews-data';
@@ -60,8 +62,17 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
 
+  private readonly _focusWrong = focusWrong();
+  private _is_closed = false;
   private readonly _change = change({
-    send: ReviewSubmit,
+    send: async (draft: ReviewDraft, once) => {
+      const answer = await ReviewSubmit(draft, once);
+      // Members who have closed the form don't see the suggestion, so their own wording counts.
+      const saved =
+        answer.suggestion && this._is_closed ? await ReviewSubmit({ ...draft, suggest: false }, once) : answer;
+      if (!saved.suggestion) unsent.delete(draft.pid);
+      return saved;
+    },
     says: () => ['your review', 'was saved'],
     refused: ({ data }) => {
       const { redirect, min = false } = data as { redirect?: string; min?: boolean };
@@ -80,6 +91,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly star_error = signal(false);
 
   ngOnDestroy(): void {
+    this._is_closed = true;
     const { pid, rating, review_txt } = this.data();
     const typed = { rating: this.rating(), review_txt: this.commentinput(), dept: this._Dept() };
     const is_begun = typed.rating !== rating || typed.review_txt !== review_txt;
@@ -122,6 +134,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
     const draft = { pid, txt, rtg: this.rating(), dept: this._Dept(), suggest, before };
     const answer = await this._change.run(draft);
     this.review_suggested.set(answer?.suggestion ?? null);
+    if (!answer) this._focusWrong();
     if (!answer || answer.suggestion) return;
     if (answer.conflict) {
       this.closeDialog?.();

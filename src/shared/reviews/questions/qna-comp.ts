@@ -21,6 +21,7 @@ import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { HttpAborted } from '../../http/failure';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { focusInside } from '../../page/focus-inside';
 import { hasSession } from '../../session/user-session';
 import { counted } from '../../util/numbers';
 import { toggleItem } from '../../util/objects';
@@ -114,6 +115,7 @@ export class QnAComp implements OnInit {
   /** The id of the first answer that was just loaded. It gets the focus. */
   protected readonly focused = signal<string | null>(null);
   protected readonly live_status = signal('');
+  private readonly _focus = focusInside();
 
   ngOnInit(): void {
     if (this.initial()) return;
@@ -178,6 +180,11 @@ export class QnAComp implements OnInit {
     this.replyboxshow.set(id);
   }
 
+  /** After a form was closed, the button for a reply to the question gets the focus. */
+  protected FocusOn(qid: string): void {
+    this._focus(`[id="answers-${qid}"] > .actions > :last-child`);
+  }
+
   protected readonly SubmitReply = async (txt: string, once: Once) => {
     const qid = this.replyboxshow() ?? '';
     const reply = await SubmitAnswer({ qid, txt }, once);
@@ -208,6 +215,7 @@ export class QnAComp implements OnInit {
       answers: answers.filter((answer) => answer.id !== id),
       total_answers: total_answers - 1,
     }));
+    this.FocusOn(qid);
   }
 
   private async _Load(p: number): Promise<void> {
@@ -222,6 +230,7 @@ export class QnAComp implements OnInit {
       const next = page.questions.filter(({ id }) => !known.has(id));
       this.schquestions.update((before) => (p > 1 ? [...before, ...next] : page.questions));
       this._SetPages(page);
+      if (p > 1 && next[0]) this._focus(`[id="${next[0].id}"]`);
     } catch (failure) {
       if (!(failure instanceof HttpAborted)) this.load_startup_fail.set(true);
     }

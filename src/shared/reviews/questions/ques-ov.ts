@@ -1,4 +1,5 @@
 import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
+import type { Fields } from '../../../../contract/calls.ts';
 import type { QuestionRecord } from '../../../../contract/questions.ts';
 import { longestQuestion } from '../../../../contract/questions.ts';
 import { change } from '../../change/change';
@@ -6,6 +7,7 @@ import { onForget } from '../../core/forget';
 import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
+import { HttpFailure } from '../../http/failure';
 import { Recaptcha } from '../../outside/recaptcha';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { getSignOn } from '../../session/user-session';
@@ -41,8 +43,15 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   protected readonly category = linkedSignal(() => this._start()?.category ?? '');
   protected readonly categoryerror = signal(false);
   private readonly _invalid = signal('');
+  private _is_closed = false;
   private readonly _asking = change({
-    send: SubmitQuestion,
+    send: async (asked: Fields<'Answers.AskQuestion'>, once) => {
+      const answer = await SubmitQuestion(asked, once);
+      if (answer.question) unsent.delete(asked.uri);
+      else if (this._is_closed)
+        throw new HttpFailure(200, { data: answer, message: 'Please ask again, and confirm your email address.' });
+      return answer;
+    },
     says: () => ['your question', 'was sent'],
     refused: ({ data, message }) => {
       const { redirect, wrong_code = false } = data as { redirect?: string; wrong_code?: boolean };
@@ -69,6 +78,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   private _sent = false;
 
   ngOnDestroy(): void {
+    this._is_closed = true;
     // Don't keep anything of members who have signed out.
     if (!this._sent && getSignOn()) unsent.set(this.data().uri, this._typed());
     else unsent.delete(this.data().uri);

@@ -1,0 +1,19 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
+import { reset } from '../sample/reset.ts';
+
+test('the holiday budget counts on the pay that arrives, not on the income before taxes', () => {
+  setClock('2026-12-20T12:00:00');
+  reset();
+  const budget = (name: string, income: number): string => {
+    const inputs = { income, monthlyExpenses: 3_000, savings: 2_000 };
+    return askAs(memberNamed(name))('holidaycalculator-calculate', inputs).message2;
+  };
+  // $3,750 of $5,000 a month are left after taxes. Maya's bank shows that she gets $4,850.
+  expect(budget('light', 60_000)).toBe('470');
+  expect(budget('member', 60_000)).toBe('1020');
+  expect(budget('member', 100_000)).toBe('1720');
+  expect(budget('member', 36_000)).toBe('100');
+});
