@@ -181,7 +181,7 @@ const paidDown = (cards: Account[]): Step[] =>
 const later = 'Remind me later';
 const too_little = 'Not enough credit score improvement';
 const other = 'Other';
-/** The limit that we assume for a new card, in dollars. */
+/** The limit that we assume for a new card, in dollars. A secured card has the limit that its holder deposits. */
 const newLimit = 3_000;
 /** The cards that we suggest to members with this level of credit, the best match first. */
 const suggested = (member: Member): CardSeed[] => {
@@ -363,15 +363,17 @@ const improvements: Rule[] = [
 
   (member) => {
     const cards = suggested(member);
-    if (openCards(member).length > 2 || !cards.length) return undefined;
+    const [best] = cards;
+    if (openCards(member).length > 2 || !best) return undefined;
+    const amount = best.deposit ?? newLimit;
     return {
       type: 'addCreditCard',
       title: 'Open a new credit card',
       subtitle: 'Unused credit helps your score.',
       about: idsOf(openCards(member)),
-      steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
+      steps: [{ addAccount: { accountType: 'Credit Card', amount } }],
       months: 12,
-      content: { ...offers(member, cards), creditLimitAmount: newLimit },
+      content: { ...offers(member, cards), creditLimitAmount: amount },
       reasons: ['I already applied', "I don't like this card", later, other],
     };
   },

@@ -119,6 +119,15 @@ test('a new card costs points at first, and its limit counts', () => {
   expect(projectedScore(member, 12, [open(9_000)])).toBeGreaterThan(projectedScore(member, 12, [open(3_000)]));
 });
 
+test('a secured card is only suggested if its small limit helps', () => {
+  const suggestion = (variants: Variant[], score?: number) =>
+    improvementAlerts(begin(variants, score)).find(({ alertType }) => alertType === 'addCreditCard')?.alertContent;
+  expect(suggestion([])).toMatchObject({ creditLimitAmount: 3_000 });
+  expect(suggestion([], 541)).toBeUndefined();
+  // Their first account brings a score.
+  expect(suggestion(['no-score'])).toMatchObject({ creditLimitAmount: 100 });
+});
+
 test('closing a card ends its limit, but not its debt', () => {
   const member = begin(['card-debt']);
   const [, full] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
