@@ -59,7 +59,7 @@ interface AlertDraft {
   content?: Partial<AlertContent>;
   /** The reasons for dismissing the alert that the member can choose from. null if it can't be dismissed. */
   reasons: string[] | null;
-  /** The accounts, the card or the month that the alert is about. The member's answer only applies to these. */
+  /** The accounts, the card or the month that the alert is about. The member's answer only counts for these. */
   about: string;
   more?: Partial<ImprovementAlertRecord>;
 }
@@ -132,7 +132,20 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
     .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
 }
 
-const alertId = ({ privateId }: Member, type: string, about: string): string => `${privateId}-${type}-${about}`;
+/**
+ * The id of an alert, which stays the same once some of its accounts are settled. So the member's answer also counts for
+ * the others.
+ */
+function alertId({ privateId, programme }: Member, type: string, about: string): string {
+  const start = `${privateId}-${type}-`;
+  const id = start + about;
+  if (id in programme.said) return id;
+  const isIn = (answered: string): boolean => {
+    const parts = answered.slice(start.length).split('+');
+    return answered.startsWith(start) && about.split('+').every((part) => parts.includes(part));
+  };
+  return Object.keys(programme.said).findLast(isIn) ?? id;
+}
 
 const idsOf = (accounts: Account[]): string => accounts.map(({ tradeLineLogicalId }) => tradeLineLogicalId).join('+');
 const thisMonth = (): string => dayFromNow(0).slice(0, 7);
@@ -214,7 +227,7 @@ const improvements: Rule[] = [
       type: 'recoverFromDelinquency',
       title: `Bring ${theirs(late, 'accounts')} into good standing`,
       subtitle: 'Another missed payment could cost you points.',
-      about: `${idsOf(late)}-${thisMonth()}`,
+      about: `${thisMonth()}+${ids.join('+')}`,
       steps: [{ missNextPayment: ids }],
       instead: [{ catchUp: ids }],
       months: 1,

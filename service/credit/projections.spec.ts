@@ -9,7 +9,7 @@ import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset, type Variant } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { improvementAlerts, savingsAlerts } from './programme.ts';
+import { improvementAlerts, savingsAlerts, say } from './programme.ts';
 import { projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {
@@ -117,6 +117,20 @@ test('a new card costs points at first, and its limit counts', () => {
   expect(projectedScore(member, 1, [open(3_000)])).toBeLessThan(projectedScore(member, 1));
   expect(projectedScore(member, 12, [open(3_000)])).toBeGreaterThan(projectedScore(member, 12));
   expect(projectedScore(member, 12, [open(9_000)])).toBeGreaterThan(projectedScore(member, 12, [open(3_000)]));
+});
+
+test('an answer also counts for the accounts that are left once another is settled', () => {
+  const member = begin([]);
+  const warning = () => improvementAlerts(member).find(({ alertType }) => alertType === 'recoverFromDelinquency');
+  const [car] = member.report.accounts.tradelines.opened.auto ?? [];
+  Object.assign(car ?? {}, { amountPastDue: 312 });
+  const { uuid = '', alertContent } = warning() ?? {};
+  expect(alertContent?.extraInformation.delinquentAccounts).toHaveLength(2);
+  pay(member, 'Summit Personal Loan', 126);
+  upToDate(member);
+  expect(warning()?.alertContent.extraInformation.delinquentAccounts).toHaveLength(1);
+  say(member, uuid, 'EXPIRED');
+  expect(warning()).toBeUndefined();
 });
 
 test('a secured card is only suggested if its small limit helps', () => {
