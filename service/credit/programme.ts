@@ -30,7 +30,7 @@ import {
   rateOf,
   reportedBalance,
 } from '../figures/account.ts';
-import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from '../figures/credit-account.ts';
 import { ownsHome } from '../figures/household.ts';
@@ -615,8 +615,11 @@ const carried = (member: Member): Account[] =>
     return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);
   });
 
+/** The collections about which the member hasn't come to an agreement yet. */
 const openCollections = (member: Member): Account[] =>
-  openLoans(member).filter((account) => account.Key === 'collections' && leftToSettle(member, account) > 0);
+  openLoans(member).filter(
+    (account) => account.Key === 'collections' && !agreementOf(account) && leftToSettle(member, account) > 0,
+  );
 
 /** The longest payment plan that collection agencies accept, in months. */
 const longestPlan = 36;

@@ -119,6 +119,15 @@ test('a new card costs points at first, and its limit counts', () => {
   expect(projectedScore(member, 12, [open(9_000)])).toBeGreaterThan(projectedScore(member, 12, [open(3_000)]));
 });
 
+test('who has come to an agreement with a collection agency isn’t told to negotiate', () => {
+  const member = begin([]);
+  const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'payoffCollectionsAccounts');
+  expect(isTold()).toBe(true);
+  const [debt] = member.report.accounts.tradelines.opened.collections ?? [];
+  Object.assign(debt?.tradeLineUserData ?? {}, { negotiatedAmount: 150, negotiatedMonths: 10 });
+  expect(isTold()).toBe(false);
+});
+
 test('an answer also counts for the accounts that are left once another is settled', () => {
   const member = begin([]);
   const warning = () => improvementAlerts(member).find(({ alertType }) => alertType === 'recoverFromDelinquency');
