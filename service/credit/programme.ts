@@ -607,9 +607,13 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
   return savingsContent(saving, { uuid, alertType: savingsType, alertStatus });
 }
 
-/** Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. */
+/**
+ * Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. No lender
+ * takes over a balance that is past due.
+ */
 const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => {
+    if (card.amountPastDue) return false;
     const { rate, intro } = debtOf(member, card);
     const { payInFull } = card.tradeLineUserData;
     return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);

@@ -59,6 +59,18 @@ for (const [group, type, answer] of [
     expect(isSuggested()).toBe(false);
   });
 
+test('the balance of a card isn’t moved while a payment is past due', () => {
+  const member = begin(['empty']);
+  const [, card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  const moves = () =>
+    [...improvementAlerts(member), ...savingsAlerts(member)].flatMap(({ alertType }) =>
+      ['balanceTransfer', 'creditCardRefinance', 'CreditCardSavings'].includes(alertType) ? alertType : [],
+    );
+  expect(moves()).toHaveLength(3);
+  Object.assign(card ?? {}, { amountPastDue: 35 });
+  expect(moves()).toEqual([]);
+});
+
 /** Pays this many dollars to a debt, as the member enters it. */
 function pay(member: Member, name: string, amount: number): void {
   const debt = openLoans(member).find(({ accountName }) => accountName === name);
