@@ -44,6 +44,12 @@ const isKnown = (value: number | null | undefined): value is number => typeof va
 /** Collection agencies usually accept this share of a debt as full payment. */
 const accepted = 0.75;
 
+/** What the member has agreed on with a collection agency: how much it accepts, in cents, and in how many months. */
+export function agreementOf({ tradeLineUserData }: Account): { cents: number; months: number } | undefined {
+  const { negotiatedAmount: amount, negotiatedMonths: months } = tradeLineUserData;
+  return amount && months ? { cents: centsOf(amount), months } : undefined;
+}
+
 /**
  * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
  * quarters of the debt as it was first reported, unless the member wants to pay all of it. Whatever has been paid of the
@@ -51,8 +57,8 @@ const accepted = 0.75;
  */
 export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(wallet, debt)): number {
   const first = firstReported(wallet, debt);
-  const { negotiatedAmount, willingSettleDebt } = debt.tradeLineUserData;
-  const agreed = centsOf(negotiatedAmount ?? 0) || Math.round(first * (willingSettleDebt === false ? 1 : accepted));
+  const { willingSettleDebt } = debt.tradeLineUserData;
+  const agreed = agreementOf(debt)?.cents ?? Math.round(first * (willingSettleDebt === false ? 1 : accepted));
   return Math.min(owed, Math.max(0, agreed - (first - owed)));
 }
 
@@ -74,8 +80,9 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
 export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
-  if (entered.negotiatedAmount && entered.negotiatedMonths) {
-    const minimum = paymentFor(centsOf(entered.negotiatedAmount), 0, entered.negotiatedMonths);
+  const agreed = agreementOf(record);
+  if (agreed) {
+    const minimum = paymentFor(agreed.cents, 0, agreed.months);
     return { id, cents: leftToSettle(wallet, record), rate: 0, minimum, guessed: false, lacks: [] };
   }
   const rate = rateOf(record);
@@ -125,7 +132,7 @@ function roleOf(wallet: Wallet, record: Account): DebtRole {
   // Somebody else pays the card of an authorized user, unless the member has included it.
   const { skipForDebtPayoff: excluded = isForeign(record), payInFull } = entered;
   if (excluded || payInFull) return 'excluded';
-  if (record.Key === 'collections') return entered.negotiatedAmount && entered.negotiatedMonths ? 'plan' : 'collection';
+  if (record.Key === 'collections') return agreementOf(record) ? 'plan' : 'collection';
   if (record.latePaymentStatus && pastDue(wallet, record) > 0) return 'pastDue';
   return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';
 }

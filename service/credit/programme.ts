@@ -30,7 +30,7 @@ import {
   rateOf,
   reportedBalance,
 } from '../figures/account.ts';
-import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from '../figures/credit-account.ts';
 import { ownsHome } from '../figures/household.ts';
@@ -59,7 +59,7 @@ interface AlertDraft {
   content?: Partial<AlertContent>;
   /** The reasons for dismissing the alert that the member can choose from. null if it can't be dismissed. */
   reasons: string[] | null;
-  /** The accounts, the card or the month that the alert is about. The member's answer only applies to these. */
+  /** The accounts, the card or the month that the alert is about. The member's answer only counts for these. */
   about: string;
   more?: Partial<ImprovementAlertRecord>;
 }
@@ -132,7 +132,20 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
     .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
 }
 
-const alertId = ({ privateId }: Member, type: string, about: string): string => `${privateId}-${type}-${about}`;
+/**
+ * The id of an alert, which stays the same once some of its accounts are settled. So the member's answer also counts for
+ * the others.
+ */
+function alertId({ privateId, programme }: Member, type: string, about: string): string {
+  const start = `${privateId}-${type}-`;
+  const id = start + about;
+  if (id in programme.said) return id;
+  const isIn = (answered: string): boolean => {
+    const parts = answered.slice(start.length).split('+');
+    return answered.startsWith(start) && about.split('+').every((part) => parts.includes(part));
+  };
+  return Object.keys(programme.said).findLast(isIn) ?? id;
+}
 
 const idsOf = (accounts: Account[]): string => accounts.map(({ tradeLineLogicalId }) => tradeLineLogicalId).join('+');
 const thisMonth = (): string => dayFromNow(0).slice(0, 7);
@@ -181,7 +194,7 @@ const paidDown = (cards: Account[]): Step[] =>
 const later = 'Remind me later';
 const too_little = 'Not enough credit score improvement';
 const other = 'Other';
-/** The limit that we assume for a new card, in dollars. */
+/** The limit that we assume for a new card, in dollars. A secured card has the limit that its holder deposits. */
 const newLimit = 3_000;
 /** The cards that we suggest to members with this level of credit, the best match first. */
 const suggested = (member: Member): CardSeed[] => {
@@ -214,7 +227,7 @@ const improvements: Rule[] = [
       type: 'recoverFromDelinquency',
       title: `Bring ${theirs(late, 'accounts')} into good standing`,
       subtitle: 'Another missed payment could cost you points.',
-      about: `${idsOf(late)}-${thisMonth()}`,
+      about: `${thisMonth()}+${ids.join('+')}`,
       steps: [{ missNextPayment: ids }],
       instead: [{ catchUp: ids }],
       months: 1,
@@ -363,15 +376,17 @@ const improvements: Rule[] = [
 
   (member) => {
     const cards = suggested(member);
-    if (openCards(member).length > 2 || !cards.length) return undefined;
+    const [best] = cards;
+    if (openCards(member).length > 2 || !best) return undefined;
+    const amount = best.deposit ?? newLimit;
     return {
       type: 'addCreditCard',
       title: 'Open a new credit card',
       subtitle: 'Unused credit helps your score.',
       about: idsOf(openCards(member)),
-      steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
+      steps: [{ addAccount: { accountType: 'Credit Card', amount } }],
       months: 12,
-      content: { ...offers(member, cards), creditLimitAmount: newLimit },
+      content: { ...offers(member, cards), creditLimitAmount: amount },
       reasons: ['I already applied', "I don't like this card", later, other],
     };
   },
@@ -592,16 +607,23 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
   return savingsContent(saving, { uuid, alertType: savingsType, alertStatus });
 }
 
-/** Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. */
+/**
+ * Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. No lender
+ * takes over a balance that is past due.
+ */
 const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => {
+    if (card.amountPastDue) return false;
     const { rate, intro } = debtOf(member, card);
     const { payInFull } = card.tradeLineUserData;
     return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);
   });
 
+/** The collections about which the member hasn't come to an agreement yet. */
 const openCollections = (member: Member): Account[] =>
-  openLoans(member).filter((account) => account.Key === 'collections' && leftToSettle(member, account) > 0);
+  openLoans(member).filter(
+    (account) => account.Key === 'collections' && !agreementOf(account) && leftToSettle(member, account) > 0,
+  );
 
 /** The longest payment plan that collection agencies accept, in months. */
 const longestPlan = 36;

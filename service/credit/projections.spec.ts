@@ -9,7 +9,7 @@ import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset, type Variant } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { improvementAlerts, savingsAlerts } from './programme.ts';
+import { improvementAlerts, savingsAlerts, say } from './programme.ts';
 import { projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {
@@ -58,6 +58,18 @@ for (const [group, type, answer] of [
     Object.assign(entered, answer);
     expect(isSuggested()).toBe(false);
   });
+
+test('the balance of a card isn’t moved while a payment is past due', () => {
+  const member = begin(['empty']);
+  const [, card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  const moves = () =>
+    [...improvementAlerts(member), ...savingsAlerts(member)].flatMap(({ alertType }) =>
+      ['balanceTransfer', 'creditCardRefinance', 'CreditCardSavings'].includes(alertType) ? alertType : [],
+    );
+  expect(moves()).toHaveLength(3);
+  Object.assign(card ?? {}, { amountPastDue: 35 });
+  expect(moves()).toEqual([]);
+});
 
 /** Pays this many dollars to a debt, as the member enters it. */
 function pay(member: Member, name: string, amount: number): void {
@@ -117,6 +129,38 @@ test('a new card costs points at first, and its limit counts', () => {
   expect(projectedScore(member, 1, [open(3_000)])).toBeLessThan(projectedScore(member, 1));
   expect(projectedScore(member, 12, [open(3_000)])).toBeGreaterThan(projectedScore(member, 12));
   expect(projectedScore(member, 12, [open(9_000)])).toBeGreaterThan(projectedScore(member, 12, [open(3_000)]));
+});
+
+test('who has come to an agreement with a collection agency isn’t told to negotiate', () => {
+  const member = begin([]);
+  const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'payoffCollectionsAccounts');
+  expect(isTold()).toBe(true);
+  const [debt] = member.report.accounts.tradelines.opened.collections ?? [];
+  Object.assign(debt?.tradeLineUserData ?? {}, { negotiatedAmount: 150, negotiatedMonths: 10 });
+  expect(isTold()).toBe(false);
+});
+
+test('an answer also counts for the accounts that are left once another is settled', () => {
+  const member = begin([]);
+  const warning = () => improvementAlerts(member).find(({ alertType }) => alertType === 'recoverFromDelinquency');
+  const [car] = member.report.accounts.tradelines.opened.auto ?? [];
+  Object.assign(car ?? {}, { amountPastDue: 312 });
+  const { uuid = '', alertContent } = warning() ?? {};
+  expect(alertContent?.extraInformation.delinquentAccounts).toHaveLength(2);
+  pay(member, 'Summit Personal Loan', 126);
+  upToDate(member);
+  expect(warning()?.alertContent.extraInformation.delinquentAccounts).toHaveLength(1);
+  say(member, uuid, 'EXPIRED');
+  expect(warning()).toBeUndefined();
+});
+
+test('a secured card is only suggested if its small limit helps', () => {
+  const suggestion = (variants: Variant[], score?: number) =>
+    improvementAlerts(begin(variants, score)).find(({ alertType }) => alertType === 'addCreditCard')?.alertContent;
+  expect(suggestion([])).toMatchObject({ creditLimitAmount: 3_000 });
+  expect(suggestion([], 541)).toBeUndefined();
+  // Their first account brings a score.
+  expect(suggestion(['no-score'])).toMatchObject({ creditLimitAmount: 100 });
 });
 
 test('closing a card ends its limit, but not its debt', () => {

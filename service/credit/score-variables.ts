@@ -161,7 +161,8 @@ const debt = (parts: Part[]): number => Math.round(total(parts));
 const monthsOnTime = ([last]: Part[]): number => last?.value ?? mostOnTime;
 const counted = (parts: Part[]): number => parts.length;
 const oldest = (parts: Part[]): number | null => (parts.length ? Math.max(...parts.map(({ value }) => value)) : null);
-const average = (parts: Part[]): number | null => (parts.length ? Math.round(total(parts) / parts.length) : null);
+/** Only full months count, as on the page with the credit analysis. */
+const average = (parts: Part[]): number | null => (parts.length ? Math.floor(total(parts) / parts.length) : null);
 
 function share(parts: Part[]): number | null {
   const used = limitUse(parts.map(({ value: balance, of: limit = 0, closed }) => ({ balance, limit, closed })));

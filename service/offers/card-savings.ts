@@ -290,13 +290,13 @@ const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.credi
 
 /**
  * For each of the member's cards, the cards that would save them money. No card is the first pick for two of them,
- * because its bonus is paid only once.
+ * because its bonus is paid only once. No other card takes over a balance that is past due.
  */
 export function cardSavings(member: Member): Savings[] {
   const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
   const taken = new Set<string>();
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
-    .filter((record) => !isForeign(record))
+    .filter((record) => !isForeign(record) && !record.amountPastDue)
     .map((record): Savings => {
       const own = ownCard(member, record);
       const cost = costOfBalance(own.terms, own.use);

@@ -4,7 +4,7 @@ import refinance from '@phosphor-icons/core/regular/arrows-clockwise.svg';
 import eraser from '@phosphor-icons/core/regular/eraser.svg';
 import gauge from '@phosphor-icons/core/regular/gauge.svg';
 import closed from '@phosphor-icons/core/regular/x-circle.svg';
-import { balanceNow } from '../../../../contract/account.ts';
+import { balanceNow, isForeign } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import {
   newAccount,
@@ -23,7 +23,8 @@ export interface WhatIf {
   step: (account: TradelineRecord) => Step;
 }
 
-type Key = TradelineRecord['Key'];
+/** Authorized users of a card don't pay it and can't close it. Once they leave it, it is removed from their report. */
+type Key = TradelineRecord['Key'] | 'authorized-user';
 const lines: Key[] = ['credit-card', 'revolv', 'loc', 'heloc'];
 const loans: Key[] = ['home', 'auto', 'student', 'install'];
 
@@ -58,15 +59,21 @@ const all: (WhatIf & { of: Key[] })[] = [
     type: 'balance-changes',
     icon: arrows,
     step: ({ tradeLineLogicalId: id }) => newBalance(id),
-    of: [...lines, ...loans, 'unknown'],
+    of: [...lines, ...loans, 'unknown', 'authorized-user'],
   },
-  { label: 'My credit limit changes', type: 'balance-changes', icon: gauge, step: newLimit, of: ['credit-card'] },
+  {
+    label: 'My credit limit changes',
+    type: 'balance-changes',
+    icon: gauge,
+    step: newLimit,
+    of: ['credit-card', 'authorized-user'],
+  },
   {
     label: 'This account is removed',
     type: 'accounts',
     icon: eraser,
     step: ({ tradeLineLogicalId: id }) => run({ removeChargedOff: [id] }),
-    of: ['collections'],
+    of: ['collections', 'authorized-user'],
   },
   // Refinancing replaces the old loan with a new one, so it is simulated as a new account.
   {
@@ -85,5 +92,6 @@ const all: (WhatIf & { of: Key[] })[] = [
 export function whatIfs(account: TradelineRecord): WhatIf[] {
   const { Key, openClosedSymbol, tradeLineLogicalId } = account;
   const is_over = openClosedSymbol === 'C' || (loans.includes(Key) && balanceNow(account) <= 0);
-  return tradeLineLogicalId && !is_over ? all.filter(({ of }) => of.includes(Key)) : [];
+  const kind = isForeign(account) ? 'authorized-user' : Key;
+  return tradeLineLogicalId && !is_over ? all.filter(({ of }) => of.includes(kind)) : [];
 }

@@ -1,3 +1,4 @@
+import { isForeign } from '../../../../contract/account.ts';
 import type { BureauReport, Inquiry, LoanGroup, PublicRecord, TradelineRecord } from '../../../../contract/report.ts';
 import type { Scenario } from '../../../../contract/simulator.ts';
 import { plainText } from '../../util/sanitize';
@@ -60,6 +61,10 @@ const aboveNothing = (amount: number | null): string => required(amount || null)
 const of = (accounts: TradelineRecord[], ...groups: LoanGroup[]): TradelineRecord[] =>
   accounts.filter(({ Key }) => groups.includes(Key as LoanGroup));
 
+/** The accounts that the member has to pay, and can close. */
+const ownLoans = (accounts: TradelineRecord[]): TradelineRecord[] =>
+  accounts.filter((account) => account.Key !== 'collections' && !isForeign(account));
+
 const entryOf = (account: TradelineRecord): Entry => ({
   id: account.tradeLineLogicalId,
   name: nameOf(account),
@@ -89,43 +94,40 @@ export function firstStep(type: ScenarioType, data: SimulatorData): Step {
 type Choice = [name: string, then: () => Step];
 
 const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
-  accounts: ({ accounts, inquiries }) => {
-    const open = accounts.filter(({ Key }) => Key !== 'collections');
-    return [
-      ['Open a new account', openAccount],
-      [
-        'Close an account',
-        () =>
-          pickOne(
-            entriesOf(open),
-            "you don't have any open accounts",
-            "Select which account you're thinking of closing...",
-            (id) => run({ closeAccount: [id] }),
-          ),
-      ],
-      [
-        'Pay off collections',
-        () =>
-          checkSome(
-            entriesOf(of(accounts, 'collections')),
-            "you don't have any collections accounts",
-            'Select which account you are thinking of paying off...',
-            (ids) => run({ payoffCollections: ids }),
-          ),
-      ],
-      ['Apply for a credit card', () => run({ addInquiry: { accountType: 'Credit Card' } })],
-      [
-        'Remove inquiries',
-        () =>
-          checkSome(
-            inquiries.map(({ id, name, type }) => ({ id, name: plainText(name), note: type })),
-            "you don't have any inquiries",
-            'Select the inquiries to be removed',
-            (ids) => run({ removeInquiry: ids }),
-          ),
-      ],
-    ];
-  },
+  accounts: ({ accounts, inquiries }) => [
+    ['Open a new account', openAccount],
+    [
+      'Close an account',
+      () =>
+        pickOne(
+          entriesOf(ownLoans(accounts)),
+          "you don't have any open accounts",
+          "Select which account you're thinking of closing...",
+          (id) => run({ closeAccount: [id] }),
+        ),
+    ],
+    [
+      'Pay off collections',
+      () =>
+        checkSome(
+          entriesOf(of(accounts, 'collections')),
+          "you don't have any collections accounts",
+          'Select which account you are thinking of paying off...',
+          (ids) => run({ payoffCollections: ids }),
+        ),
+    ],
+    ['Apply for a credit card', () => run({ addInquiry: { accountType: 'Credit Card' } })],
+    [
+      'Remove inquiries',
+      () =>
+        checkSome(
+          inquiries.map(({ id, name, type }) => ({ id, name: plainText(name), note: type })),
+          "you don't have any inquiries",
+          'Select the inquiries to be removed',
+          (ids) => run({ removeInquiry: ids }),
+        ),
+    ],
+  ],
 
   payment: ({ accounts, closed }) => {
     const [home] = of(accounts, 'home');
@@ -148,7 +150,7 @@ const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
         'Miss the next payment',
         () =>
           checkSome(
-            entriesOf(accounts.filter(({ Key }) => Key !== 'collections')),
+            entriesOf(ownLoans(accounts)),
             "you don't have any open accounts",
             "Select the accounts you won't be able to pay...",
             (ids) => run({ missNextPayment: ids }),

@@ -52,6 +52,15 @@ it('asks which account only if there are several', () => {
   expect(tap('payment', { accounts: [a, b] }, 'Miss the next payment')).toMatchObject({ kind: 'check' });
 });
 
+it('leaves out what authorized users can’t do', () => {
+  const card = { ...account('a', 'credit-card'), responsibility: 'Authorized User' };
+  for (const [type, name] of [
+    ['accounts', 'Close an account'],
+    ['payment', 'Miss the next payment'],
+  ] as const)
+    expect(tap(type, { accounts: [card] }, name)).toMatchObject({ kind: 'none' });
+});
+
 it('finds accounts that were charged off, though they are closed', () => {
   const closed = [{ ...account('a', 'auto'), payStatus: 'Charge-off' }];
   expect(tap('payment', { closed }, 'Remove charged-off accounts')).toMatchObject({ kind: 'run' });
