@@ -407,6 +407,19 @@ test('what a shop pays back into a checking account is not income, unlike pay an
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
 });
 
+test('money that goes to or comes from an own account that we don’t know is neither spent nor earned', () => {
+  begin('2026-12-24');
+  member().money.transactions = [];
+  const lines = [
+    '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
+    '12/19/2026,200,Transfer from Checking XXXX1234',
+    ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
+  ];
+  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([90_000, 4_100]);
+});
+
 test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
