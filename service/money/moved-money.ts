@@ -27,7 +27,8 @@ export const saysMoved = (transaction: TransactionRecord): boolean =>
 
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export const saysOwnAccount = (transaction: TransactionRecord): boolean =>
-  says(transaction, / (?:transfer|xfer|trnsfr) /) && says(transaction, / (?:savings|sav|checking|chk) /);
+  says(transaction, / (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /) &&
+  says(transaction, / (?:savings|sav|checking|chk) /);
 
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
