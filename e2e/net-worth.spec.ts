@@ -188,6 +188,6 @@ test('a member without investments is invited to begin', async ({ page, sample }
   await page.goto('/');
   await signIn(page);
   await page.goto('/portfolio');
-  await page.getByRole('button', { name: 'Lets Get Started' }).click();
+  await page.getByRole('button', { name: "Let's Get Started" }).click();
   await expect(dialog(page)).toContainText('How would you like to add your holding?');
 });

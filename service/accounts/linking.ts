@@ -174,9 +174,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const ids = [debtId(before), link.budgetingId];
     for (const goal of holder.money.goals)
       goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));
-    const { transactions } = holder.money;
+    const { transactions, deletedLines = [] } = holder.money;
     const entered = transactions.filter((transaction) => transaction.accountId === gone);
-    for (const record of transactions.flatMap(recordsIn))
+    for (const record of [...transactions, ...deletedLines].flatMap(recordsIn))
       if (record.accountId === gone) record.accountId = link.budgetingId;
     // What was entered and what has arrived can turn out to be the same now that the account is.
     const reported = transactions.filter(isReported);

@@ -14,6 +14,19 @@ const beginning = 50;
 
 const separators = [',', ';', '|', '\t'];
 
+/**
+ * Whether the quote at `start` begins a quoted cell. If a name contains a single quote, the next one is in a later line,
+ * and doesn't end a cell.
+ */
+function isOpening(text: string, start: number, separator: string): boolean {
+  let end = text.indexOf('"', start + 1);
+  while (end >= 0 && text[end + 1] === '"') end = text.indexOf('"', end + 2);
+  if (end < 0) return false;
+  let next = end + 1;
+  while (text[next] === ' ') next += 1;
+  return [separator, '\n', undefined].includes(text[next]) || !text.slice(start, end).includes('\n');
+}
+
 /** Quoted cells can contain separators, line breaks and doubled quotes. */
 function separate(text: string, separator: string, count = Infinity): FileRow[] {
   const rows: FileRow[] = [];
@@ -28,7 +41,7 @@ function separate(text: string, separator: string, count = Infinity): FileRow[] 
     const sign = text[i];
     if (sign === '\n') line += 1;
     if (quoted && sign === '"' && text[i + 1] === '"') cell += text[(i += 1)];
-    else if (sign === '"' && (quoted || !cell.trim())) quoted = !quoted;
+    else if (sign === '"' && (quoted || (!cell.trim() && isOpening(text, i, separator)))) quoted = !quoted;
     else if (quoted) cell += sign;
     else if (sign === separator) {
       cells.push(cell.trim());
@@ -267,6 +280,7 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
+  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -)? (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
@@ -275,6 +289,12 @@ const written = [
   /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
   /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
 ];
+/** With these words alone, a text only says how something was paid. */
+const ways = new Set(
+  'ach atm card credit debit deposit electronic external of online payment point pos purchase sale transfer withdrawal'.split(
+    ' ',
+  ),
+);
 const date = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|\d\d-\d\d)$/;
 /** Some online shops add a code to each order: "US*2K4RT5GZ1". What follows in "TAP*CORNERS24" is a name. */
 const order = /\*(?![a-z]+\d\d$)(?=[a-z]*\d)[a-z\d]{9}$/i;
@@ -332,7 +352,8 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };
   const amount = readAmount(cell('amount'));
   const text = cell('amount') || cell('moneyOut') || cell('moneyIn');
-  if (!amount) return { message: text ? `"${text}" isn’t an amount.` : 'The amount is missing.' };
+  if (!text) return { message: 'The amount is missing.' };
+  if (!amount) return { message: readAmount(text) === 0 ? 'The amount is zero.' : `"${text}" isn’t an amount.` };
   const type = cell('transactionType');
   // Signs say more than a type: a "Payment" can come in or go out.
   if (is_signed || !type) return { amount };
@@ -406,6 +427,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const described = /merchant/i.test(headers[Number(columns.userDisplayMerchantName ?? -1)] ?? '')
     ? headers.findIndex((header) => /description/i.test(header))
     : -1;
+  const memos = headers.findIndex((header) => /^memo$/i.test(header));
+  const currencies = headers.findIndex((header) => /^currency$/i.test(header));
   const checks = headers.findIndex((header) => /^check .*(?:number|no|#)/i.test(header));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
@@ -415,7 +438,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
     const text = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
-    const name = /^check$/i.test(text) ? `${text} ${plainName(cells[checks] ?? '')}`.trim() : text;
+    const is_way = text.split(' ').every((word) => ways.has(word.toLowerCase()));
+    const more = is_way ? memos : /^check$/i.test(text) ? checks : -1;
+    const name = `${text} ${plainName(cells[more] ?? '')}`.trim();
+    const unit = cells[currencies] ?? '';
     // Some banks arrange parts of the text in columns.
     const merchant = name.replace(/\s+/g, ' ').slice(0, 100);
     const says = (status: RegExp): boolean =>
@@ -427,6 +453,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
       read.errors.push({ line, message: 'This is a balance, not a payment.' });
+    else if (/^(?!usd)[a-z]{3}$/i.test(unit))
+      read.errors.push({ line, message: `This amount is in ${unit}, not in dollars.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });

@@ -3,6 +3,7 @@ import { accountId, accountsOf, openLoans } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
+import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
   reset();
@@ -93,4 +94,28 @@ test('two files can be imported at once, each with its own answers', () => {
   begin(second);
   importFile(member, first ?? '', { preview: false, import_id });
   expect(member.money.transactions.map(({ income }) => income)).toEqual([true]);
+});
+
+test('a line that the member has deleted stays away, unless nothing is left of its file', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
+  const file = (...names: string[]): string =>
+    ['Date,Name,Amount', ...names.map((name) => `2026-12-05,${name},${name.length}`)].join('\n');
+  const bring = (...names: string[]): string[] => {
+    importFile(member, file(...names), {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { '': card ? accountId(card) : '' },
+    });
+    return member.money.transactions.map(({ merchantName }) => merchantName).sort();
+  };
+  const drop = (name: string): void => {
+    for (const { id, merchantName } of member.money.transactions) if (merchantName === name) remove(member, id);
+  };
+  bring('Bakery', 'Florist');
+  drop('Bakery');
+  expect(bring('Bakery', 'Florist', 'Bookseller')).toEqual(['Bookseller', 'Florist']);
+  drop('Florist');
+  expect(bring('Bakery', 'Florist')).toEqual(['Bakery', 'Bookseller', 'Florist']);
 });

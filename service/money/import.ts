@@ -12,7 +12,7 @@ import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { takeIn } from './intake.ts';
-import { samePurchases } from './same-purchase.ts';
+import { samePurchases, sourceOf } from './same-purchase.ts';
 
 const largest = 2 * 1024 * 1024;
 /** Twenty years with 200 transactions a month. */
@@ -47,6 +47,15 @@ function findCategory({ categories }: Money, wanted: string | number | undefined
     parentName: main.userCategoryName,
     category_display_name: userCategoryName,
   };
+}
+
+/**
+ * Lines that the member has deleted, so the next file shouldn't bring them back. If nothing is left of a file, its import
+ * has gone wrong, and is repeated.
+ */
+function deletedLines({ transactions, deletedLines: deleted = [] }: Money): TransactionRecord[] {
+  const files = new Set(deleted.length ? transactions.map(sourceOf) : []);
+  return deleted.filter((line) => files.has(sourceOf(line)));
 }
 
 /** Text has no such characters, but spreadsheets, pictures and PDFs do, whatever their name ends with. */
@@ -101,7 +110,8 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   );
   const single = rows.filter((row) => !repeated.has(row));
   const purchases = transactionsOf(single, answers, mappedCategories);
-  const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, money.transactions);
+  const uploaded = [...money.transactions, ...deletedLines(money)];
+  const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, uploaded);
   const known = new Set(pairs.map(([purchase]) => purchase));
   const existing = new Set(single.filter((_, place) => known.has(purchases[place] as TransactionRecord)));
   const is_wanted = (row: ImportRow): boolean => !(answers.existing_duplicates_bypass && existing.has(row));

@@ -14,7 +14,7 @@ import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
-import { movedMoney, saysMoved, saysRefund } from './moved-money.ts';
+import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { sameName } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
@@ -62,7 +62,8 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
     const is_refund = debts.has(given.accountId)
       ? charged.has(key(name)) || saysRefund(given)
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(key(name)) ?? 0);
-    const nowhere = given.income && !is_refund ? received : roles.uncategorized;
+    const unsorted = given.income && !is_refund ? received : roles.uncategorized;
+    const nowhere = saysOwnAccount(given) ? roles.transfer : unsorted;
     const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;

@@ -8,6 +8,7 @@ import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
 import { type Source, takeIn } from './intake.ts';
 import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
+import { addRule } from './rules.ts';
 import { change } from './transactions.ts';
 
 // All records inherit something under these names.
@@ -61,4 +62,21 @@ test('a merchant keeps its new name, however its next purchase arrives', () => {
   expect(shown('bank', 'Harbor Coffee')).toBe('Harbor Coffee');
   changeMerchant(self, { userDisplayMerchantName: 'Harbor Coffee' }, { name: 'The Harbor' });
   expect(shown('bank', 'Harbor Coffee')).toBe('The Harbor');
+});
+
+test('two merchants that were given the same name can be told apart again', () => {
+  reset();
+  const [self] = state.members as [Member];
+  const ours = 'Greenleaf Market';
+  const names = (): Set<string> =>
+    new Set(
+      self.money.transactions.flatMap(({ qfDisplayMerchantName: name, userDisplayMerchantName: shown }) =>
+        name === ours ? shown : [],
+      ),
+    );
+  changeMerchant(self, { userDisplayMerchantName: ours }, { name: 'Harbor Coffee' });
+  expect(names()).toEqual(new Set(['Harbor Coffee']));
+  const rule = { userSubcategoryId: -1, labels: [], ignored: false };
+  addRule(self, { ...rule, qfDisplayMerchantName: ours, userDisplayMerchantName: ours });
+  expect(names()).toEqual(new Set([ours]));
 });

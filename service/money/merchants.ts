@@ -10,7 +10,7 @@ import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Merchant } from '../records/money-records.ts';
-import { renamePurchases } from './merchant-names.ts';
+import { renamePurchases, usualName } from './merchant-names.ts';
 import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
 import type { Member } from '../state.ts';
@@ -92,8 +92,13 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
 }
 
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
+  const usual = money.rules.filter(
+    (rule) => rule.userDisplayMerchantName === usualName(money, rule.qfDisplayMerchantName),
+  );
   renamePurchases(money, transactions, name);
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
+  // Those without a new name of their own still have none.
+  for (const rule of usual) rule.userDisplayMerchantName = usualName(money, rule.qfDisplayMerchantName);
 }
 
 export function changeMerchant(holder: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {

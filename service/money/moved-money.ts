@@ -25,6 +25,11 @@ export const saysRefund = (transaction: TransactionRecord): boolean =>
 export const saysMoved = (transaction: TransactionRecord): boolean =>
   says(transaction, aboutPayments) || says(transaction, aboutAccounts);
 
+/** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
+export const saysOwnAccount = (transaction: TransactionRecord): boolean =>
+  says(transaction, / (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /) &&
+  says(transaction, / (?:savings|sav|checking|chk) /);
+
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
  * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another

@@ -175,6 +175,17 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5, 7],
   ],
   [
+    'a single quote in a name',
+    ['Date,Payee,Amount', '12/20/2026,"24 HOUR GYM,-4.50', '12/19/2026,"A, ""B""",-7', '12/18/2026,C,-2'],
+    [-4.5, -7, -2],
+  ],
+  [
+    'foreign money',
+    ['Date,Payee,Currency,Amount', '12/20/2026,A,USD,-4.50', '12/19/2026,B,EUR,-7'],
+    [-4.5],
+    'This amount is in EUR, not in dollars.',
+  ],
+  [
     'another separator',
     ['sep=|', 'Date|Payee|Amount', '11/04/2026|A, B|-24.20', '11/11/2026|C|2425.00'],
     [-24.2, 2425],
@@ -270,6 +281,11 @@ for (const [what, lines, expected] of [
       ...['12/20/2026,,POS 0012 A,A,-4.50,X', '12/19/2026,1042,CHECK,,-7,X'],
     ],
     ['X: A -4.5', 'X: CHECK 1042 -7'],
+  ],
+  [
+    'merchants in the memo, beside the way of paying',
+    ['Date,Description,Memo,Amount', ...['12/20/2026,Point Of Sale Withdrawal,A,-4.50', '12/19/2026,B,Lunch,-7']],
+    [': Point Of Sale Withdrawal A -4.5', ': B -7'],
   ],
   [
     'several accounts below each other',
@@ -374,6 +390,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
+    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
@@ -405,6 +422,19 @@ test('what a shop pays back into a checking account is not income, unlike pay an
   const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
+});
+
+test('money that goes to or comes from an own account that we don’t know is neither spent nor earned', () => {
+  begin('2026-12-24');
+  member().money.transactions = [];
+  const lines = [
+    '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
+    '12/19/2026,200,Transfer from Checking XXXX1234',
+    ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
+  ];
+  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([90_000, 4_100]);
 });
 
 test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {

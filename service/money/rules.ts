@@ -56,8 +56,9 @@ export interface Given {
   ignored?: boolean;
 }
 
+/** A rule can also bring back our name for a merchant that the member has renamed. */
 const renames = ({ money }: Holder, { qfDisplayMerchantName: ours, userDisplayMerchantName: name }: Rule): boolean =>
-  ![ours, usualName(money, ours)].includes(name);
+  name !== usualName(money, ours);
 
 /**
  * What the member has set in a transaction since the rule was applied to it. It stays so, unless they change this aspect

@@ -245,5 +245,6 @@ export function remove(holder: Holder, id: string): object {
   checkWhole(transaction);
   checkGoals(holder, transaction);
   holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
+  if (transaction.imported) (holder.money.deletedLines ??= []).push(transaction);
   return {};
 }

@@ -2,6 +2,7 @@ import { Component, input, viewChild } from '@angular/core';
 import { openLinking } from '../accounts/open-linking';
 import { TuReportFetch } from '../data/report-data';
 import { ngModalDialog } from '../overlay/modal-dialog';
+import { mayEdit } from '../session/user-session';
 import { loansFor } from './asset-data';
 import type { AssetForm } from './asset-form';
 
@@ -12,12 +13,15 @@ const types = { property: 'Home Loan', vehicle: 'Car Loan', other: undefined };
   selector: 'add-asset-loan',
   imports: [ngModalDialog],
   template: `
-    <button class="qf-link" type="button" (click)="AddLoan()">Add a loan</button>
+    @if (may_edit) {
+      <button class="qf-link" type="button" (click)="AddLoan()">Add a loan</button>
+    }
     <modal-dialog #host />
   `,
 })
 export class AddAssetLoan {
   readonly form = input.required<AssetForm>();
+  protected readonly may_edit = mayEdit();
   private readonly _host = viewChild.required<ngModalDialog>('host');
 
   protected async AddLoan(): Promise<void> {

@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
+import { globalName, globalNameMessage } from '../../../contract/names.ts';
 import { HttpFailure } from '../api/api';
 import { change } from '../change/change';
 import { changedFields } from '../util/diff';
@@ -17,6 +18,7 @@ export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number
   const errors: AssetErrors = {};
   const has_address = !!addressLine1?.trim();
   if (kind !== 'property' && !name.trim()) errors.name = 'Please enter a name.';
+  else if (!globalName.test(name)) errors.name = globalNameMessage;
   // A home can have a name instead of an address.
   if (kind === 'property' && !has_address && (zipcode || !name.trim()))
     errors.addressLine1 = 'Please enter the street address.';

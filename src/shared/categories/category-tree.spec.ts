@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { hiddenOf, toggleHidden } from './category-tree';
+import { changedSince, hiddenOf, toggleHidden } from './category-tree';
 
 const category = (id: number, more: Partial<CategoryRecord> = {}): CategoryRecord => ({
   userCategoryId: id,
@@ -34,4 +34,8 @@ it('counts a main category once, and ignores deleted ones', () => {
   const hidden = { isHidden: true };
   const group = [category(1, hidden), category(2, hidden), category(3, { ...hidden, isDeleted: true })];
   expect(hiddenOf([category(1, { ...hidden, group }), category(4)])).toEqual([1, 2]);
+});
+
+it('keeps what somebody else has hidden or shown meanwhile', () => {
+  expect(changedSince([1, 2, 3], [2, 3, 4], [1, 3, 5])).toEqual([3, 5, 4]);
 });

@@ -83,7 +83,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly percent = (value: number): string => (value ? `${value > 0 ? '+' : ''}${value}%` : '');
   protected readonly tipcontent = tipcontent;
   protected readonly columns = columns;
-  protected readonly landing_page_button_text = 'Lets Get Started';
+  protected readonly landing_page_button_text = "Let's Get Started";
   protected readonly may_edit = mayEdit();
   protected readonly may_link = isOnOwnAccount();
 

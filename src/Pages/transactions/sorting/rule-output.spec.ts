@@ -13,7 +13,7 @@ const plain: RuleRecord = {
 };
 
 it.each<[string, Partial<RuleRecord>]>([
-  ['', {}],
+  ['rename to Cafe 12', {}],
   ['rename to Coffee', { userDisplayMerchantName: 'Coffee' }],
   ["label as 'A'", { labels: ['A'] }],
   ["label as 'A' and 'B'", { labels: ['A', 'B'] }],

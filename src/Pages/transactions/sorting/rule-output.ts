@@ -21,8 +21,9 @@ const listed = (items: readonly string[]): string =>
 /** Describes a rule with one phrase per action. */
 export function phrasesOf(rule: RuleRecord): Phrase[] {
   const { qfDisplayMerchantName: merchant, userDisplayMerchantName: name, userSubcategoryId: category } = rule;
-  return [
-    name !== merchant && { before: 'rename to ', value: name },
+  const renames = { before: 'rename to ', value: name };
+  const phrases = [
+    name !== merchant && renames,
     category > -1 && rule.userSubcategoryName && { before: 'categorize as ', value: rule.userSubcategoryName },
     rule.labels.length && { before: 'label as ', value: listed(rule.labels.map((label) => `'${label}'`)) },
     rule.accountNameTo && { before: 'assign ', value: rule.accountNameTo, after: ' as the lender' },
@@ -30,6 +31,8 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
     rule.ignored && { before: '', value: "set to 'ignore'" },
     rule.subscription && { before: '', value: 'mark as recurring' },
   ].filter((phrase) => typeof phrase === 'object');
+  // A rule that does nothing else brings back our name for a merchant that the member has renamed.
+  return phrases.length ? phrases : [renames];
 }
 
 /** A rule as a sentence. */

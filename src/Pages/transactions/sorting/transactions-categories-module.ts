@@ -31,7 +31,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { changedSince, hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { subcategories } from '../../../shared/money/queries';
 
 /** A task that a category picker sent the member here for. */
@@ -85,13 +85,14 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   protected readonly hiddenCategoryIds = formValue(() => hiddenOf(this._all()));
   protected readonly editVisiblityMode = signal(false);
   protected readonly visibility = change({
-    send: (hiddenCategoriesIds: number[], once) =>
-      API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/categories/settings/update',
-        data: { hiddenCategoriesIds },
-        ...once,
-      }),
+    send: async (hidden: number[], once) => {
+      // The service expects the complete list, and somebody else may have changed other categories meanwhile.
+      if (!(await this._service.LoadCategories(false, true))) throw new HttpFailure(-1);
+      const data = {
+        hiddenCategoriesIds: changedSince(this.hiddenCategoryIds.before(), hidden, hiddenOf(this._all())),
+      };
+      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, ...once });
+    },
     says: () => ['the visibility of your categories', 'was saved'],
   });
 

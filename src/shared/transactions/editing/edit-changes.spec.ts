@@ -27,7 +27,7 @@ test('cleared fields are sent as empty values, missing fields are not sent', () 
 
 test('a rule contains only changes that make sense for other transactions', () => {
   const old = { ...record, qfDisplayMerchantName: 'Shop', userSubcategoryId: 1 };
-  const nothing = { userDisplayMerchantName: 'Shop', userSubcategoryId: -1, labels: [], ignored: false };
+  const nothing = { userDisplayMerchantName: '', userSubcategoryId: -1, labels: [], ignored: false };
   expect(ruleOf(old, { ...old, note: 'Once', labels: [] })).toBeNull();
   expect(ruleOf(old, { ...old, userSubcategoryId: 7, labels: ['Trip', 'Food'] })).toEqual({
     ...nothing,
@@ -40,16 +40,17 @@ test('a rule contains only changes that make sense for other transactions', () =
 test('an edit adds to the existing rule of its merchant, and says what it changes', () => {
   const rule = {
     qfDisplayMerchantName: 'Shop',
-    userDisplayMerchantName: 'Shop',
+    userDisplayMerchantName: '',
     userSubcategoryId: 7,
     labels: ['Trip'],
     ignored: false,
   };
   expect(ruleChanges({ labels: ['Food', 'Trip'] }, rule)).toEqual({ userSubcategoryId: 7, labels: ['Food', 'Trip'] });
-  const others = ['Pets', 'Pets'].map((userSubcategoryName) => ({ ...record, userSubcategoryName }));
+  const pets = { ...record, userDisplayMerchantName: 'The Shop', userSubcategoryName: 'Pets' };
+  const others = [pets, pets];
   expect(changeTexts(rule, others, 'Groceries')).toEqual(['Pets → Groceries', '+ Trip']);
   const renamed = { ...rule, userDisplayMerchantName: 'Deli', userSubcategoryId: -1, labels: [], ignored: true };
-  expect(changeTexts(renamed, others, '')).toEqual(['Shop → Deli', 'Ignored']);
+  expect(changeTexts(renamed, others, '')).toEqual(['The Shop → Deli', 'Ignored']);
 });
 
 test('an unchanged transaction gets name and category suggested from others of its merchant', () => {

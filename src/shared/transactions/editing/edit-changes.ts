@@ -41,7 +41,7 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
   if (name === undefined && userSubcategoryId === undefined && !added.length && !ignored) return null;
   return {
     qfDisplayMerchantName: old.qfDisplayMerchantName,
-    userDisplayMerchantName: name ?? old.qfDisplayMerchantName,
+    userDisplayMerchantName: name ?? '',
     userSubcategoryId: userSubcategoryId ?? -1,
     labels: added,
     ignored: ignored === true,
@@ -51,9 +51,9 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
 /** What an edit would change in the merchant's existing rule. */
 export const ruleChanges = (
   { labels }: Pick<RuleChange, 'labels'>,
-  { qfDisplayMerchantName: merchant, userDisplayMerchantName: name, userSubcategoryId, ...edit }: RuleChange,
+  { userDisplayMerchantName: name, userSubcategoryId, ...edit }: RuleChange,
 ): Partial<RuleChange> => ({
-  ...(name !== merchant && { userDisplayMerchantName: name }),
+  ...(name && { userDisplayMerchantName: name }),
   ...(userSubcategoryId > -1 && { userSubcategoryId }),
   ...(edit.labels.length && { labels: [...new Set([...labels, ...edit.labels])] }),
   ...(edit.ignored && { ignored: true }),
@@ -61,11 +61,18 @@ export const ruleChanges = (
 
 /** Says what a rule does to other transactions of the merchant. `category` is the name of the new category. */
 export function changeTexts(rule: RuleChange, others: readonly TransactionRecord[], category: string): string[] {
-  const before = new Set(others.map(({ userSubcategoryName }) => userSubcategoryName));
-  const renamed = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+  const common = (all: string[], or: string): string => (new Set(all).size === 1 && all[0]) || or;
+  const name = common(
+    others.map(({ userDisplayMerchantName }) => userDisplayMerchantName),
+    rule.qfDisplayMerchantName,
+  );
+  const before = common(
+    others.map(({ userSubcategoryName }) => userSubcategoryName),
+    'Category',
+  );
   return [
-    ...(renamed ? [`${rule.qfDisplayMerchantName} → ${rule.userDisplayMerchantName}`] : []),
-    ...(rule.userSubcategoryId > -1 ? [`${before.size === 1 ? [...before][0] : 'Category'} → ${category}`] : []),
+    ...(rule.userDisplayMerchantName ? [`${name} → ${rule.userDisplayMerchantName}`] : []),
+    ...(rule.userSubcategoryId > -1 ? [`${before} → ${category}`] : []),
     ...rule.labels.map((label) => `+ ${label}`),
     ...(rule.ignored ? ['Ignored'] : []),
   ];

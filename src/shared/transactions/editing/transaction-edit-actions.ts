@@ -57,7 +57,8 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const rule = this.applicable_rule();
     if (!rule) return null;
     const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
-    const acts = renames || rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
+    const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
+    const acts = renames || sorts || !rule.subscription;
     return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
   });
 

@@ -35,6 +35,10 @@ export interface RuleOvData {
   email_unsubscribed?: boolean;
 }
 
+/** Whether a rule does more than give its merchant a name. */
+const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: RuleChange): boolean =>
+  category > -1 || labels.length > 0 || ignored || subscription === true;
+
 /**
  * A form for what happens to a merchant's transactions. It returns what was done, or the merchant whose existing rule
  * should be opened.
@@ -234,9 +238,9 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     const input = this.input();
     const merchant = input.qfDisplayMerchantName.trim();
     if (!merchant) return 'Enter a merchant.';
-    const renamed = input.userDisplayMerchantName.trim() || merchant;
-    const { userSubcategoryId: category, labels, ignored, subscription } = input;
-    const does_something = renamed !== merchant || category > -1 || labels.length || ignored || subscription;
-    return does_something ? '' : 'Choose what the rule does.';
+    const name = input.userDisplayMerchantName.trim();
+    // The member may have renamed the merchant, and want our name back.
+    const renames = name && (name !== merchant || !sorts(this._before()));
+    return renames || sorts(input) ? '' : 'Choose what the rule does.';
   }
 }
