@@ -65,7 +65,7 @@ export class InvestmentsPage extends FilteredListPage {
     this.edited.set(is_edit ? id : '');
     if (is_delete) this.pages.Remove(item);
     // With another date, the transaction has another position in the list.
-    else if (is_update) this.Retry();
+    else if (is_update || (!is_edit && this.pages.is_outdated)) this.Retry();
   }
 
   protected async CreateTransaction(): Promise<void> {
