@@ -57,8 +57,8 @@ export class InvestmentsPage extends FilteredListPage {
     () => !this._budget.GetAccounts().some((account) => account.isLinked || account.isManual),
   );
 
-  protected override _Search(): TransactionSearch {
-    return { ...super._Search(), isInvestment: true };
+  protected override _Search(today: string): TransactionSearch {
+    return { ...super._Search(today), isInvestment: true };
   }
 
   protected onTransactionEdit({ id, item, is_edit, is_update, is_delete }: InvestmentRowEvent): void {
