@@ -740,6 +740,14 @@ base.describe('amounts', () => {
     expect(budgeted(groceries)).toEqual(before.map((cents, i) => cents + (i ? (more[i] ?? 0) : 0)));
   });
 
+  base('a category that another device has deleted gets no amount', () => {
+    const entertainment = { userCategoryId: 2_000_006_000 };
+    const [gone] = member().money.categories.filter(({ userCategoryId: id }) => id === entertainment.userCategoryId);
+    Object.assign(gone ?? {}, { isDeleted: true });
+    expect(() => setAmount(member(), '2026-12', entertainment, 200)).toThrow('no longer exists');
+    setAmount(member(), '2026-12', entertainment, 0);
+  });
+
   base('buckets follow their categories, also after amounts were calculated', () => {
     beginBuckets(member());
     draftAmounts(member());

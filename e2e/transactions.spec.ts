@@ -203,6 +203,30 @@ test('a note that is being typed is complete, whatever is saved meanwhile', asyn
   await expect(note).toHaveValue('with Nora and the two children');
 });
 
+test('a note that was not saved stays when the list changes, or fails to load', async ({ signedIn: page, sample }) => {
+  await page.goto('/transactions');
+  await rows(page).nth(1).getByRole('button').click();
+  const note = rows(page).getByRole('textbox', { name: 'Note for this transaction' });
+  await note.pressSequentially('With Sam');
+  await sample.gone({ gone: true });
+  const list = page.waitForEvent('requestfailed', (request) => request.url().includes('budgetingsearch/filter'));
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await list;
+  await expect(rows(page).getByRole('alert').filter({ hasText: "We couldn't tell" })).toBeVisible();
+  await expect(note).toHaveValue('With Sam');
+
+  await sample.gone({ gone: false });
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('35');
+  await form.getByLabel('Merchant Name').fill('Corner Gym');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).first()).toContainText('Corner Gym');
+  await expect(note).toHaveValue('With Sam');
+});
+
 test('a note that was not saved is lost only if the member says so', async ({ signedIn: page }) => {
   await page.goto('/dashboard');
   const tabs = page.getByRole('navigation', { name: 'Main' });

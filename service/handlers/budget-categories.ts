@@ -48,6 +48,7 @@ on(
       [roles.income, roles.debt, roles.transfer, roles.uncategorized].includes(main.userCategoryId)
     )
       refuse("This name can't be changed.");
+    if (known.isDeleted) refuse('This category no longer exists.');
     const name = checked(
       text,
       names((known === main ? categories : main.group).filter((category) => category !== known)),
@@ -72,7 +73,7 @@ on(
     const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
     const { categories, plan } = member.money;
     const bucket = plan.buckets.find((bucket) => bucket.id === id);
-    const parent = categories.find(({ userCategoryId }) => userCategoryId === id);
+    const parent = categories.find(({ userCategoryId, isDeleted }) => userCategoryId === id && !isDeleted);
     if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
     const name = checked(text, names(parent?.group ?? categories));
     const siblings = parent?.group ?? categories;

@@ -54,8 +54,10 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   }
   if (isBucket(id) && !holder.money.plan.buckets.some((bucket) => bucket.id === id))
     refuse('This bucket no longer exists.');
-  const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
-  if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
+  const chosen = part === undefined ? category : category?.group.find(({ userCategoryId }) => userCategoryId === part);
+  const is_category = part !== undefined || (id !== everything && !isBucket(id));
+  // A deleted category can only lose its amount.
+  if (is_category && (!chosen || (chosen.isDeleted && amount))) refuse('This category no longer exists.');
 
   if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
   // An amount for the whole category replaces those of its subcategories.
@@ -273,7 +275,7 @@ export function draftAmounts(holder: Member): void {
 function joinAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
   for (const { category, budgeted } of [...income, ...lines])
-    if (category.userCategoryId !== roles.debt)
+    if (category.userCategoryId !== roles.debt && !category.isDeleted)
       setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
 }
 

@@ -51,7 +51,9 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   protected readonly search_open = signal(this._filterValue().searchText !== '');
 
   protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
-  protected readonly search_request = computed(() => this._Search());
+  /** "This month" is another one after the app was left open overnight. */
+  private readonly _today = signal(today());
+  protected readonly search_request = computed(() => this._Search(this._today()));
   protected readonly by_day = computed(() => this._filterValue().sort.startsWith('date'));
   protected readonly paginationsObjects = computed((): PagerButton[] => {
     const pages = Math.ceil((this.pages.summary()?.totalTransactions ?? 0) / itemPerPage);
@@ -131,8 +133,8 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     this.downloading.set(false);
   }
 
-  protected _Search(): TransactionSearch {
-    return searchOf(this._filterValue(), today());
+  protected _Search(today: string): TransactionSearch {
+    return searchOf(this._filterValue(), today);
   }
 
   /**
@@ -154,6 +156,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   }
 
   protected _Load(background = false): void {
+    this._today.set(today());
     void this.pages.Load(this.search_request(), this.currentPage(), background);
   }
 }

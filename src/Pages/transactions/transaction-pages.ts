@@ -6,6 +6,7 @@ import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
 import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
+import { isRowOpen } from '../../shared/transactions/list/near-view';
 import { wait } from '../../shared/util/turns';
 import { afterPaint } from '../../shared/util/when-quiet';
 
@@ -95,6 +96,8 @@ export class TransactionPages {
   readonly failed = signal<HttpFailure | null>(null);
   /** Banks are still sending transactions. */
   readonly syncing = signal(false);
+  /** The visible rows may be old, because new ones couldn't be loaded while a row was open. */
+  is_outdated = false;
   /** The next rows couldn't be loaded. */
   readonly more_failed = signal(false);
 
@@ -113,13 +116,17 @@ export class TransactionPages {
   /** With `background`, the old rows stay visible until the new ones arrive. */
   async Load(search: TransactionSearch, page: number, background = false): Promise<void> {
     const turn = (this._turn += 1);
+    const offset = offsetOf(page);
+    // All rows that the member has scrolled through stay, because one of them may be open.
+    const is_same = background && search === this._search && offset === this._offset;
+    const limit = is_same ? Math.max(first_rows, this.transactionData().length) : first_rows;
     this._search = search;
-    this._offset = offsetOf(page);
+    this._offset = offset;
     this.isTransactionFetching.set(true);
     this.failed.set(null);
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
-    const data = { ...search, limit: first_rows, offset: this._offset };
+    const data = { ...search, limit, offset };
     // The early request is only used when the page opens. Later requests may follow a change, so they need new data.
     const begun = turn === 1 ? earlyFor(JSON.stringify(data)) : null;
     drop();
@@ -132,7 +139,10 @@ export class TransactionPages {
     const rows = await (begun?.rows ?? askWhole(data, this._service)).catch((failure: unknown) =>
       failure instanceof HttpFailure ? failure : new HttpFailure(0),
     );
-    if (turn === this._turn) this._Show(rows);
+    if (turn !== this._turn) return;
+    // The error would take the place of the list, and of what the member has typed into an open row.
+    this.is_outdated = background && rows instanceof HttpFailure && isRowOpen();
+    this._Show(this.is_outdated ? null : rows);
   }
 
   /** When the page opens, the totals follow its first paint. */
@@ -141,9 +151,10 @@ export class TransactionPages {
     if (turn === this._turn) await this.FetchTransactionSummary(background);
   }
 
-  private _Show(rows: Rows | HttpFailure): void {
+  /** Without new rows, the old ones stay. */
+  private _Show(rows: Rows | HttpFailure | null): void {
     if (rows instanceof HttpFailure) this.failed.set(rows);
-    else {
+    else if (rows) {
       this._total.set(rows.total);
       // Beyond the last page, the list goes on waiting for that page.
       if (rows.total > 0 && !rows.transactions.length) return;

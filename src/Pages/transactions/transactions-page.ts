@@ -91,7 +91,8 @@ export class TransactionsPage extends FilteredListPage {
     this._bar().ShowMerchant(name);
   }
 
-  protected onTransactionEdit({ item, is_update, is_delete, is_bulk, children }: TransactionRowEvent): void {
+  protected onTransactionEdit({ item, is_edit, is_update, is_delete, is_bulk, children }: TransactionRowEvent): void {
+    if (!is_edit && this.pages.is_outdated) this._fetches.next(true);
     if (!is_update) return;
     const old = this.pages.transactionData().find(({ id }) => id === item.id);
     const is_moved = old && old.transactionDatetime !== item.transactionDatetime;

@@ -39,8 +39,6 @@ export class BucketActions {
   readonly month = input.required<BudgetMonthData>();
   /** The merchants behind the transactions in this line. */
   readonly merchants = input.required<string[]>();
-  /** The line contains different transactions now. */
-  readonly changed = output();
   /** The line doesn't exist any more. */
   readonly gone = output();
 
@@ -79,7 +77,7 @@ export class BucketActions {
     const { merchant, bucketId } = (await this._commonModal().Ask(MoveMerchantOv, data)) ?? {};
     if (!merchant || !bucketId) return;
     const from = this.bucket().userCategoryId;
-    if (await this._changes.AssignMerchantInBucket(from, bucketId, merchant, month)) this.changed.emit();
+    await this._changes.AssignMerchantInBucket(from, bucketId, merchant, month);
   }
 
   protected async DeleteBucketConfirm(): Promise<void> {

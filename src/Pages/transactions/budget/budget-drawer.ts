@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, type Signal, signal, untracked } from '@angular/core';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -10,6 +10,7 @@ import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { mayEdit } from '../../../shared/session/user-session';
+import { isRowOpen } from '../../../shared/transactions/list/near-view';
 import { totalText } from '../../../shared/transactions/row/row-texts';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { cents } from '../../../shared/util/money';
@@ -117,6 +118,8 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly merchants = computed(() => [
     ...new Set(this._loaded().map(({ userDisplayMerchantName }) => userDisplayMerchantName)),
   ]);
+  /** The month of the transactions, as "YYYY-MM". */
+  private _listed = '';
   protected readonly isLoading = signal(true);
   protected readonly failed = signal(false);
 
@@ -125,13 +128,21 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
 
   constructor() {
     super();
-    queueMicrotask(() => void this.Load());
+    // After each change, also on another device, the page has new data.
+    effect(() => {
+      const { current_year_month } = this.month();
+      untracked(() => {
+        // Another month doesn't have the row that the member may be typing in.
+        if (current_year_month === this._listed || !isRowOpen()) void this.Load();
+      });
+    });
   }
 
   protected async Load(): Promise<void> {
     this.failed.set(false);
     const line = this.entry()?.line;
-    const data = { ...(line && targetOf(line)), yearMonth: this.month().current_year_month };
+    const month = this.month();
+    const data = { ...(line && targetOf(line)), yearMonth: (this._listed = month.current_year_month) };
     try {
       const [answer] = await Promise.all([
         line && API.fetchV3({ method: 'POST', action: 'budget/line-transactions', data, events: false }),
@@ -140,7 +151,8 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
         this._service.LoadAccounts(),
         this.target().goalId && this._service.LoadGoals(false),
       ]);
-      if (answer) {
+      // Otherwise, a newer list is on its way.
+      if (answer && month === this.month()) {
         const { transactions, upcoming } = accepted(answer);
         this._loaded.set(transactions);
         this.upcoming.set(upcoming);
@@ -151,8 +163,8 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     this.isLoading.set(false);
   }
 
-  protected async Refresh(): Promise<void> {
-    await Promise.all([this._current.DataRetry(), this.Load()]);
+  protected Refresh(): Promise<void> {
+    return this._current.DataRetry();
   }
 
   /** The transaction may belong to another line now. */

@@ -96,10 +96,15 @@ it.each([
     { active_month_type: 'previous', actualAmount: -300 },
     "Oops, Maya! It looks like you've spent $300 more than your income.",
   ],
+  [
+    { active_month_type: 'previous', current_year_month: '2023-01', actualAmount: 0, categories: [] },
+    'You have no income or spending in January 2023.',
+  ],
   [{ active_month_type: 'next', leftover: -12 }, 'Budgeted $12 over your income.'],
   [{ active_month_type: 'next', leftover: 0 }, 'You have $0 of remaining income.'],
 ] as const)('of %j the month says "%s"', (month, text) => {
-  expect(monthMessage(month as unknown as BudgetMonthData, 'MAYA')).toBe(text);
+  const known = { categories: [row({ actual: 1 })] };
+  expect(monthMessage({ ...known, ...month } as unknown as BudgetMonthData, 'MAYA')).toBe(text);
 });
 
 it.each([

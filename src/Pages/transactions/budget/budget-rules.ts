@@ -136,7 +136,7 @@ export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): 
 
 /** A sentence about the month: how it went, how it is going, or what is planned. */
 export function monthMessage(
-  { active_month_type, leftToSpend, actualAmount, leftover }: BudgetMonthData,
+  { active_month_type, current_year_month, categories, leftToSpend, actualAmount, leftover }: BudgetMonthData,
   first_name: string,
 ): string {
   const name = first_name.toLowerCase().replace(/(^|[\s-])\p{L}/gu, (letter) => letter.toUpperCase());
@@ -144,6 +144,9 @@ export function monthMessage(
     return leftToSpend > -1
       ? `You have ${dollars(leftToSpend)} left to spend according to your budget.`
       : `Oops! You seem to have spent ${dollars(-leftToSpend)} over your budget.`;
+  // For example, the months before the member joined.
+  if (active_month_type === 'previous' && categories.every(({ actual }) => actual === 0))
+    return `You have no income or spending in ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1
       ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`

@@ -95,7 +95,8 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly isShowingAllCatgories = signal(false);
   protected readonly rows = computed(() => {
     if (this._is_new()) return this.spending().filter(({ isHidden }) => !isHidden);
-    return this.isShowingAllCatgories() ? hiddenLast(this.spending()) : this.spending().filter(isShown);
+    if (!this.isShowingAllCatgories()) return this.spending().filter(isShown);
+    return this.is_by_bucket() ? this.spending() : hiddenLast(this.spending());
   });
   protected readonly has_hidden = computed(() => !this._is_new() && !this.spending().every(isShown));
   protected readonly transfers = computed(() => {

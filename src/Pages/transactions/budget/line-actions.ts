@@ -60,7 +60,6 @@ import { endOfMonth } from '../../../../contract/days.ts';
           [bucket]="row()"
           [month]="month()"
           [merchants]="merchants()"
-          (changed)="changed.emit()"
           (gone)="gone.emit()"
         />
       }
@@ -92,8 +91,6 @@ export class LineActions {
   readonly month = input.required<BudgetMonthData>();
   /** The merchants behind the transactions in this line. */
   readonly merchants = input.required<string[]>();
-  /** The page has loaded its new data. */
-  readonly changed = output();
   /** The line doesn't exist any more. */
   readonly gone = output();
 
@@ -156,9 +153,7 @@ export class LineActions {
     const parent = this.row();
     // A bucket has a single amount for everything in it.
     const data = { yearMonth: this.month().current_year_month, parent, with_amount: !parent.isBucket };
-    if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
-    await this._current.DataRetry();
-    this.changed.emit();
+    if (await this._commonModal().Ask(NewCategoryOv, data)) await this._current.DataRetry();
   }
 
   protected async OpenOrder(): Promise<void> {
@@ -177,15 +172,13 @@ export class LineActions {
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const data = { date: dateForNew(this.month()), category: this._category() ?? undefined };
-    if (!(await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false }))) return;
-    await this._current.DataRetry();
-    this.changed.emit();
+    if (await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false })) await this._current.DataRetry();
   }
 
   protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
     this.includeMyBudget.set(include);
     this.changingIncludeBudget.set(true);
-    const saved = await this._Save([`your choice for ${nameOf(this.line())}`, 'was saved'], (once) =>
+    const saved = await this._changes.Save([`your choice for ${nameOf(this.line())}`, 'was saved'], (once) =>
       API.fetchV3({ method: 'POST', action: 'budget/set-debt-inclusion', data: { accountId, include }, ...once }),
     );
     if (saved) this.includeMyBudget.saved();
@@ -221,7 +214,7 @@ export class LineActions {
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
     const { userCategoryId, userCategoryName, isHidden } = this.row();
-    await this._Save([`“${userCategoryName}”`, isHidden ? 'was shown again' : 'was hidden'], async (once) => {
+    await this._changes.Save([`“${userCategoryName}”`, isHidden ? 'was shown again' : 'was hidden'], async (once) => {
       // The service expects the complete list of hidden categories, so it has to be up to date.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new HttpFailure(-1);
@@ -234,11 +227,5 @@ export class LineActions {
     });
     void this._service.LoadCategories();
     this.hideCategoryLoading.set(false);
-  }
-
-  private async _Save(...change: Parameters<BudgetChanges['Save']>): Promise<boolean> {
-    const saved = await this._changes.Save(...change);
-    if (saved) this.changed.emit();
-    return saved;
   }
 }

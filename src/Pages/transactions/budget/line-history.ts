@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, input, signal, untracked } from '@angular/core';
 import type { BudgetCategoryRow, BudgetTarget } from '../../../../contract/budget.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
@@ -49,11 +49,7 @@ export class LineHistory {
     if (isGoal) return 'savings';
     return isDebtCategory ? 'payments' : 'spending';
   });
-  /** The loaded history. It is dropped when the month or the line's total changes. */
-  protected readonly history = linkedSignal<string, ChartPoint[] | null>({
-    source: computed(() => `${this.month()} ${this.row().actual}`),
-    computation: () => null,
-  });
+  protected readonly history = signal<ChartPoint[] | null>(null);
   private readonly _average = signal<number | null>(null);
   protected readonly average = computed(() => {
     const average = this._average();
@@ -62,6 +58,15 @@ export class LineHistory {
   });
   protected readonly loading = signal(false);
   protected readonly failed = signal('');
+
+  constructor() {
+    // The history follows the month and the line's total.
+    const total = computed(() => `${this.month()} ${this.row().actual}`);
+    effect(() => {
+      total();
+      if (untracked(this.history)) void untracked(() => this.GetHistoricalInfo());
+    });
+  }
 
   protected async GetHistoricalInfo(): Promise<void> {
     if (this.loading()) return;
@@ -75,6 +80,7 @@ export class LineHistory {
       this.history.set(history);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
+      this.history.set(null);
       this.failed.set(failure.message);
     } finally {
       this.loading.set(false);

@@ -12,6 +12,11 @@ it.each<Omit<ReviewSettings, 'excludedMerchants'>>([
   expect(storedOf(choicesOf({ ...stored, excludedMerchants: [] }))).toEqual(stored);
 });
 
+it('merchants that were excluded stay so after a time without reviews', () => {
+  const none = choicesOf({ requireMode: 'NONE', excludedMerchants: ['Metro Transit'] });
+  expect(storedOf(changed(none, 'mode', 'all'))).toEqual({ requireMode: 'ALL_EXCEPT_EXCLUDED_MERCHANTS' });
+});
+
 const some = choicesOf({ requireMode: 'ALL', excludedMerchants: [], reviewOnly: [] });
 it.each([
   ['newMerchant', 'transcationWithUncategorized'],

@@ -10,7 +10,7 @@ export interface ReviewChoices extends Record<ReviewTrigger, boolean> {
 
 const triggers = ['newMerchant', 'transactionWithAlert', 'transcationWithUncategorized'] as const;
 
-export function choicesOf({ requireMode, reviewOnly }: ReviewSettings): ReviewChoices {
+export function choicesOf({ requireMode, reviewOnly, excludedMerchants }: ReviewSettings): ReviewChoices {
   const has = (trigger: ReviewTrigger): boolean => reviewOnly?.includes(trigger) ?? false;
   return {
     mode: requireMode === 'NONE' ? 'none' : reviewOnly ? 'some' : 'all',
@@ -18,7 +18,9 @@ export function choicesOf({ requireMode, reviewOnly }: ReviewSettings): ReviewCh
     transactionWithAlert: has('transactionWithAlert'),
     transcationWithUncategorized: has('transcationWithUncategorized'),
     excludeTransactionWithRule: requireMode.includes('RULE_APPLIED'),
-    excludeTransactionWithMerchant: requireMode.includes('EXCLUDED_MERCHANTS'),
+    // Without a review, this isn't stored. The merchants on the list are left out again when the next one begins.
+    excludeTransactionWithMerchant:
+      requireMode === 'NONE' ? excludedMerchants.length > 0 : requireMode.includes('EXCLUDED_MERCHANTS'),
   };
 }
 

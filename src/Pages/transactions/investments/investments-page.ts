@@ -57,15 +57,15 @@ export class InvestmentsPage extends FilteredListPage {
     () => !this._budget.GetAccounts().some((account) => account.isLinked || account.isManual),
   );
 
-  protected override _Search(): TransactionSearch {
-    return { ...super._Search(), isInvestment: true };
+  protected override _Search(today: string): TransactionSearch {
+    return { ...super._Search(today), isInvestment: true };
   }
 
   protected onTransactionEdit({ id, item, is_edit, is_update, is_delete }: InvestmentRowEvent): void {
     this.edited.set(is_edit ? id : '');
     if (is_delete) this.pages.Remove(item);
     // With another date, the transaction has another position in the list.
-    else if (is_update) this.Retry();
+    else if (is_update || (!is_edit && this.pages.is_outdated)) this.Retry();
   }
 
   protected async CreateTransaction(): Promise<void> {

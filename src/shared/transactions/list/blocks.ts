@@ -17,27 +17,31 @@ const enough = 12;
 /** The first block is small: just enough rows to fill a phone's screen. */
 const enough_first = 7;
 
-function blockOf(days: Day[]): Block {
-  const count = days.reduce((sum, { rows }) => sum + rows.length, 0);
-  return { key: days[0]?.rows[0]?.id ?? '', days, count };
-}
-
-/** Cuts the list into blocks. If it is sorted by day, a day is never divided, because it is one card. */
-export function blocksOf(transactions: readonly TransactionRecord[], by_day = true): Block[] {
+/**
+ * Cuts the list into blocks. If it is sorted by day, a day is never divided, because it is one card. It also stays in the
+ * block where it was `before`: in another one, its rows would be new, and what was typed into an open row would be lost.
+ */
+export function blocksOf(
+  transactions: readonly TransactionRecord[],
+  by_day = true,
+  before: readonly Block[] = [],
+): Block[] {
+  const known = new Map(before.flatMap(({ key, days }) => days.map(({ day }) => [day, key])));
   const blocks: Block[] = [];
-  let days: Day[] = [];
-  let count = 0;
   for (const transaction of transactions) {
     const day = by_day ? transaction.transactionDatetime.slice(0, 10) : '';
-    const same = days.at(-1)?.day === day;
-    if (count >= (blocks.length ? enough : enough_first) && (!same || !by_day)) {
-      blocks.push(blockOf(days));
-      days = [];
-      count = 0;
+    let block = blocks.at(-1);
+    const same = block?.days.at(-1)?.day === day;
+    if (!block || !same || !by_day) {
+      const key = by_day ? known.get(day) : undefined;
+      const is_full = !block || block.count >= (blocks.length > 1 ? enough : enough_first);
+      if (!block || (key ? key !== block.key : is_full))
+        blocks.push((block = { key: key ?? (day || transaction.id), days: [], count: 0 }));
     }
-    if (same && days.length) days.at(-1)?.rows.push(transaction);
-    else days.push({ day, rows: [transaction] });
-    count += 1;
+    const last = block.days.at(-1);
+    if (last?.day === day) last.rows.push(transaction);
+    else block.days.push({ day, rows: [transaction] });
+    block.count += 1;
   }
-  return days.length ? [...blocks, blockOf(days)] : blocks;
+  return blocks;
 }

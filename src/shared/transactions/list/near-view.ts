@@ -44,12 +44,19 @@ export class NearObserver {
   }
 }
 
+/** Whether a row of a list is open for editing. */
+export const isRowOpen = (): boolean => document.querySelector('[near-keep]') !== null;
+
 /** Knows whether its block is near the screen, and how high it was when it was last rendered. */
 @Directive({ selector: '[near-view]', exportAs: 'nearView' })
 export class NearView {
   /** The first block counts as near from the start, so that it is part of the first frame. */
   readonly first = input(false, { alias: 'near-view', transform: booleanAttribute });
-  readonly near = linkedSignal(() => this.first());
+  readonly near = linkedSignal<boolean, boolean>({
+    source: this.first,
+    // A new first block doesn't hide the one that was first.
+    computation: (first, before) => first || (before?.value ?? false),
+  });
   readonly height = signal<number | null>(null);
 
   constructor() {

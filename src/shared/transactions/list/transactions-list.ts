@@ -2,9 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   booleanAttribute,
   Component,
-  computed,
   effect,
   input,
+  linkedSignal,
   output,
   type TemplateRef,
   viewChild,
@@ -77,7 +77,10 @@ export class TransactionsList {
   readonly nearEnd = output();
 
   protected readonly dayText = dayText;
-  protected readonly blocks = computed(() => blocksOf(this.transactions(), this.by_day()));
+  protected readonly blocks = linkedSignal<readonly TransactionRecord[], Block[]>({
+    source: this.transactions,
+    computation: (transactions, before) => blocksOf(transactions, this.by_day(), before?.value),
+  });
   private readonly _end = viewChild.required<NearView>('end');
 
   constructor() {

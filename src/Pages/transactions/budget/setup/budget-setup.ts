@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterLink } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
 import { navigateTo } from '../../../../shared/core/navigate';
@@ -75,6 +76,12 @@ export class BudgetSetup {
       () => this.quest_progress() > 0,
       () => this.PrevQuestion(),
     );
+    // After a step back, the router restores the address of the question that the member has left.
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event instanceof NavigationEnd && this._location.path().startsWith('/budget?setup=')) this._Note();
+      });
   }
 
   protected PrevQuestion(): void {
@@ -100,13 +107,14 @@ export class BudgetSetup {
 
   private _Open(step: 1 | -1): void {
     this.quest_screen.set(stepFrom(this.quest_list(), this.quest_screen(), step));
-    // Members who read a guide or import a file return to the same question.
-    this._location.replaceState(
-      '/budget',
-      new URLSearchParams({ setup: this.quest_screen() }).toString(),
-      history.state,
-    );
+    this._Note();
     window.scrollTo({ top: 0 });
+  }
+
+  /** Members who read a guide or import a file return to the same question. */
+  private _Note(): void {
+    const query = new URLSearchParams({ setup: this.quest_screen() });
+    this._location.replaceState('/budget', query.toString(), history.state);
   }
 
   private async _Save(): Promise<boolean> {
