@@ -90,6 +90,11 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
     else this.closeDialog?.();
   }
 
+  override StepBack(): boolean {
+    const is_first = !this.debt_screen() && this.submitted_choice() === 2;
+    return !is_first && super.StepBack();
+  }
+
   private _ShowForm(): void {
     const chosen = this.kinds().find(({ kind }) => kind === this.manual_acc_type());
     this.manual_input_acc_type.set(chosen?.type ?? '');
