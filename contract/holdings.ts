@@ -21,7 +21,7 @@ export interface HoldingRecord {
   marketValueSource: 'Finicity' | 'Polygon' | 'Manual';
   currentPrice: number | null;
   currentPriceDate: number;
-  /** At the last close. */
+  /** At the last close; null if the value doesn't follow the price. */
   previousPrice: number | null;
   dividends: number;
   gainLossAmount: number | null;

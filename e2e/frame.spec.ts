@@ -207,6 +207,18 @@ test('a pull brings new data, but keeps what was typed, and scrolling back up in
   await page.close();
 });
 
+test('dragging a card down is no pull', async ({ browser, baseURL }) => {
+  const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
+  await page.goto('/');
+  await signIn(page);
+  const handle = page.getByRole('button', { name: 'Options for Credit score' });
+  const indicator = page.locator('pull-to-refresh');
+  await expect(indicator).toBeAttached();
+  const { x = 0, y = 0 } = (await handle.boundingBox()) ?? {};
+  await pull(page, 400, y + 15, () => expect(indicator).not.toHaveClass(/held/), x + 20);
+  await page.close();
+});
+
 test('a failure is shown once, the back button closes it, and our support gets what it needs', async ({
   signedIn: page,
 }) => {
@@ -356,10 +368,10 @@ test('a page that could not load offers a way back, until its data arrives', asy
   await expect(bar(page)).toBeHidden();
 });
 
-async function pull(page: Page, pixels: number, from = 200, check?: () => Promise<void>): Promise<void> {
+async function pull(page: Page, pixels: number, from = 200, check?: () => Promise<void>, x = 200): Promise<void> {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x, y }] });
   await touch('touchStart', from + 5);
   for (let done = 0; done <= pixels; done += 20) await touch('touchMove', from + 5 + done);
   await check?.();

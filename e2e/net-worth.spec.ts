@@ -79,6 +79,9 @@ test('accounts can be linked or added manually', async ({ signedIn: page }) => {
   await dialog(page).getByText('Bank Account').click();
   await dialog(page).getByRole('button', { name: 'Continue' }).click();
   await expect(dialog(page)).toContainText('How would you like to add your account?');
+  await page.goBack();
+  await expect(dialog(page)).toContainText('What kind of asset is it?');
+  await dialog(page).getByRole('button', { name: 'Continue' }).click();
   await dialog(page).getByText('Manually').click();
   await dialog(page).getByRole('button', { name: 'Continue' }).click();
   await dialog(page).getByLabel('Name').fill('Holiday Jar');
@@ -89,6 +92,8 @@ test('accounts can be linked or added manually', async ({ signedIn: page }) => {
   await page.getByRole('button', { name: 'Add a debt account' }).click();
   await expect(dialog(page)).toContainText('How would you like to add your debt account?');
   await dialog(page).getByText('Manually').click();
+  await dialog(page).getByRole('button', { name: 'Continue' }).click();
+  await page.goBack();
   await dialog(page).getByRole('button', { name: 'Continue' }).click();
   await dialog(page).getByRole('radio', { name: /^Loan/ }).check();
   await dialog(page).getByRole('button', { name: 'Continue' }).click();

@@ -23,7 +23,7 @@ import { type Period, periodBefore, periodOf, steps } from '../contract/periods.
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
-import { counts, expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { counts, expenses, firstDay, firstOpenDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -73,8 +73,9 @@ class Scope {
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;
     const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
-    // The earlier period is only compared if it is fully known. Otherwise, every change would look large.
-    this.before = before && before.from >= this.first ? before : null;
+    // Periods are only compared if both are fully known. Otherwise, every change would look large.
+    const are_known = before && before.from >= this.first && this.now.to <= firstOpenDay(member);
+    this.before = are_known ? before : null;
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>

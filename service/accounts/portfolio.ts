@@ -74,7 +74,7 @@ export function historyOf(activities: InvestmentTransaction[]): History {
   return { units: whole(units), cost: Math.round(cost), dividends, split, price };
 }
 
-function holdingOf(position: Position, activities: InvestmentTransaction[]): HoldingRecord {
+function holdingOf(position: Position, activities: InvestmentTransaction[], is_followed: boolean): HoldingRecord {
   const transactions = activities.filter(isOf(position));
   const history = historyOf(transactions);
   const security = securityOf(position.symbol);
@@ -82,7 +82,8 @@ function holdingOf(position: Position, activities: InvestmentTransaction[]): Hol
   const knownCost = isCash(position) ? centsOf(position.units) : history.units === position.units ? history.cost : null;
   const cost = position.costBasis === null ? knownCost : centsOf(position.costBasis);
   const gain = position.marketValue === null || cost === null ? null : centsOf(position.marketValue) - cost;
-  const [price, previous] = security ? [priceAt(security), previousPrice(security)] : [null, null];
+  const price = security ? priceAt(security) : null;
+  const previous = security && is_followed ? previousPrice(security) : null;
   return {
     ...position,
     historyUnits: history.units,
@@ -101,8 +102,17 @@ function holdingOf(position: Position, activities: InvestmentTransaction[]): Hol
   };
 }
 
-export const holdingsOf = ({ money }: Holder): HoldingRecord[] =>
-  money.holdings.map((position) => holdingOf(position, money.activities));
+export function holdingsOf(holder: Investor): HoldingRecord[] {
+  const { holdings, activities } = holder.money;
+  const unreachable = unreachableAccounts(holder);
+  return holdings.map((position) => holdingOf(position, activities, !unreachable.includes(position.accountId)));
+}
+
+/** The synced accounts that their bank doesn't keep up to date now. What they hold has the value of an earlier day. */
+const unreachableAccounts = (holder: Investor): string[] =>
+  accountsOf(holder)
+    .filter(({ tradeLineUserData: { financialAccountUserData: link } }) => link?.synced && !isWorking(holder, link))
+    .map(accountId);
 
 // Changes
 
@@ -147,9 +157,7 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
  */
 export function followPrices(holder: Investor): void {
   const today = dayFromNow(0);
-  const unreachable = accountsOf(holder)
-    .filter(({ tradeLineUserData: { financialAccountUserData: link } }) => link?.synced && !isWorking(holder, link))
-    .map(accountId);
+  const unreachable = unreachableAccounts(holder);
   const holdings = holder.money.holdings.map((position) => {
     const { symbol, units, marketValue, marketValueDate } = position;
     const security = securityOf(symbol);

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -130,6 +130,21 @@ test('cards compare only if the member wants that, and only with periods that ar
   expect(previous({}).previous).not.toBeNull();
   expect(previous({ previousTimeFrameOption: undefined }).previous).toBeNull();
   expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
+});
+
+test('a month is not compared once the banks no longer report to the end of it', () => {
+  const compared = (): boolean => {
+    const { ask, open } = as('declined');
+    const dashboardName = 'spendinginsights';
+    const { id: widgetId } = named(open(dashboardName), 'Latest spending');
+    const { data } = ask('POST widgets/values', { dashboardName, widgetId });
+    return (data as WidgetValues['#SPENDING_LATEST']).previousTotal !== null;
+  };
+  setClock('2026-12-25T12:00:00');
+  reset();
+  expect(compared()).toBe(true);
+  setClock('2027-01-20T12:00:00'); // the plan has ended by then, because it wasn't paid
+  expect(compared()).toBe(false);
 });
 
 test('what is not known about an account or a month is not shown as $0', () => {

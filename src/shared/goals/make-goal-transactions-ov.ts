@@ -140,6 +140,12 @@ export class MakeGoalTransactionsOv
     this.show_vtc_screen.set(false);
   }
 
+  override StepBack(): boolean {
+    if (!this.show_vtc_screen() || this.transfer.busy()) return false;
+    this.BackConfirmVirtualTransfer();
+    return true;
+  }
+
   protected GotoTransaction(): void {
     this.closeDialog?.();
     navigateTo(`/transactions?accounts=${encodeURIComponent(this.accountId())}`);

@@ -68,6 +68,11 @@ it('has no gain while the cost of a lot is unknown, and is left out of the total
   });
 });
 
+it('is not live while the bank of one account no longer updates it', () => {
+  const [row] = rows(lot('A', '1'), lot('A', '2', { previousPrice: null }));
+  expect(row).toMatchObject({ is_live: false, has_page: true, day_change: null });
+});
+
 it('puts unknown values last in both directions', () => {
   const all = rows(lot('A', '1', { costBasis: null }), lot('B', '1'), lot('C', '1', { costBasis: 900 }));
   const order = (type: 'up' | 'down') => sortHoldings(all, 'gain-loss', type).map(({ symbol }) => symbol);

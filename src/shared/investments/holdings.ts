@@ -25,8 +25,10 @@ export interface HoldingRow {
   costBasis: number | null;
   /** The gain or loss, including dividends. */
   effectiveGainLossAmount: number | null;
-  /** The market updates its price. */
+  /** The market updates its value. */
   is_live: boolean;
+  /** There is a page with its market price. */
+  has_page: boolean;
   accountsList: HoldingAccountEntry[];
 }
 
@@ -42,12 +44,13 @@ const lacksCost = ({ costBasis, costBasisMissing }: HoldingRecord): boolean => c
 
 function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: string) => string): HoldingRow {
   // If the market updates one of the lots, its price is the most recent.
-  const live = lots.find(({ marketValueSource, currentPrice }) => marketValueSource !== 'Manual' && currentPrice);
-  const { symbol, securityName, currentPrice, previousPrice } = live ?? lots[0];
+  const priced = lots.find(({ marketValueSource, currentPrice }) => marketValueSource !== 'Manual' && currentPrice);
+  const { symbol, securityName, currentPrice, previousPrice } = priced ?? lots[0];
+  const is_live = !!priced && lots.every((lot) => lot.previousPrice);
   const units = lots.reduce((all, lot) => all + lot.units, 0);
   const marketValue = sum(lots.map((lot) => lot.marketValue));
   const costBasis = sum(lots.map((lot) => (lacksCost(lot) ? null : lot.costBasis)));
-  const moved = live && currentPrice && previousPrice ? currentPrice - previousPrice : null;
+  const moved = is_live && currentPrice && previousPrice ? currentPrice - previousPrice : null;
   return {
     symbol,
     securityName,
@@ -62,7 +65,8 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
       marketValue === null || costBasis === null
         ? null
         : marketValue - costBasis + (sum(lots.map(({ dividends }) => dividends)) ?? 0),
-    is_live: !!live,
+    is_live,
+    has_page: !!priced,
     accountsList: lots
       .map((lot) => ({
         id: lot.accountId,

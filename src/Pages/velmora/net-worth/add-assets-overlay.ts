@@ -65,9 +65,8 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
   override ngOnInit(): void {
     super.ngOnInit();
     this.debt_screen.set(!!this.data().is_debt_screen);
-    if (this.debt_screen()) return this.account_type_str.set('debt account');
-    this.submitted_choice.set(2);
-    this.select_choice.set(false);
+    if (this.debt_screen()) this.account_type_str.set('debt account');
+    else this._AskKind();
   }
 
   override SubmitChoice(): void {
@@ -88,6 +87,18 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
   protected Back(): void {
     if (this.debt_screen()) this.CancelChoice();
     else this.closeDialog?.();
+  }
+
+  override StepBack(): boolean {
+    if (this.debt_screen() || this.submitted_choice() === 1) return super.StepBack();
+    if (!this.select_choice()) return false;
+    this._AskKind();
+    return true;
+  }
+
+  private _AskKind(): void {
+    this.submitted_choice.set(2);
+    this.select_choice.set(false);
   }
 
   private _ShowForm(): void {

@@ -55,9 +55,11 @@ export class PullToRefresh {
 
   private _Start(event: TouchEvent): void {
     const may = !this._disabled && !this._running && pageAt(this._router.url)?.kind !== 'step';
-    // The member scrolls the page back up, or a long text in it.
-    const scrolls = event.composedPath().some((place) => place instanceof Element && place.scrollTop > 0);
-    this._from = (may && !scrolls && event.touches.length === 1 && event.touches[0]) || null;
+    // The member scrolls the page back up or a long text in it, or drags a card or a picture.
+    const isOther = (place: EventTarget): boolean =>
+      place instanceof Element && (place.scrollTop > 0 || getComputedStyle(place).touchAction === 'none');
+    const is_pull = event.touches.length === 1 && !event.composedPath().some(isOther);
+    this._from = (may && is_pull && event.touches[0]) || null;
   }
 
   private _Move({ touches }: TouchEvent): void {

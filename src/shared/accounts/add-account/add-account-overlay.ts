@@ -90,6 +90,12 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
     this.select_choice.set(true);
   }
 
+  override StepBack(): boolean {
+    if (this.select_choice() || this.show_manual_acc() || this.data().direct || !isOnOwnAccount()) return false;
+    this.CancelChoice();
+    return true;
+  }
+
   SetManualAccType(type: string): void {
     this.manual_acc_type.set(type);
   }

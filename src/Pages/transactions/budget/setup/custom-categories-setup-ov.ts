@@ -122,6 +122,12 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     this.unselectCatShowingLimit.set(Infinity);
   }
 
+  override StepBack(): boolean {
+    if (this.screen() === 1 || this.saving_changes()) return false;
+    this.screen.set(1);
+    return true;
+  }
+
   /** Before hiding categories that have transactions, the member sees what that means. */
   protected async Next(): Promise<void> {
     if (this.saving_changes() || this.fetchingCategories()) return;

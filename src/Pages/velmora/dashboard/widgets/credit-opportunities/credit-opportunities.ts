@@ -125,6 +125,7 @@ const hub = 'marketplace/cards-for-me';
     .footer {
       display: flex;
       flex-wrap: wrap;
+      align-items: baseline;
       justify-content: space-between;
       gap: 0 16px;
       white-space: nowrap;

@@ -43,7 +43,7 @@ const most = 7;
           <holding-entry
             [row]="row"
             [may_edit]="may_edit"
-            (open)="OpenHolding(row, row.is_live)"
+            (open)="OpenHolding(row, row.has_page)"
             (fix)="OpenHolding(row)"
           />
         }

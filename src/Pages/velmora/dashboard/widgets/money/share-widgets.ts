@@ -31,6 +31,7 @@ const withChange: WidgetType[] = ['#SPENDING_BREAKDOWN', '#SPENDING_LABEL'];
 export class SpendingBreakdown extends WidgetBase<ShareType> {
   /** A note about the total. */
   protected readonly note: string = '';
+  protected readonly nothing: string = 'No spending in this period.';
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   /** The cards by category and by label also compare their total with the period before. */
   protected readonly with_change = computed(() => withChange.includes(this.data().type));
@@ -88,6 +89,7 @@ export class SpendingPriority extends SpendingBreakdown {}
 export class SpendingLabel extends SpendingBreakdown {
   protected override readonly note =
     'If you had multiple labels assigned to a transaction, then the total amount shown may be more than your actual total spend.';
+  protected override readonly nothing = 'No spending with a label in this period.';
 
   protected override _Selected(): Selection {
     return { labels: this.rows().map(({ name }) => name) };
@@ -117,6 +119,8 @@ export class SpendingMerchant extends SpendingBreakdown {}
   styleUrl: 'share-widgets.scss',
 })
 export class LargestNiceToHaveExpenses extends SpendingBreakdown {
+  protected override readonly nothing = 'No nice-to-have expenses in this period.';
+
   protected override _Selected(): Selection {
     return { importance: ['NICE_TO_HAVE'] };
   }
