@@ -151,14 +151,16 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
         this._service.LoadAccounts(),
         this.target().goalId && this._service.LoadGoals(false),
       ]);
-      // Otherwise, a newer list is on its way.
-      if (answer && month === this.month()) {
+      // A newer list is on its way.
+      if (month !== this.month()) return;
+      if (answer) {
         const { transactions, upcoming } = accepted(answer);
         this._loaded.set(transactions);
         this.upcoming.set(upcoming);
       }
     } catch {
-      this.failed.set(true);
+      // The error would take the place of an open row, and of what was typed there.
+      this.failed.set(!isRowOpen());
     }
     this.isLoading.set(false);
   }
