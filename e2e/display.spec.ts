@@ -35,6 +35,25 @@ test('a carousel with ends hides its arrows there, and one without ends never do
   await expect(experts.getByRole('button', { name: 'Next' })).toBeVisible();
 });
 
+test('what has the focus in a carousel, or is read by a screen reader, is in view on slow phones, too', async ({
+  page,
+}) => {
+  await page.goto('/spend-trimmer');
+  const expenses = page.getByRole('group', { name: 'Largest nice-to-have expenses' });
+  const back = expenses.getByRole('button', { name: 'Previous' });
+  await expect(back).toBeHidden();
+  // A screen reader scrolls like this.
+  await expenses.getByRole('button').nth(3).scrollIntoViewIfNeeded();
+  await expect(back).toBeVisible();
+
+  await page.evaluate(`addEventListener('keydown', () => { for (const end = Date.now() + 30; Date.now() < end; ); })`);
+  await expenses.getByRole('button', { name: 'Next' }).focus();
+  for (let i = 0; i < 5; i += 1) {
+    await page.keyboard.press('Shift+Tab');
+    await expect(page.locator(':focus')).toBeInViewport({ ratio: 0.99 });
+  }
+});
+
 test('a member gives stars once and sees them again; a failure is not shown as success', async ({ page, sample }) => {
   const stars = page.getByRole('group', { name: 'Rated 4.2 out of 5' });
   const fourth = stars.getByRole('button', { name: '4 of 5: Good' });

@@ -65,7 +65,8 @@ export const moneyVariants = {
   'manual-investments': ({ members }: Seeded): void => {
     for (const { report, money } of members) {
       const { other } = report.accounts;
-      other.inv = other.inv?.filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced);
+      if (other.inv)
+        other.inv = other.inv.filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced);
       const remaining = new Set(other.inv?.map(({ budgetingId }) => budgetingId));
       money.holdings = money.holdings.filter(({ accountId }) => remaining.has(accountId));
     }

@@ -72,7 +72,14 @@ export class Carousel {
       watchDrag: drag !== false,
       duration: speed / 10, // the library's own unit
       startIndex: start,
+      // The library itself only follows the Tab key if the focus has moved within 10 ms, which takes a fast phone.
+      watchFocus: (_, { target }) => {
+        const focused = target as HTMLElement;
+        if (focused.matches(':focus-visible')) this._Show((slide) => slide.contains(focused));
+        return false;
+      },
     });
+    this._element.addEventListener('scroll', this._FollowScroll);
     this._engine
       .on('select', () => this._Notify('active'))
       .on('slidesChanged', () => {
@@ -106,8 +113,25 @@ export class Carousel {
   }
 
   destroy(): void {
+    this._element.removeEventListener('scroll', this._FollowScroll);
     this._engine?.destroy();
     this._engine = null;
+  }
+
+  /** Screen readers scroll to what they read. The slides move there instead, so that the arrows know the place. */
+  private readonly _FollowScroll = (): void => {
+    if (!this._element.scrollLeft) return;
+    const view = this._element.getBoundingClientRect();
+    this._Show((slide) => {
+      const { left } = slide.getBoundingClientRect();
+      return left > view.left - 1 && left < view.right - 1;
+    });
+  };
+
+  private _Show(isWanted: (slide: HTMLElement) => boolean): void {
+    const slide = this._engine?.slideNodes().findIndex(isWanted) ?? -1;
+    this._element.scrollLeft = 0;
+    if (slide >= 0) this._engine?.scrollTo(slide, true);
   }
 
   private _Notify(event: 'active' | 'mounted' | 'updated'): void {
