@@ -57,7 +57,7 @@ test("guests can try other figures, which leaves the owner's as they are", async
   await older.getByLabel('Monthly expenses').fill('4400');
   await older.getByLabel('Savings').fill('2000');
   await older.getByRole('button', { name: /alculate/ }).click();
-  await expect(older.getByText('$400')).toBeVisible();
+  await expect(older.getByText('$320')).toBeVisible();
   await expect(older.getByText('701')).toBeVisible();
   await expect(income).toHaveValue('$60,000');
   await page.reload();

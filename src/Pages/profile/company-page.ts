@@ -10,6 +10,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { focusInside } from '../../shared/page/focus-inside';
 import { RoutePage } from '../../shared/page/route-page';
 import { OffersList } from './offers-list';
 import { ProfileDetails } from './profile-details';
@@ -27,6 +28,7 @@ const awardsAtFirst = 4;
 })
 export class CompanyPage extends RoutePage<CompanyProfile> {
   private readonly _userInfo = viewChild.required(ngModalDialog);
+  private readonly _focus = focusInside();
 
   protected readonly icons = { check, cross, medal, question };
   protected readonly eligible = computed(() => this.data().eligible);
@@ -44,7 +46,9 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
   }
 
   protected async editEligibilityInfo(): Promise<void> {
-    if (await this._userInfo().Ask(EligibleOv, {})) await this.DataRetry();
+    if (!(await this._userInfo().Ask(EligibleOv, {}))) return;
+    await this.DataRetry();
+    this._focus('[aria-labelledby="eligibility"] button');
   }
 }
 
