@@ -18,7 +18,7 @@ import { refuse } from '../core/errors.ts';
 import type { Account, Holder, Position } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
-import { previousPrice, priceAt, securityOf, valuedBy } from './stocks.ts';
+import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
 
 type Investor = Holder & Payer;
 
@@ -91,7 +91,7 @@ function holdingOf(position: Position, activities: InvestmentTransaction[], is_f
     costBasisPerShare: cost === null ? null : cost / 100 / position.units,
     costBasisMissing: cost === null,
     currentPrice: price && price / 100,
-    currentPriceDate: now().getTime(),
+    currentPriceDate: pricedAt(),
     previousPrice: previous && previous / 100,
     dividends: history.dividends / 100,
     gainLossAmount: gain && gain / 100,

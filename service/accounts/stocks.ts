@@ -36,6 +36,10 @@ const minutes = { open: 9 * 60 + 30, close: 16 * 60 };
 
 const newestDay = (): string => lastTraded(dayFromNow(0));
 
+/** The time of the newest prices in milliseconds: now, or noon on the last trading day. */
+export const pricedAt = (): number =>
+  newestDay() === dayFromNow(0) ? now().getTime() : Date.parse(`${newestDay()}T12:00`);
+
 /**
  * The minute of the newest trading day up to which there are prices. The first ones are known even before the exchange
  * opens, because the value of an account must not change within a day.

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
+import type { HoldingRecord } from '../../contract/holdings.ts';
 import { accountsOf } from '../figures/account.ts';
-import { setClock } from '../core/clock.ts';
+import { dayIn, setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -21,4 +22,17 @@ test('once an investment account isn’t synced, the member keeps its holdings',
     accountId === id ? `${symbol} ${source}` : [],
   );
   expect(kept.sort()).toEqual(['BCNR Polygon', 'QTMK Polygon', 'USD Manual']);
+});
+
+test('a price changed on the last trading day, and not for accounts that their bank no longer updates', () => {
+  setClock('2026-12-26T12:00:00'); // a Saturday after a holiday
+  reset();
+  const fund = () => {
+    const { holdings } = askAs(memberNamed('declined'))('GET investments/holdings');
+    return holdings.find(({ symbol }) => symbol === 'HRBL') as HoldingRecord;
+  };
+  expect(dayIn(fund().currentPriceDate)).toBe('2026-12-24');
+  expect(fund().previousPrice).toBeGreaterThan(0);
+  setClock('2027-01-20T12:00:00'); // the plan has ended by then, because it wasn't paid
+  expect(fund().previousPrice).toBeNull();
 });

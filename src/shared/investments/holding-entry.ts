@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { Delta } from '../display/delta';
-import type { HoldingRow } from './holdings';
+import { changeDay, type HoldingRow } from './holdings';
 import { DateToText } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
 import { shares } from './shares';
@@ -29,7 +29,7 @@ import { shares } from './shares';
       <span class="qf-money">{{ value() }}</span>
       @if (by_day()) {
         @if (row().day_change !== null) {
-          <qf-delta [change]="row().day_change!" since="today" />
+          <qf-delta [change]="row().day_change!" [since]="changeDay(row().priced_at)" />
         }
       } @else if (row().effectiveGainLossAmount !== null) {
         <qf-delta [change]="row().effectiveGainLossAmount!" since="in total" />
@@ -45,13 +45,14 @@ import { shares } from './shares';
 })
 export class HoldingEntry {
   readonly row = input.required<HoldingRow>();
-  /** Shows today's change instead of the gain since the purchase. */
+  /** Shows the day's change instead of the gain since the purchase. */
   readonly by_day = input(false, { transform: booleanAttribute });
   readonly may_edit = input(false);
   readonly open = output();
   /** The member wants to enter the missing cost or value. */
   readonly fix = output();
 
+  protected readonly changeDay = changeDay;
   protected readonly units = computed(() => shares(this.row().units, 4));
   protected readonly price = computed(() => formatMoney(cents(this.row().currentPrice ?? 0)));
   protected readonly date = computed(() => DateToText(this.row().marketValueDate, { shortM: true }));

@@ -61,6 +61,7 @@ it('has no gain while the cost of a lot is unknown, and is left out of the total
   expect(summarize(records, rows(...records))).toEqual({
     total_value: 307_050,
     cash: 4050,
+    priced_at: 0,
     day_change: 2000,
     day_change_percent: 1,
     total_gain: 21_000,

@@ -1,5 +1,6 @@
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { PortfolioSort } from '../core/stored';
+import { dayOf, formatDay, today } from '../util/dates';
 import { cents } from '../util/money';
 
 /** An account that contains a security. */
@@ -17,7 +18,9 @@ export interface HoldingRow {
   securityName: string;
   units: number;
   currentPrice: number | null;
-  /** The price's change today. */
+  /** The time of the price, in milliseconds. */
+  priced_at: number;
+  /** The price's change on that day. */
   pricePercentage: number | null;
   day_change: number | null;
   marketValue: number | null;
@@ -56,6 +59,7 @@ function rowOf(lots: [HoldingRecord, ...HoldingRecord[]], nameOf: (account: stri
     securityName,
     units,
     currentPrice,
+    priced_at: priced?.currentPriceDate ?? 0,
     pricePercentage: moved !== null && previousPrice ? Math.round((moved / previousPrice) * 10_000) / 100 : null,
     day_change: moved === null ? null : cents(moved * units),
     marketValue,
@@ -114,10 +118,18 @@ export function sortHoldings(rows: readonly HoldingRow[], column: SortColumn, ty
 export interface PortfolioSummary {
   total_value: number;
   cash: number;
+  /** The time of the newest price, in milliseconds. */
+  priced_at: number;
   day_change: number | null;
   day_change_percent: number;
   total_gain: number | null;
   total_gain_percent: number;
+}
+
+/** The day of a price change, for the end of a sentence: "today" or, if there was no trading since, "on Dec 24". */
+export function changeDay(priced_at: number): string {
+  const day = dayOf(new Date(priced_at));
+  return day === today() ? 'today' : `on ${formatDay(day, today())}`;
 }
 
 const percent = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 100 : 0);
@@ -135,6 +147,7 @@ export function summarize(records: readonly HoldingRecord[], rows: readonly Hold
   return {
     total_value: value(records),
     cash: value(records.filter(isCash)),
+    priced_at: Math.max(0, ...moved.map((row) => row.priced_at)),
     day_change: moved.length ? day_change : null,
     day_change_percent: percent(day_change, before),
     total_gain: known.length ? total_gain : null,

@@ -7,6 +7,7 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { HoldingEntry } from '../../../../../shared/investments/holding-entry';
 import {
   aggregateHoldings,
+  changeDay,
   type HoldingRow,
   sortHoldings,
   summarize,
@@ -36,7 +37,7 @@ const most = 7;
         <div class="sum">
           <qf-figure [cents]="summary().total_value" />
           @if (summary().day_change; as change) {
-            <qf-delta [change]="change" since="today" />
+            <qf-delta [change]="change" [since]="changeDay(summary().priced_at)" />
           }
         </div>
         @for (row of rows(); track row.symbol) {
@@ -93,6 +94,7 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
     aggregateHoldings(this._records(), (id) => this._service.GetAccountName(id) || '--'),
   );
   protected readonly summary = computed(() => summarize(this._records(), this._all()));
+  protected readonly changeDay = changeDay;
   protected readonly money = formatMoney;
   protected readonly cash = computed(() => this.summary().cash);
   protected readonly rows = computed(() => sortHoldings(this._all(), 'value', 'up').slice(0, most));

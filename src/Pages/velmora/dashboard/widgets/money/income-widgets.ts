@@ -5,6 +5,7 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
+import { emptyText } from '../parts/empty-text';
 import { FigureLink, transactionsOf } from '../parts/figure-link';
 import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
@@ -74,7 +75,11 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
   template: `
     <widget-card [widget]="this" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
-      <figure-link to="/transactions" [query]="transactions()"><spent-total [cents]="total()" /></figure-link>
+      @if (unknown(); as text) {
+        <p class="qf-muted">{{ text }}</p>
+      } @else {
+        <figure-link to="/transactions" [query]="transactions()"><spent-total [cents]="total()" /></figure-link>
+      }
       @if (change() !== null) {
         <qf-delta [change]="change()!" better="down" since="vs. previous period" />
       }
@@ -100,6 +105,7 @@ export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
   protected readonly title = computed(() => titleOf(this.name(), this.values()?.categories));
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   protected readonly total = computed(() => cents(this.values()?.total ?? 0));
+  protected readonly unknown = computed(() => (this.total() ? '' : emptyText(this.widgetService, '')));
   protected readonly transactions = computed(() => transactionsOf(this.widgetService));
   protected readonly change = computed(() => {
     const before = this.values()?.previousTotal ?? null;

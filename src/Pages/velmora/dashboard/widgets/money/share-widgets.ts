@@ -5,6 +5,7 @@ import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { cents } from '../../../../../shared/util/money';
 import { counted } from '../../../../../shared/util/numbers';
 import { periodName } from '../options/periods';
+import { emptyText } from '../parts/empty-text';
 import { FigureLink, type Selection, transactionsOf } from '../parts/figure-link';
 import { isGain, spentText } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
@@ -32,6 +33,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   /** A note about the total. */
   protected readonly note: string = '';
   protected readonly nothing: string = 'No spending in this period.';
+  protected readonly empty = computed(() => emptyText(this.widgetService, this.nothing));
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   /** The cards by category and by label also compare their total with the period before. */
   protected readonly with_change = computed(() => withChange.includes(this.data().type));

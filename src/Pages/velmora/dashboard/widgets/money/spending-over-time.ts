@@ -8,6 +8,7 @@ import { DateToText, formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
+import { emptyText } from '../parts/empty-text';
 import { FigureLink, transactionsOf } from '../parts/figure-link';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -38,6 +39,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   protected readonly better: 'up' | 'down' = 'down';
   protected readonly word: string = 'Spending';
   protected readonly nothing: string = 'No spending in this period.';
+  protected readonly empty = computed(() => emptyText(this.widgetService, this.nothing));
   /** The page behind the figure. */
   protected readonly page: string = '/transactions';
   protected readonly transactions = computed(() =>
