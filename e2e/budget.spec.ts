@@ -581,8 +581,13 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await sample.reset({ variants: ['empty'] });
   await page.reload();
   // From here on, there is a page of the app to go back to.
-  for (const tab of ['spending', 'budget']) await page.getByRole('link', { name: tab, exact: true }).first().click();
-  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  const create = page.getByRole('button', { name: 'Create a Budget' });
+  await expect(create).toBeVisible();
+  for (const tab of ['spending', 'budget']) {
+    await page.getByRole('link', { name: tab, exact: true }).first().click();
+    await expect(page).toHaveURL(`/${tab}`);
+  }
+  await create.click();
   const next = page.getByRole('region', { name: 'Your new budget' }).getByRole('button', { name: 'Next' });
   await page.getByRole('radio', { name: 'Customize my categories' }).check({ force: true });
   await next.click();

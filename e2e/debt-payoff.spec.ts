@@ -97,7 +97,9 @@ test('an account leaves the plan with a reason, and a late account hides the pla
   await expect(dialog(page)).toContainText('Question 2');
   await page.goBack();
   await expect(dialog(page)).toContainText('Question 1');
-  await page.goBack();
+  await dialog(page).getByRole('button', { name: 'Next' }).click();
+  await expect(dialog(page)).toContainText('Question 2');
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
   await expect(dialog(page)).toBeHidden();
   const periods = page.getByRole('group', { name: 'Period' });
   await expect(periods.getByRole('button', { pressed: true })).toHaveText('6M');

@@ -33,7 +33,7 @@ import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
 import { projectedScore } from '../credit/simulate.ts';
 import { dayOf, spent } from '../figures/spending.ts';
-import { paymentsToLender } from '../money/payments.ts';
+import { atMostOwed, paymentsToLender } from '../money/payments.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
@@ -164,7 +164,7 @@ export function debtStatus(member: Member): DebtToolStatus {
       balance: cents / 100,
       pastDue: pastDue(member, record) / 100,
       lacks: missing,
-      esmonthly: Math.round((paymentOf(record) || minimum) / 100),
+      esmonthly: Math.round(atMostOwed(member, record, (paymentOf(record) || minimum) / 100)),
       esrate: rate,
     };
   });

@@ -75,9 +75,10 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   /** Members with a light account were never asked what they earn and spend. Without transactions, a draft is empty. */
   protected readonly can_draft = computed(() => hasCreditReport() || this.month().basis !== 'entered');
   protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
-  protected readonly leftover = computed(() =>
-    this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',
-  );
+  protected readonly leftover = computed(() => {
+    const { active_month_type, is_budget_user, leftover } = this.month();
+    return is_budget_user && active_month_type === 'current' ? leftoverText(leftover) : '';
+  });
   /** True for a past month that used another way of budgeting. */
   protected readonly other_mode = computed(() => {
     const { active_month_type, originalBudgetingMode, currentBudgetingMode } = this.month();
