@@ -9,7 +9,6 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
-  continueReport,
   debtId,
   everyAccount,
   forgetBalances,
@@ -345,10 +344,11 @@ export function keepManually(member: Member, id: string): string {
   if (loan.budgetingId) return loan.budgetingId;
   if (loan.isCreditBuilderReportAccount) refuse('Credit Builder adds the transactions of this account by itself.');
   const { qfLoanType } = loan;
+  const known = member.money.known[id];
   const made = accountId(
     addAccount(member, { name: nameOf(loan), qfLoanType, balance: balanceOf(member, loan) / 100, requestId: '' }),
   );
   match(member, [{ budgetingId: made, tradeLineLogicalId: id }]);
-  continueReport(member, loan);
+  if (known) member.money.known[made] = known;
   return made;
 }

@@ -15,7 +15,7 @@ import type { Member } from '../state.ts';
 import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
-import { sameName } from '../money/payments.ts';
+import { sameName } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from '../money/rules.ts';
 import { send } from '../people/codes.ts';
 import { announce } from '../people/texts.ts';

@@ -10,6 +10,7 @@ import {
   accountId,
   accountsOf,
   everyAccount,
+  isPaymentTo,
   nameOf,
   openLoans,
   repaidBy,
@@ -17,7 +18,6 @@ import {
   setBalance,
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
-import { isPaymentTo } from '../money/payments.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, BankRecord, Holder } from '../records/money-records.ts';

@@ -12,6 +12,7 @@ import {
   isDebt,
   openLoans,
   reportedBalance,
+  reportedPayment,
   setBalance,
 } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
@@ -21,6 +22,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
+import { correctTerms } from './owed.ts';
 
 const begin = (...variants: Parameters<typeof reset>[0] & object): Member => {
   setClock('2026-12-25T12:00:00');
@@ -141,7 +143,7 @@ test('the next report begins with the balance that the member has looked up', ()
   const card = loanOf(member, 'Harbor Rewards Card');
   const id = keepManually(member, card.tradeLineLogicalId);
   goTo(member, '2027-01-20');
-  setBalance(member, id, 50_000, { typed: true });
+  setBalance(member, id, 50_000, { has_payment: true });
   pay(member, card, 80, '2027-01-22');
   goTo(member, '2027-02-01');
   expect([balance(member, card), reportedBalance(member, card)]).toEqual([42_000, 42_000]);
@@ -321,19 +323,52 @@ test('a payment that is deleted after a report is owed again, and counts once if
   expect(owedAfter('2027-04-02')).toBeGreaterThan(deleted - 75_000);
 });
 
-test('what a payment had settled is past due again once the payment is deleted', () => {
+test('a loan owes the same whenever its payments are entered, and whether or not it is kept manually', () => {
+  const owed = ({ is_kept = false, paid = '', removed = '' }): [string, number, number][] => {
+    const member = begin('empty');
+    const loans = openLoans(member).filter(({ isCreditBuilderReportAccount: is_own }) => !is_own);
+    for (const day of ['2027-01-08', '2027-01-24', '2027-02-02', '2027-03-10', '2027-04-02']) {
+      goTo(member, day);
+      if (is_kept) for (const loan of loans) keepManually(member, loan.tradeLineLogicalId);
+      if (day === paid) for (const loan of loans) pay(member, loan, 135, '2027-01-24');
+      if (day === removed)
+        for (const { id, amount } of [...member.money.transactions]) if (amount === 135) remove(member, id);
+    }
+    upToDate(member);
+    return loans.map((loan) => [loan.accountName, balance(member, loan), loan.amountPastDue]);
+  };
+  const [never, at_once] = [owed({}), owed({ paid: '2027-01-24' })];
+  expect(at_once).not.toEqual(never);
+  for (const is_kept of [false, true]) {
+    for (const paid of ['2027-01-24', '2027-02-02', '2027-03-10']) expect(owed({ is_kept, paid })).toEqual(at_once);
+    expect(owed({ is_kept, paid: '2027-01-24', removed: '2027-03-10' })).toEqual(never);
+  }
+});
+
+test('a payment that a bank has reported stays paid once its transactions are deleted', () => {
+  const owed = (deleted?: string): number[] => {
+    const member = begin();
+    const loan = loanOf(member, 'Summit Personal Loan');
+    return ['2027-01-30', '2027-02-10', '2027-03-02'].map((day) => {
+      goTo(member, day);
+      if (day === deleted) deleteTransactions(member, accountsOf(member)[0]?.budgetingId ?? '');
+      upToDate(member);
+      return balance(member, loan);
+    });
+  };
+  for (const deleted of ['2027-01-30', '2027-02-10']) expect(owed(deleted)).toEqual(owed());
+});
+
+test('a corrected rate doesn’t change what is owed today', () => {
   const member = begin('empty');
-  const loan = loanOf(member, 'Summit Personal Loan');
-  goTo(member, '2027-01-03');
-  pay(member, loan, 126, '2027-01-03');
-  goTo(member, '2027-03-10');
-  const owed = balance(member, loan);
-  expect(loan.amountPastDue).toBe(0);
-  remove(member, member.money.transactions.find(({ amount }) => amount === 126)?.id ?? '');
+  const home = loanOf(member, 'Beacon Home Lending');
+  goTo(member, '2027-12-02');
+  const owed = balance(member, home);
+  correctTerms(member, () => (home.tradeLineUserData.interestRate = 3));
   upToDate(member);
-  expect(balance(member, loan)).toBe(owed + 12_600);
-  goTo(member, '2027-04-01');
-  expect(loan.amountPastDue).toBe(126);
+  expect(balance(member, home)).toBe(owed);
+  goTo(member, '2028-01-02');
+  expect(balance(member, home)).toBe(owed - reportedPayment(home) + Math.round((owed * 3) / 1_200));
 });
 
 test('the first late payment is an alert, and the following months aren’t', () => {

@@ -14,8 +14,9 @@ import { planAhead } from '../money/payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
-import { followLoans, renewReport } from './credit-report.ts';
+import { renewReport } from './credit-report.ts';
 import { sendMails } from './mails.ts';
+import { followLoans } from './owed.ts';
 import { remind } from './reminders.ts';
 import { endWaiting } from './waiting.ts';
 

@@ -6,11 +6,11 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.ts';
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { amountOf, isPaymentTo, nextPayment, paymentsOf } from '../money/payments.ts';
+import { amountOf, nextPayment, paymentsOf } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 

@@ -10,6 +10,7 @@ import {
   reportedPayment,
 } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
@@ -26,7 +27,7 @@ import type {
   Point,
   StoredCreditAccount,
 } from '../records/money-records.ts';
-import { dayOf, isPlanned } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, sameName } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**
@@ -242,19 +243,22 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
 };
 
 /**
- * Every balance or value that somebody enters or reports goes through here, because this keeps the amounts of earlier
- * days. The payments of today are already part of it, unless it is the one with which the day `begins`.
+ * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
+ * earlier days. The payments of today are already part of it.
  */
-export function setBalance({ money }: Holder, id: string, cents: number, { begins = false, typed = false } = {}): void {
+export function setBalance({ money }: Holder, id: string, cents: number, { has_payment = false } = {}): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...asKnown(money, id, cents), ...(begins && { included: [] }), ...(typed && { typed }) };
+  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
 
 /** Notes what a balance has become by payments. The amounts of earlier days stay. */
 export function noteBalance(holder: Holder, account: Account, cents: number): void {
+  if (cents === balance(holder, account)) return;
   holder.money.history[accountId(account)] = changed(pointsOf(holder, account), cents);
+  const link = account.tradeLineUserData.financialAccountUserData;
+  if (link) link.budgetingBalanceDate = now().getTime();
 }
 
 /**
@@ -262,49 +266,54 @@ export function noteBalance(holder: Holder, account: Account, cents: number): vo
  * loans and accounts that received them keep their balances.
  */
 export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
-  const others = new Set(gone.flatMap(({ accountIdTo, accountIdFrom }) => [accountIdTo, accountIdFrom]));
   for (const account of accountsOf(holder)) {
     const id = accountId(account);
-    if (others.has(id) && holder.money.known[id]) setBalance(holder, id, balance(holder, account));
+    const lost = gone.filter((transaction) => transaction.accountId !== id && broughtTo(account, transaction));
+    const has_payment = lost.some((payment) => dayOf(payment) >= startOfMonth(dayFromNow(0)));
+    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
   }
 }
 
+/** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
+export const isPaymentTo = (
+  loan: Account,
+  { accountIdTo, qfDisplayMerchantName: name }: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'>,
+): boolean => (accountIdTo ? accountIdTo === accountId(loan) : sameName(name, loan.accountName));
+
 /** The cents that a transaction brings into an account, less what it takes out. */
-function broughtTo(
-  id: string,
-  { accountId: own, accountIdTo, accountIdFrom, income, amount }: TransactionRecord,
-): number {
-  const comes = accountIdTo === id || (own === id && income);
+export function broughtTo(account: Account, transaction: TransactionRecord): number {
+  const { accountId: own, accountIdTo, accountIdFrom, income, amount } = transaction;
+  const id = accountId(account);
+  const is_named = isDebt(account) && !income && own !== id && isPaymentTo(account, transaction);
+  const comes = accountIdTo === id || (own === id && income) || is_named;
   const goes = accountIdFrom === id || (own === id && !income);
   return comes === goes ? 0 : (comes ? 1 : -1) * centsOf(amount);
 }
 
-/** The payments that have changed an account from this day on until today, the oldest first. */
-function paymentsSince({ transactions }: Money, id: string, day: string): TransactionRecord[] {
-  const today = dayFromNow(0);
-  const older = transactions.findIndex((payment) => dayOf(payment) < day);
+/** The transactions that have changed an account from a day on until another one, the oldest first. */
+export function changesOf({ transactions }: Money, account: Account, { from, to }: Period): TransactionRecord[] {
+  const older = transactions.findIndex((transaction) => dayOf(transaction) < from);
   return transactions
     .slice(0, older < 0 ? undefined : older)
-    .filter((payment) => dayOf(payment) <= today && broughtTo(id, payment) !== 0)
-    .filter((payment) => !payment.isSplit && !payment.virtualTransfer && !isPlanned(payment))
+    .filter((transaction) => dayOf(transaction) <= to && broughtTo(account, transaction) !== 0)
+    .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .reverse();
 }
 
-const asKnown = (money: Money, id: string, cents: number, day = dayFromNow(0)): KnownBalance => ({
-  cents,
-  day,
-  included: paymentsSince(money, id, day).map((payment) => payment.parentId ?? payment.id),
-});
-
-/**
- * The balance of a loan is the one of the last credit report, changed by what we know. What the member enters later, but
- * has happened since that report, isn't part of it yet.
- */
-export function continueReport(holder: Holder, loan: Account): void {
-  const id = accountId(loan);
-  const { reportDate } = holder.report.userData;
-  holder.money.known[id] = asKnown(holder.money, id, balance(holder, loan), reportDate);
+/** A balance of today, with all that has happened so far. */
+function asKnown({ transactions }: Money, cents: number): KnownBalance {
+  const day = dayFromNow(0);
+  const today = transactions.filter((transaction) => dayOf(transaction) === day);
+  return { cents, day, included: today.map(({ id, parentId }) => parentId ?? id) };
 }
+
+/** The last balance that was entered, or reported by a bank. */
+export const knownBalance = (holder: Holder, account: Account): KnownBalance =>
+  (holder.money.known[accountId(account)] ??= asKnown(holder.money, balance(holder, account)));
+
+/** Whether a transaction was already part of a known balance. */
+export const isIncluded = ({ day, included }: KnownBalance, transaction: TransactionRecord): boolean =>
+  dayOf(transaction) < day || included.includes(transaction.parentId ?? transaction.id);
 
 /**
  * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
@@ -325,47 +334,29 @@ export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
  */
 function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
   const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || account.isCreditBuilderReportAccount) return false;
-  if (link.synced && !isPaused({ billing }, link)) return false;
+  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
   return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
 }
 
 /**
- * How much payments raise a balance, in cents. Those to a loan cover its interest first. It is due once a month, so
- * this takes all payments of a month together. Private loans only have interest if the member has entered a rate.
- */
-function raisedBy(account: Account, payments: TransactionRecord[], owed: number): number {
-  const brought = sum(payments, (payment) => broughtTo(accountId(account), payment));
-  if (!isDebt(account)) return brought;
-  const has_interest = isInReport(account) || typeof account.tradeLineUserData.interestRate === 'number';
-  return brought > 0 && has_interest ? -repaidBy(account, brought, owed, payments[0] && dayOf(payments[0])) : -brought;
-}
-
-/**
  * Brings the balances of accounts up to date that no bank updates: each is the last one that was entered or reported,
- * changed by the payments since then. Payments from before its day are already part of it. If more cash is spent by the
- * end of a day than there was, or more is paid than was owed, the balance is 0, because something hasn't been entered.
+ * changed by the payments since then. If more cash is spent by the end of a day than there was, the balance is 0, because
+ * something hasn't been entered. Debts are brought up to date by `followLoans`.
  */
 export function followPayments(holder: Holder & Payer): void {
-  const { money } = holder;
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
-    const id = accountId(account);
-    const known = (money.known[id] ??= asKnown(money, id, balance(holder, account)));
-    const included = new Set(known.included);
-    const isIncluded = (payment: TransactionRecord): boolean =>
-      dayOf(payment) < known.day || included.has(payment.parentId ?? payment.id);
+    const known = knownBalance(holder, account);
+    const changes = changesOf(holder.money, account, { from: known.day, to: dayFromNow(0) });
+    const days = Map.groupBy(
+      changes.filter((change) => !isIncluded(known, change)),
+      dayOf,
+    );
     const least = account.Key === 'bank' ? -Infinity : 0;
-    const is_loan = isDebt(account) && !isRevolving(account);
-    const periodOf = (payment: TransactionRecord): string => (is_loan ? startOfMonth(dayOf(payment)) : dayOf(payment));
-    const payments = paymentsSince(money, id, startOfMonth(known.day));
-    const current = [...Map.groupBy(payments, periodOf).values()].reduce((before, all) => {
-      const change = raisedBy(account, all, before) - raisedBy(account, all.filter(isIncluded), before);
-      return Math.max(least, before + change);
-    }, known.cents);
-    if (current === balance(holder, account)) continue;
+    const current = [...days.values()].reduce(
+      (before, all) => Math.max(least, before + sum(all, (change) => broughtTo(account, change))),
+      known.cents,
+    );
     noteBalance(holder, account, current);
-    const link = account.tradeLineUserData.financialAccountUserData;
-    if (link) link.budgetingBalanceDate = now().getTime();
   }
 }
 

@@ -12,6 +12,7 @@ import {
   forgetBalances,
   isDebt,
   keepBalances,
+  noteBalance,
   isPaused,
   joinBalances,
   knownDays,
@@ -53,7 +54,7 @@ on(
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
     if (budgetingBalance !== undefined) {
-      setBalance(member, id, centsOf(budgetingBalance), { typed: true });
+      setBalance(member, id, centsOf(budgetingBalance), { has_payment: true });
       link.budgetingBalanceDate = now().getTime();
     } else if (data.userManualBalance === false) keep(member);
     if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;
@@ -115,7 +116,7 @@ on(
     delete record.tradeLineUserData.financialAccountUserData;
     if (record.tradeLineLogicalId) {
       joinBalances(member, account, record);
-      setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
+      noteBalance(member, record, reportedBalance(member, record));
       forgetBalances(member, id);
     } else {
       leaveDebt(member, account);

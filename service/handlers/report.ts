@@ -4,6 +4,7 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { lockOf } from '../credit/credit-lock.ts';
 import { checkDebtFacts, correctDebts } from '../accounts/debts.ts';
+import { correctTerms } from '../days/owed.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
@@ -58,13 +59,14 @@ on(
     if (changes.some(({ record }) => !record)) refuse('This account is no longer in your report.');
     data.inputs.forEach(checkDebtFacts);
     data.inputs.forEach(checkCardTerms);
-    correctDebts(member, () => {
+    const correct = (): void => {
       for (const { input, record } of changes) {
         // Members can't change the link to a bank through this call.
         const entered = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
         Object.assign(record?.tradeLineUserData ?? {}, entered);
       }
-    });
+    };
+    correctTerms(member, () => correctDebts(member, correct));
     return {};
   },
   editor,

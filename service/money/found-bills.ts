@@ -1,11 +1,11 @@
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isPaymentTo } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, isPaymentTo, ofMerchant, withoutParts } from './payments.ts';
+import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { nextDue } from './schedule.ts';
 

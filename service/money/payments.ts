@@ -17,25 +17,15 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
-import { isPlanned, notMerged } from '../records/money-transaction.ts';
+import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
 // stands for it until it is made.
 
-const normalized = (name: string): string => name.trim().toLowerCase();
-
-export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
-
 /** Whether money has moved. The parts of a split transaction stand for it. */
 export const isPayment = (transaction: TransactionRecord): boolean =>
   !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction);
-
-/** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
-export const isPaymentTo = (
-  loan: Account,
-  { accountIdTo, qfDisplayMerchantName: name }: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'>,
-): boolean => (accountIdTo ? accountIdTo === accountId(loan) : sameName(name, loan.accountName));
 
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
   const wanted = normalized(name);

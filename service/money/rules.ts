@@ -6,12 +6,12 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
-import { categoryKeys, recordsIn } from '../records/money-transaction.ts';
+import { categoryKeys, recordsIn, sameName } from '../records/money-transaction.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
+import { dropPlanned, nextPayment, ofMerchant } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 

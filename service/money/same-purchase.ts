@@ -2,11 +2,10 @@ import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, isPastDue, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, isPastDue, isPaymentTo, openLoans } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
-import { isPaymentTo } from './payments.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** Banks date some purchases a few days later. */

@@ -61,8 +61,6 @@ export interface Money {
   history: Record<string, Point[]>;
   /** By the id of a loan in the report: what its lender reported, the oldest first. */
   reported: Record<string, Point[]>;
-  /** By the id of a loan: the payments that its last report knew of. */
-  counted?: Record<string, CountedPayments>;
   /** By the id of a loan that was paid since its last report: how many cents are still missing of what was past due. */
   pastDue: Record<string, number>;
   /** By account, what was known before the payments that have changed its balance since. */
@@ -148,21 +146,15 @@ export type Position = Pick<
   | 'marketValueSource'
 >;
 
-/** What was paid to a loan in each month, in cents, and how much of all that the member has entered. */
-export interface CountedPayments {
-  months: Record<string, number>;
-  by_hand: number;
-  /** How much of it has settled what was past due. */
-  settled: number;
-}
-
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
 export interface KnownBalance {
   cents: number;
   day: string;
   included: string[];
-  /** The member has entered it. The next credit report begins with it, too. */
-  typed?: boolean;
+  /** The regular payment of its month is, or may be, part of it, though no transaction says so. */
+  has_payment?: boolean;
+  /** What was past due on a loan, in cents. */
+  pastDue?: number;
 }
 
 export interface KnownCash {

@@ -15,6 +15,10 @@ export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatet
 export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transactionDatetime'>): string =>
   transactionDatetime.slice(0, 10);
 
+export const normalized = (name: string): string => name.trim().toLowerCase();
+
+export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
+
 /** Whether money has left one of these accounts, or has come into it. */
 export const involves = ({ accountId, accountIdTo, accountIdFrom }: TransactionRecord, ids: string[]): boolean =>
   [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id));

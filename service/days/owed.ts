@@ -1,0 +1,145 @@
+import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { leftToSettle } from '../accounts/debts.ts';
+import { centsOf, sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  broughtTo,
+  changesOf,
+  isDebt,
+  isIncluded,
+  isInReport,
+  isWorking,
+  knownBalance,
+  knownRate,
+  noteBalance,
+  openLoans,
+  pastDue,
+  repaidBy,
+  reportedPayment,
+} from '../figures/account.ts';
+import { isByHand } from '../money/merges.ts';
+import type { Account, KnownBalance } from '../records/money-records.ts';
+import { dayOf } from '../records/money-transaction.ts';
+import type { Member } from '../state.ts';
+import { usualUseOf } from './reported.ts';
+
+// What is owed on loans whose banks don't tell us. It is worked out from the last balance that was known for sure and all
+// payments since then, so it makes no difference when a payment is entered, corrected or deleted.
+
+/** In cents. */
+interface Owed {
+  cents: number;
+  pastDue: number;
+}
+
+/** How many cents transactions bring to a lender, less what the member has spent from the loan. */
+const repaidWith = (loan: Account, changes: TransactionRecord[]): number =>
+  sum(changes, (change) => broughtTo(loan, change));
+
+/** What is known of a month: what was owed before it, and what a card is usually used for. */
+interface Month {
+  day: string;
+  owed: Owed;
+  used: number;
+  /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
+  is_reported: boolean;
+}
+
+/** How much the transactions of a month lower a loan, and how much of that is beyond the regular payment. */
+function repaidIn(
+  { day, owed, used, is_reported }: Month,
+  loan: Account,
+  all: TransactionRecord[],
+): { repaid: number; extra: number } {
+  const paid = repaidWith(loan, all);
+  if (loan.Key === 'credit-card') {
+    const payments = all.filter((change) => broughtTo(loan, change) > 0);
+    const by_bank = payments.filter((payment) => !isByHand(payment));
+    // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
+    const unknown = Math.max(0, used - (repaidWith(loan, payments) - paid));
+    const extra = paid - Math.min(repaidWith(loan, by_bank), unknown);
+    return { repaid: extra, extra };
+  }
+  // Whoever pays all that is owed leaves nothing for later payments.
+  if (paid >= owed.cents) return { repaid: paid, extra: paid };
+  const has_rate = typeof knownRate(loan) === 'number';
+  const regular = isInReport(loan) ? reportedPayment(loan) : has_rate ? Infinity : 0;
+  // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due.
+  const caught_up = all.every(isByHand) ? Math.min(paid, owed.pastDue) : 0;
+  const extra = Math.max(0, paid - regular, caught_up);
+  const rest = is_reported ? regular : Math.min(regular, paid - extra);
+  return { repaid: extra + (rest > 0 ? repaidBy(loan, rest, owed.cents, day) : rest), extra };
+}
+
+/** Whether a bank tells us the balance, or we know it because the loan is our own. */
+function isUpdated(member: Member, { isCreditBuilderReportAccount: is_own, tradeLineUserData }: Account): boolean {
+  const link = tradeLineUserData.financialAccountUserData;
+  return is_own === true || (link !== undefined && isWorking(member, link));
+}
+
+/** The last balance that was known for sure: entered by the member, told by a bank, or the first one in a report. */
+function lastKnown(member: Member, loan: Account): KnownBalance & { pastDue: number } {
+  const { known, reported } = member.money;
+  const [day, cents] = reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
+  const in_report = { cents, day, included: [], pastDue: centsOf(loan.amountPastDue) };
+  if (isUpdated(member, loan)) return in_report;
+  const last = loan.budgetingId ? knownBalance(member, loan) : (known[accountId(loan)] ??= in_report);
+  return Object.assign(last, { pastDue: last.pastDue ?? pastDue(member, loan) });
+}
+
+/** What is owed on a loan, and past due, at the end of a day. */
+export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Owed {
+  const is_updated = isUpdated(member, loan);
+  if (is_updated && !loan.amountPastDue) return { cents: balance(member, loan), pastDue: 0 };
+  const known = lastKnown(member, loan);
+  const first = startOfMonth(known.day);
+  const changes = changesOf(member.money, loan, { from: first, to: until });
+  const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
+  const used = loan.Key === 'credit-card' && isInReport(loan) ? usualUseOf(member, loan) : 0;
+  let owed: Owed = known;
+  for (let day = first; day <= until; day = shiftMonths(day, 1)) {
+    const all = months.get(day) ?? [];
+    const included = all.filter((change) => isIncluded(known, change));
+    const is_reported =
+      isInReport(loan) &&
+      day < startOfMonth(member.report.userData.reportDate) &&
+      !(known.has_payment && day === first);
+    const now = repaidIn({ day, owed, used, is_reported }, loan, all);
+    const before = repaidIn({ day, owed, used, is_reported: false }, loan, included);
+    // A card that is in use always has some purchases to pay.
+    const least = is_reported ? Math.min(owed.cents, used) : 0;
+    const left = Math.max(least, owed.cents - now.repaid + before.repaid);
+    // The agency gives up the rest of the debt once it has what it agreed to accept.
+    const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
+    const late = owed.pastDue - Math.max(0, now.extra - before.extra);
+    owed = { cents, pastDue: Math.min(cents, Math.max(0, late)) };
+  }
+  return is_updated ? { ...owed, cents: balance(member, loan) } : owed;
+}
+
+/** Corrects the terms of loans. What was owed when this month began stays, whatever the rate was until then. */
+export function correctTerms(member: Member, correct: () => void): void {
+  const first = startOfMonth(dayFromNow(0));
+  const owed = (loan: Account): Owed => owedOn(member, loan, shiftDays(first, -1));
+  const before = new Map(openLoans(member).map((loan) => [loan, owed(loan)]));
+  correct();
+  for (const [loan, { cents, pastDue }] of before)
+    if (loan.Key !== 'collections' && owed(loan).cents !== cents)
+      member.money.known[accountId(loan)] = { cents, pastDue, day: first, included: [] };
+}
+
+/** Brings the debts up to date that no bank updates, and what is past due on all. */
+export function followLoans(member: Member): void {
+  const past_due: Record<string, number> = {};
+  for (const loan of accountsOf(member)) {
+    if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
+    const { cents, pastDue: late } = owedOn(member, loan);
+    if (late !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = late;
+    noteBalance(member, loan, cents);
+  }
+  member.money.pastDue = past_due;
+}
