@@ -1,9 +1,11 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
+import { dueNow } from '../figures/credit-account.ts';
 import { guessRate, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
+import { unsync } from './linking.ts';
 import { correctDebts, debtPlan, debtStatus, keepTotal, leftToSettle, rateFromPayment } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
@@ -26,6 +28,25 @@ test('our own credit account costs no interest, and nobody has to say so', () =>
   const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
   const asked = debtStatus(member).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId);
   expect(asked).toMatchObject({ esrate: 0, lacks: [] });
+});
+
+test('missed payments to our own credit account are part of its next payment in the payoff plan, and of no other', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  upToDate(member);
+  const { account } = member.creditBuilder;
+  if (!account) throw new Error('no credit account');
+  const before = debtPlan(member, 0);
+  unsync(member, account.payer);
+  setClock('2027-02-12T12:00:00');
+  upToDate(member);
+  const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
+  const plan = debtPlan(member, 0);
+  const next = plan.accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId)?.diveZirezir_Ade;
+  expect(next).toBeGreaterThan(25);
+  expect(next).toBe(dueNow(account) / 100);
+  expect(plan.monthlyDebtPayment).toBe(before.monthlyDebtPayment);
 });
 
 test('a collection is settled for less than is owed, unless the member doesn’t want that', () => {

@@ -24,10 +24,12 @@ import {
   limitOf,
   monthsLeft,
   openLoans,
+  ownAccount,
   pastDue,
   paymentOf,
   rateOf,
 } from '../figures/account.ts';
+import { dueNow } from '../figures/credit-account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
@@ -37,7 +39,7 @@ import { atMostOwed, paymentsToLender } from '../money/payments.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
-type Wallet = Pick<Member, 'report' | 'money'>;
+type Wallet = Pick<Member, 'report' | 'money' | 'creditBuilder'>;
 
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
 
@@ -94,6 +96,7 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
   // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance.
   const least = Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
+  const own = ownAccount(wallet, record);
   const missing: Record<DebtFact, boolean> = {
     payInFull:
       record.Key === 'credit-card' && entered.payInFull === undefined && (lacksRate || isOnlyInUse(wallet, record)),
@@ -109,6 +112,7 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
     minimum: isRevolving(record)
       ? Math.max(payment, least)
       : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
+    ...(own && { due: dueNow(own) }),
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),
   };

@@ -32,7 +32,6 @@ import {
 } from '../figures/account.ts';
 import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
-import { overdue } from '../figures/credit-account.ts';
 import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
 import { offeredCards } from '../seed/programme.ts';
@@ -209,11 +208,9 @@ const offers = (member: Member, [first, ...others]: CardSeed[]): Partial<AlertCo
 
 const improvements: Rule[] = [
   (member) => {
-    const { account: own } = member.creditBuilder;
-    const late = openLoans(member)
-      .filter((loan) => pastDue(member, loan) > 0 && loan.Key !== 'collections' && !isForeign(loan))
-      // We know of payments to our own credit account before the next report does.
-      .filter((loan) => !loan.isCreditBuilderReportAccount || (own && overdue(own)));
+    const late = openLoans(member).filter(
+      (loan) => pastDue(member, loan) > 0 && loan.Key !== 'collections' && !isForeign(loan),
+    );
     if (!late.length) return undefined;
     const ids = late.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
     const daysLate = ({ pastDueSince, payStatusHistory }: Account): number =>

@@ -16,7 +16,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
-import { owedDuring } from './credit-account.ts';
+import { overdue, owedDuring } from './credit-account.ts';
 import type {
   Account,
   AccountLink,
@@ -126,9 +126,13 @@ export function isPastDue({ Key, amountPastDue, payStatusStartDate, payStatusHis
   return /[1-6]/.test(payStatusHistory.charAt(Math.max(0, 1 - monthsBetween(payStatusStartDate, day))));
 }
 
-/** What is past due on a loan, in cents: what its lender last reported, less what was paid since then. */
-export const pastDue = ({ money }: Pick<Holder, 'money'>, loan: Account): number =>
-  money.pastDue[loan.tradeLineLogicalId] ?? centsOf(loan.amountPastDue);
+/** What is past due on a loan that its lender has reported as late, in cents. What was paid since then counts. */
+export function pastDue(holder: Holder, loan: Account): number {
+  const reported = centsOf(loan.amountPastDue);
+  const own = ownAccount(holder, loan);
+  if (own) return reported && (overdue(own)?.cents ?? 0);
+  return holder.money.pastDue[loan.tradeLineLogicalId] ?? reported;
+}
 
 // Links to banks
 
@@ -180,7 +184,7 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
 }
 
 /** Our own credit account, open or closed, if that is what the credit report lists here. */
-function ownAccount({ creditBuilder }: Holder, account: Account): StoredCreditAccount | undefined {
+export function ownAccount({ creditBuilder }: Holder, account: Account): StoredCreditAccount | undefined {
   if (!creditBuilder || !account.isCreditBuilderReportAccount) return undefined;
   const opened = dayIn(account.dateOpened);
   return [creditBuilder.account, ...creditBuilder.closed].find((own) => own?.openedOn === opened) ?? undefined;

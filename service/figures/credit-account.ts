@@ -120,6 +120,12 @@ export function toPay(account: Account): Due | null {
   return newest && cents && newest.due >= dayFromNow(0) ? { cents, day: newest.due } : null;
 }
 
+/** What the newest statement still asks for today, with all that is overdue. */
+export function dueNow(account: Account): number {
+  const [newest] = closings(account);
+  return newest ? total(unpaid(account, newest, dayFromNow(0))) : 0;
+}
+
 /** What is overdue on a day, and since when; null if nothing is. */
 export function overdue(account: Account, today = dayFromNow(0)): { cents: number; since: string } | null {
   const [newest] = closings(account, today);
@@ -256,7 +262,7 @@ export const paymentRecord = (key: string, payment: Payment): ScheduledPayment =
 
 export function mainPageData(account: Account): CreditAccountMainPageData {
   const [newest] = closings(account);
-  const due = newest ? total(unpaid(account, newest, dayFromNow(0))) : 0;
+  const due = dueNow(account);
   const late = overdue(account);
   return {
     accountPublicId: account.publicId,

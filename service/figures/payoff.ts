@@ -9,6 +9,8 @@ export interface Debt {
   intro?: { rate: number; months: number };
   /** The smallest monthly payment. */
   minimum: number;
+  /** What is due now, if earlier payments are missing. It is paid in the first month, on top of the `budget`. */
+  due?: number;
 }
 
 export interface Payoff {
@@ -62,7 +64,9 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
       const added = Math.round((loan.owed * rateIn(month, loan.debt)) / 1_200);
       interest += added;
       loan.owed += added;
-      pay(loan, loan.minimum);
+      const missing = month === 1 ? Math.max(0, (loan.debt.due ?? 0) - loan.minimum) : 0;
+      left += missing;
+      pay(loan, loan.minimum + missing);
     }
     const dearest = open.toSorted((a, b) => rateIn(month, b.debt) - rateIn(month, a.debt) || a.owed - b.owed);
     for (const loan of dearest) if (left > 0) pay(loan, left);
