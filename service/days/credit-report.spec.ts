@@ -17,6 +17,7 @@ import {
 } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
+import { nextPayment } from '../money/payments.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -282,7 +283,9 @@ test('what settles a past due payment isn’t for the next due date, too', () =>
   const loan = loanOf(member, 'Summit Personal Loan');
   const dueAfter = (amount: number) => {
     pay(member, loan, amount, '2026-12-25');
-    return billOf(member, accountId(loan))?.subscriptionNextPaymentDate;
+    const rule = member.money.rules.find(({ qfDisplayMerchantName: name }) => name === loan.accountName);
+    expect(rule && nextPayment(member, rule)).toBe(billOf(member, accountId(loan))?.subscriptionNextPaymentDate);
+    return rule && nextPayment(member, rule);
   };
   expect([60, 66, 126].map(dueAfter)).toEqual(['2026-12-28', '2026-12-28', '2027-01-28']);
 });

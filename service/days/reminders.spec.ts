@@ -24,6 +24,8 @@ for (const [what, end] of [
     const member = state.members[0] as Member;
     upToDate(member);
     changeBill(member, 'b10427-1', { subscriptionSendReminder: true, subscriptionAlertPush: true });
+    // This loan isn't linked, so its bank only gives the name.
+    changeBill(member, 't10427-7', { subscriptionSendReminder: false });
     end(member, checking);
     setClock('2027-03-07T12:00:00');
     upToDate(member);
@@ -33,6 +35,7 @@ for (const [what, end] of [
       expect(sent).toContain(`Harbor Rewards Card: payment due on ${month} 6.`);
       expect(sent).toMatch(new RegExp(`Lakeline Power: (about )?\\$118.42 is due on ${month} 9.`));
     }
+    expect(sent).not.toContain('Summit Personal Loan');
   });
 
 test('the credit account is among the bills of the week, unless its payment is scheduled', () => {

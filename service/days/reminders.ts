@@ -10,7 +10,7 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { amountOf, nextPayment, paymentsOf } from '../money/payments.ts';
+import { amountOf, lenderOf, nextPayment, paymentsOf } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -59,7 +59,7 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
-  const varies = !rule.accountIdTo && newest?.amount !== previous?.amount;
+  const varies = !lenderOf(member, rule) && newest?.amount !== previous?.amount;
   const known = amountOf(member, rule, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;
@@ -99,7 +99,7 @@ function expected(
   const recurring = rules.filter(({ subscription }) => subscription);
   return [
     ...recurring.filter(isWanted).flatMap((rule) => {
-      const account = accounts.get(rule.accountIdTo ?? '');
+      const account = lenderOf(member, rule);
       return account?.Key === 'credit-card'
         ? accountReminder(member, account, rule, after)
         : [ruleReminder(member, rule, after)];

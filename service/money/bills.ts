@@ -15,10 +15,15 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
-import { atMostOwed, expected, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import { atMostOwed, expected, lenderOf, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 
-const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
-  money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
+function ruleFor(holder: Holder, id: string): Rule | undefined {
+  const isFor = (rule: Rule): boolean => {
+    const lender = rule.subscription && lenderOf(holder, rule);
+    return lender ? accountId(lender) === id : false;
+  };
+  return holder.money.rules.find(isFor);
+}
 
 /**
  * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately

@@ -8,6 +8,7 @@ import {
   balance,
   daysToPay,
   everyAccount,
+  isDebt,
   isRepaid,
   pastDue,
   paymentOf,
@@ -17,7 +18,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
-import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
+import { isPlanned, normalized, notMerged, sameName } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
@@ -71,10 +72,12 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
 }
 
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
-const transactionsFor = (
-  holder: Holder,
-  { accountIdTo: lender, qfDisplayMerchantName: merchant }: Rule,
-): TransactionRecord[] => (lender ? paymentsToLender(holder, lender) : madeSoFar(ofMerchant(holder.money, merchant)));
+function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
+  const lender = lenderOf(holder, rule);
+  return lender
+    ? paymentsToLender(holder, accountId(lender))
+    : madeSoFar(ofMerchant(holder.money, rule.qfDisplayMerchantName));
+}
 
 /** The last payment still counts if it was deleted with its account. */
 export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'lastPayment'>): Payment[] =>
@@ -165,7 +168,7 @@ function daysPaid(holder: Holder, payments: Payment[], lender?: Account): string
 /** The first due date after what was paid, and after the day `after`. It can be over. */
 export function expected(
   holder: Holder,
-  schedule: Recurrence & Pick<Rule, 'accountIdTo' | 'settledUntil'>,
+  schedule: Recurrence & Payee & Pick<Rule, 'settledUntil'>,
   payments: Payment[],
   after = '',
 ): string | null {
@@ -181,8 +184,20 @@ export function expected(
   return due;
 }
 
-const lenderOf = (holder: Holder, { accountIdTo }: Pick<Rule, 'accountIdTo'>): Account | undefined =>
-  accountIdTo ? everyAccount(holder).find((account) => accountId(account) === accountIdTo) : undefined;
+type Payee = Pick<Rule, 'accountIdTo'> & Partial<Pick<Rule, 'qfDisplayMerchantName'>>;
+
+/**
+ * The account that the payments of a rule go to. A bank may only give the name of a lender. Our own credit account says
+ * itself what is due.
+ */
+export const lenderOf = (holder: Holder, { accountIdTo, qfDisplayMerchantName = '' }: Payee): Account | undefined =>
+  everyAccount(holder).find((account) =>
+    accountIdTo
+      ? accountId(account) === accountIdTo
+      : isDebt(account) &&
+        !account.isCreditBuilderReportAccount &&
+        sameName(qfDisplayMerchantName, account.accountName),
+  );
 
 /** The first due date without a payment. There is none for loans: their lenders keep waiting. */
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>

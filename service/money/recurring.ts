@@ -1,6 +1,6 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive, newestRegular, nextPayment, openSince, paymentsOf } from './payments.ts';
+import { amountOf, isInactive, lenderOf, newestRegular, nextPayment, openSince, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -48,7 +48,8 @@ function recurring(
   { regular, next, since }: { regular?: Payment; next: string | null; since?: string },
 ): RuleRecord {
   // For payments to an account, the details come from its bill, so that both pages agree.
-  const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
+  const lender = lenderOf(holder, rule);
+  const bill = lender ? billOf(holder, accountId(lender)) : null;
   return {
     ...rule,
     subscriptionType: rule.subscriptionType ?? (regular?.income ? 'INCOME' : 'BILL'),
