@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { dueNow } from '../figures/credit-account.ts';
-import { guessRate, openLoans, reportedPayment } from '../figures/account.ts';
+import { balance, guessRate, noteBalance, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
@@ -58,6 +58,29 @@ test('a collection is settled for less than is owed, unless the member doesn’t
   expect(leftToSettle(member, debt)).toBe(13_800);
   debt.tradeLineUserData.willingSettleDebt = false;
   expect(leftToSettle(member, debt)).toBe(18_400);
+});
+
+test('what was paid to a collection agency before an agreement isn’t part of the agreed amount', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const [member] = state.members as [Member];
+  upToDate(member);
+  const debt = openLoans(member).find(({ Key }) => Key === 'collections');
+  if (!debt) throw new Error('no collection');
+  const owedAfter = (cents: number): number => {
+    noteBalance(member, debt, balance(member, debt) - cents);
+    return leftToSettle(member, debt);
+  };
+  expect(owedAfter(5_000)).toBe(8_800);
+  const agree = (amount: number | null): void =>
+    correctDebts(member, () =>
+      Object.assign(debt.tradeLineUserData, { negotiatedAmount: amount, negotiatedMonths: 2 }),
+    );
+  agree(88);
+  expect(owedAfter(0)).toBe(8_800);
+  expect(owedAfter(4_400)).toBe(4_400);
+  agree(90);
+  expect(owedAfter(0)).toBe(4_600);
 });
 
 test('the payoff plan keeps its total while debts end, until the member excludes one', () => {

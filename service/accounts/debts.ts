@@ -55,13 +55,16 @@ export function agreementOf({ tradeLineUserData }: Account): { cents: number; mo
 /**
  * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
  * quarters of the debt as it was first reported, unless the member wants to pay all of it. Whatever has been paid of the
- * debt counts, so it doesn't matter whether the member pays at once or monthly.
+ * debt since then counts, so it doesn't matter whether the member pays at once or monthly.
  */
 export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(wallet, debt)): number {
   const first = firstReported(wallet, debt);
   const { willingSettleDebt } = debt.tradeLineUserData;
-  const agreed = agreementOf(debt)?.cents ?? Math.round(first * (willingSettleDebt === false ? 1 : accepted));
-  return Math.min(owed, Math.max(0, agreed - (first - owed)));
+  const agreed = agreementOf(debt);
+  const enough = agreed
+    ? agreed.cents + (wallet.money.paidBefore?.[debt.tradeLineLogicalId] ?? 0)
+    : Math.round(first * (willingSettleDebt === false ? 1 : accepted));
+  return Math.min(owed, Math.max(0, enough - (first - owed)));
 }
 
 /**
@@ -219,7 +222,11 @@ export function correctDebts(member: Member, correct: () => void): void {
   );
   const least = (): number => leastFor(planned(member).filter(({ id }) => !paid_off.has(id)));
   const [total, before] = [Math.max(member.debtAmount ?? 0, leastFor(planned(member))), least()];
+  const without_terms = openLoans(member).filter((debt) => debt.Key === 'collections' && !agreementOf(debt));
   correct();
+  for (const debt of without_terms)
+    if (agreementOf(debt))
+      (member.money.paidBefore ??= {})[debt.tradeLineLogicalId] = firstReported(member, debt) - balance(member, debt);
   if (member.suggestedDebtAmount) member.debtAmount = total + least() - before;
 }
 

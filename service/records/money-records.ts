@@ -63,6 +63,8 @@ export interface Money {
   reported: Record<string, Point[]>;
   /** By the id of a loan that was paid since its last report: how many cents are still missing of what was past due. */
   pastDue: Record<string, number>;
+  /** By the id of a collection: how many cents were paid of it before the member agreed on terms with its agency. */
+  paidBefore?: Record<string, number>;
   /** By account, what was known before the payments that have changed its balance since. */
   known: Record<string, KnownBalance>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
