@@ -148,15 +148,20 @@ export function newestRegular(holder: Holder, rule: Rule, payments: Payment[]): 
 
 /**
  * The days on which enough was paid for a due date, the oldest first. Small payments can complete each other. What the
- * member has entered since the last report settles what was past due, and only the rest is for the next due date.
+ * member has entered since something was past due settles that first, and only the rest is for the next due date.
  */
 function daysPaid(holder: Holder, payments: Payment[], lender?: Account): string[] {
-  const { reportDate } = holder.report.userData;
-  let settled = lender ? centsOf(lender.amountPastDue) - pastDue(holder, lender) : 0;
+  // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
+  const known = lender && holder.money.known[accountId(lender)];
+  const [late_then, since] =
+    known?.pastDue === undefined
+      ? [centsOf(lender?.amountPastDue ?? 0), holder.report.userData.reportDate]
+      : [known.pastDue, known.day];
+  let settled = lender ? late_then - pastDue(holder, lender) : 0;
   let paid = 0;
   return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);
-    const late = isByHand(payment) && dayOf(payment) >= reportDate ? Math.min(settled, cents) : 0;
+    const late = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
     settled -= late;
     paid += cents - late;
     if (!isEnough(paid, lender ? paymentOf(lender) : 0)) return [];
