@@ -290,6 +290,15 @@ test('what settles a past due payment isn’t for the next due date, too', () =>
   expect([60, 66, 126].map(dueAfter)).toEqual(['2026-12-28', '2026-12-28', '2027-01-28']);
 });
 
+test('a payment that has settled what was past due still doesn’t count as a regular one after the next report', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  pay(member, loan, 126, '2026-12-25');
+  goTo(member, '2027-01-05');
+  pay(member, loan, 126, '2027-01-05');
+  expect(billOf(member, accountId(loan))?.subscriptionNextPaymentDate).toBe('2027-02-05');
+});
+
 test('a payment counts only for the lender that the member has chosen last', () => {
   const member = begin('empty');
   const [wrong, right] = [loanOf(member, 'Summit Personal Loan'), loanOf(member, 'Ridgeline Recovery')];
@@ -310,6 +319,27 @@ test('a loan that was paid off owes nothing from that day on, and the next repor
   expect(balance(member, loan)).toBe(0);
   goTo(member, '2027-01-01');
   expect(loan.dateClosed).toBe('Jan 1, 2027');
+});
+
+test('a loan that was closed by a wrong payment goes on once the payment is corrected', () => {
+  const after = (lender: string, corrected?: string) => {
+    const member = begin('empty');
+    const loan = loanOf(member, lender);
+    pay(member, loan, corrected ? 12_600 : 126, '2026-12-27');
+    for (const day of ['2027-01-02', '2027-03-02']) {
+      goTo(member, day);
+      if (day !== corrected) continue;
+      expect(loan.dateClosed).toBe('Jan 1, 2027');
+      const payment = member.money.transactions.find(({ amount }) => amount === 12_600)?.id ?? '';
+      changeTransaction(member, payment, { amount: 126 });
+      upToDate(member);
+    }
+    const { payStatusHistory, payStatusStartDate, payStatus, amountPastDue, dateClosed } = loan;
+    const events = member.events.filter(({ tradelineId }) => tradelineId === loan.tradeLineLogicalId);
+    return [balance(member, loan), payStatusHistory, payStatusStartDate, payStatus, amountPastDue, dateClosed, events];
+  };
+  for (const lender of ['Summit Personal Loan', 'Ridgeline Recovery'])
+    for (const day of ['2027-01-02', '2027-03-02']) expect(after(lender, day)).toEqual(after(lender));
 });
 
 test('a payment that is deleted after a report is owed again, and counts once if it is entered again', () => {

@@ -1,5 +1,5 @@
 import { isRevolving } from '../../contract/account.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { monthsBetween, shiftDays } from '../../contract/days.ts';
 import { isOnlyInUse } from '../accounts/debts.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
@@ -9,7 +9,16 @@ import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
 import { scoreWith } from '../credit/simulate.ts';
-import { accountId, closeLoan, isWorking, nameOf, openLoans, reportBalance } from '../figures/account.ts';
+import {
+  accountId,
+  closedLoans,
+  closeLoan,
+  isWorking,
+  nameOf,
+  openLoans,
+  reopenLoan,
+  reportBalance,
+} from '../figures/account.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { announce } from '../people/texts.ts';
 import { roles } from '../records/money-categories.ts';
@@ -51,6 +60,28 @@ export function renewReport(member: Member): void {
   followLoans(member);
   renewScore(member);
   mailTasks(member);
+}
+
+/** The payment that closed a loan may have been entered by mistake. Once it is corrected or deleted, the loan goes on. */
+export function reopenLoans(member: Member): void {
+  for (const loan of closedLoans(member)) {
+    if (isRevolving(loan) || !(accountId(loan) in member.money.known)) continue;
+    const { cents, pastDue } = owedOn(member, loan);
+    if (cents <= 0) continue;
+    reopenLoan(member, loan);
+    // The report that closed the loan was wrong about its month, and later ones left the loan out.
+    const last = monthFromNow(-1);
+    const months = 1 + monthsBetween(loan.payStatusStartDate, last);
+    const is_collection = loan.Key === 'collections';
+    const sign = is_collection ? 'U' : pastDue ? '1' : 'C';
+    Object.assign(loan, statusOf(sign.repeat(months) + loan.payStatusHistory.slice(1)), {
+      ...(is_collection && { payStatus: 'Collection' }),
+      payStatusStartDate: last,
+      amountPastDue: pastDue / 100,
+    });
+    const { eventId } = repaidEvent(loan, last);
+    member.events = member.events.filter((event) => event.eventId !== eventId);
+  }
 }
 
 /**

@@ -14,7 +14,7 @@ import { planAhead } from '../money/payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
-import { renewReport } from './credit-report.ts';
+import { renewReport, reopenLoans } from './credit-report.ts';
 import { sendMails } from './mails.ts';
 import { followLoans } from './owed.ts';
 import { remind } from './reminders.ts';
@@ -47,6 +47,7 @@ export function settle(member: Member): void {
   ignoreReplaced(member);
   planAhead(member);
   followPayments(member);
+  reopenLoans(member);
   followLoans(member);
   reviewBills(member);
   followContacts(member);

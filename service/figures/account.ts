@@ -270,7 +270,7 @@ export function noteBalance(holder: Holder, account: Account, cents: number): vo
  * loans and accounts that received them keep their balances.
  */
 export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
-  for (const account of accountsOf(holder)) {
+  for (const account of everyAccount(holder)) {
     const id = accountId(account);
     const lost = gone.filter((transaction) => transaction.accountId !== id && broughtTo(account, transaction));
     const has_payment = lost.some((payment) => dayOf(payment) >= startOfMonth(dayFromNow(0)));
@@ -372,6 +372,17 @@ export function closeLoan({ report }: Pick<Holder, 'report'>, loan: Account): vo
   Object.assign(loan, { dateClosed: day, dateClosedFull: day, openClosedSymbol: 'C' });
   opened[group] = opened[group]?.filter((other) => other !== loan);
   closed[group] = [...(closed[group] ?? []), loan];
+}
+
+/** Undoes `closeLoan`. The reports without a balance were wrong. */
+export function reopenLoan({ report, money }: Pick<Holder, 'report' | 'money'>, loan: Account): void {
+  const { opened, closed } = report.accounts.tradelines;
+  const group = loan.Key as LoanGroup;
+  Object.assign(loan, { dateClosed: '', dateClosedFull: '', openClosedSymbol: 'O' });
+  closed[group] = closed[group]?.filter((other) => other !== loan);
+  opened[group] = [...(opened[group] ?? []), loan];
+  const { tradeLineLogicalId: id } = loan;
+  money.reported[id] = (money.reported[id] ?? []).filter(([, cents]) => cents > 0);
 }
 
 /** Records the balance that a lender reports to the credit bureau today. */

@@ -41,8 +41,9 @@ function begin() {
 type Loan = ReturnType<typeof openLoans>[number];
 
 test('a goal for several debts can still be changed after one of them was repaid', () => {
-  const { member, card, car, save, goal } = begin();
+  const { member, card, car, owe, save, goal } = begin();
   const { id } = save('Debt-free', [card, car], 12_000);
+  owe(car, 0);
   closeLoan(member, car);
   expect(save('Nearly free', [card, car], 12_000, id)).toEqual({ id });
   expect(goal(id)?.name).toBe('Nearly free');
