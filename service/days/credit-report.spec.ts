@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { costOf, debtStatus } from '../accounts/debts.ts';
+import { costOf, debtPlan, debtStatus } from '../accounts/debts.ts';
 import { deleteTransactions, keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
@@ -319,6 +319,17 @@ test('a loan that was paid off owes nothing from that day on, and the next repor
   expect(balance(member, loan)).toBe(0);
   goTo(member, '2027-01-01');
   expect(loan.dateClosed).toBe('Jan 1, 2027');
+});
+
+test('the last payment to a loan includes its interest, as in the payoff plan', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  loan.tradeLineUserData.skipForDebtPayoff = false;
+  pay(member, loan, 2_220, '2026-12-25');
+  const planned = debtPlan(member, 0).accounts.find(({ logicalId }) => logicalId === loan.tradeLineLogicalId);
+  const { subscriptionAmount = 0 } = billOf(member, accountId(loan)) ?? {};
+  expect(subscriptionAmount).toBeGreaterThan(balance(member, loan) / 100);
+  expect(subscriptionAmount).toBe(planned?.diveZirezir_Ade);
 });
 
 test('a loan that was closed by a wrong payment goes on once the payment is corrected', () => {

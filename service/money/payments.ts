@@ -8,7 +8,9 @@ import {
   balance,
   daysToPay,
   everyAccount,
+  interestOn,
   isDebt,
+  isInReport,
   isRepaid,
   pastDue,
   paymentOf,
@@ -236,10 +238,14 @@ export function nextPayment(
   return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments, after) : null;
 }
 
-/** How much of a regular payment is still to be paid to a lender. The last payment to a loan is only what is left of it. */
+/**
+ * How much of a regular payment is still to be paid to a lender. The last payment to a loan is only what is left of it,
+ * with its interest. We don't know of any on loans that aren't in the credit report.
+ */
 export function atMostOwed(holder: Holder, lender: Account, amount: number): number {
-  const owed = isRevolving(lender) ? 0 : balance(holder, lender) / 100;
-  return owed > 0 ? Math.min(amount, owed) : amount;
+  const owed = isRevolving(lender) ? 0 : balance(holder, lender);
+  const interest = isInReport(lender) ? interestOn(lender, owed) : 0;
+  return owed > 0 ? Math.min(amount, (owed + interest) / 100) : amount;
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
