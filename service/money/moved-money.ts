@@ -25,10 +25,22 @@ export const saysRefund = (transaction: TransactionRecord): boolean =>
 export const saysMoved = (transaction: TransactionRecord): boolean =>
   says(transaction, aboutPayments) || says(transaction, aboutAccounts);
 
+const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
+/** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
+const ownAccount =
+  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+/** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
+const aboutOthers =
+  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
+
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export const saysOwnAccount = (transaction: TransactionRecord): boolean =>
-  says(transaction, / (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /) &&
-  says(transaction, / (?:savings|sav|checking|chk) /);
+  namesOf(transaction).some((name) => {
+    if (!aboutTransfers.test(name) || aboutOthers.test(name)) return false;
+    const way = transaction.income ? 'from' : 'to';
+    const place = new RegExp(` ${way} (.*? )(?:(?:to|from) |$)`).exec(name)?.[1];
+    return ownAccount.test(place ?? (/ (?:to|from) /.test(name) ? '' : name));
+  });
 
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as

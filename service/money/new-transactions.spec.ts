@@ -431,10 +431,14 @@ test('money that goes to or comes from an own account that we don’t know is ne
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Checking XXXX1234',
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
+    // These also name accounts, but the money is spent or earned.
+    '12/14/2026,-60,TRANSFER FROM CHECKING TO MAPLE COURT',
+    '12/15/2026,-1450,TRANSFER TO HERITAGE SAVINGS BANK',
+    '12/16/2026,2100,PAYROLL DEPOSIT FROM ACME CHECKING',
   ];
   const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
-  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([90_000, 4_100]);
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
 });
 
 test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
