@@ -17,6 +17,7 @@ import { exclude } from './review.ts';
 import { ruleOfMerchant } from './rules.ts';
 import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
+import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
 import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
@@ -541,6 +542,9 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
       'CITY GYM',
       'LANDLORD LLC',
     ]);
+    const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
+    const report = budgetReport(member(), { ...period, report: 'budget', labels: [], merchant_name: '' });
+    expect(report.months.map(({ totalTransfers }) => totalTransfers)).toEqual([100, 100, 100]);
   });
 
 test('money back is neither the payment of a card nor what later purchases are', () => {
