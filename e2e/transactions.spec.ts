@@ -379,14 +379,14 @@ test('a transaction that the member entered can be corrected, and moves to its n
 });
 
 test('search results can be downloaded in a browser', async ({ signedIn: page }) => {
-  await page.goto('/transactions?shell=web&searchText=greenleaf');
-  await expect(rows(page).first()).toContainText('Greenleaf Market');
+  await page.goto('/transactions?shell=web&searchText=riverside');
+  await expect(rows(page).first()).toContainText('Riverside Apartments');
   await page.getByRole('button', { name: 'More actions' }).click();
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Download Transactions' }).click();
   const text = await readFile(await (await download).path(), 'utf8');
   expect(text).toContain('"Date","Name","Category"');
-  expect(text).toMatch(/"Greenleaf Market","Groceries","Everyday Checking","-\d+\.\d\d"/);
+  expect(text).toContain('"Riverside Apartments","Home","Everyday Checking","-1280.00","","","Ignored"');
   expect(text).not.toContain('Harbor Coffee');
 
   await page.getByRole('button', { name: 'More actions' }).click();

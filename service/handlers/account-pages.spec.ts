@@ -44,3 +44,16 @@ test('what an account has paid stays paid after it is deleted', () => {
   askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: payer });
   expect(left()).toEqual([284, 4800]);
 });
+
+test('the bills of a deleted card name the card in the credit report', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const payer = () =>
+    ask('GET budgeting/rules').find(({ qfDisplayMerchantName: name }) => name === 'Plume Music')
+      ?.subscriptionEffectiveAccountId;
+  const { tradeLineLogicalId, budgetingId = '' } =
+    accountsOf(memberNamed('member')).find((card) => accountId(card) === payer()) ?? {};
+  ask('DELETE budgeting/accounts/:id', undefined, { id: budgetingId });
+  expect(payer()).toBe(tradeLineLogicalId);
+});

@@ -11,6 +11,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
+import { movedCents } from './moved-money.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
 import type { Payer } from '../figures/plan.ts';
 import type { Holder } from '../records/money-records.ts';
@@ -77,7 +78,7 @@ export function budgetReport(holder: Holder & Payer, request: ReportRequest): Re
         ...month,
         budgeting_mode: data[i]?.originalBudgetingMode,
         transfers,
-        totalTransfers: transfers.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
+        totalTransfers: movedCents(transfers) / 100,
       };
     }),
     income: lines(rows(true)),

@@ -124,3 +124,20 @@ test('a goal for a card’s debt stays reached when the card is used again', () 
   expect(met('2026-12-27', 0)).toEqual([true, 500]);
   expect(met('2026-12-28', 90)).toEqual([true, 500]);
 });
+
+test('after a transfer is unpaired, only its side in the goal’s account serves the goal', () => {
+  const { ask, goal } = begin();
+  const transfers = () =>
+    ask('POST budgetingsearch/filter', { userDisplayMerchantName: 'Monthly savings', dateFrom: '2026-12-01' })
+      .transactions;
+  const [{ id = '', goalId = 0 } = {}] = transfers();
+  const saved = goal(goalId)?.currentAmount;
+  ask('DELETE budgeting/transactions/:id/pair', {}, { id });
+  expect(new Map(transfers().map((side) => [side.income, side.goalId]))).toEqual(
+    new Map([
+      [false, undefined],
+      [true, goalId],
+    ]),
+  );
+  expect(goal(goalId)?.currentAmount).toBe(saved);
+});

@@ -46,7 +46,7 @@ function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: Merch
 const keptOf = ({ money }: Holder, key: string): Merchant => getOrInsert(money.merchants, key, {});
 
 function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
-  const counted = is_lender ? () => true : counts(holder);
+  const counted = is_lender ? ({ ignored }: TransactionRecord) => !ignored : counts(holder);
   const earned = isEarned(holder);
   const bought = transactions.filter(
     (transaction) => !earned(transaction) && dayOf(transaction) <= dayFromNow(0) && counted(transaction),

@@ -1,8 +1,8 @@
-import { shiftDays } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
-import { linkedCards } from '../figures/spending.ts';
+import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
@@ -25,10 +25,46 @@ export const saysRefund = (transaction: TransactionRecord): boolean =>
 export const saysMoved = (transaction: TransactionRecord): boolean =>
   says(transaction, aboutPayments) || says(transaction, aboutAccounts);
 
+const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
+/** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
+const ownAccount =
+  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+/** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
+const aboutOthers =
+  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
+
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export const saysOwnAccount = (transaction: TransactionRecord): boolean =>
-  says(transaction, / (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /) &&
-  says(transaction, / (?:savings|sav|checking|chk) /);
+  namesOf(transaction).some((name) => {
+    if (!aboutTransfers.test(name) || aboutOthers.test(name)) return false;
+    const way = transaction.income ? 'from' : 'to';
+    // Without such a word, the whole text is about the account: "ONLINE SAVINGS TRANSFER".
+    const place = new RegExp(` ${way} (.*? )(?:(?:to|from) |$)`).exec(name)?.[1];
+    return ownAccount.test(place ?? (/ (?:to|from) /.test(name) ? '' : name));
+  });
+
+/** The cents that transfers have moved. What one account sent and another one received is listed twice, and counts once. */
+export function movedCents(transfers: TransactionRecord[]): number {
+  const counted = transfers.filter((transfer) => !transfer.ignored && !isUpcoming(transfer));
+  const sent = counted.filter(({ income, paired }) => !income && !paired);
+  const isSentAlready = (received: TransactionRecord): boolean => {
+    const { income, paired, accountId } = received;
+    if (!income || paired) return false;
+    const place = sent.findIndex(
+      (other) =>
+        centsOf(other.amount) === centsOf(received.amount) &&
+        other.accountId !== accountId &&
+        (other.accountIdTo ?? accountId) === accountId &&
+        Math.abs(daysBetween(dayOf(other), dayOf(received))) <= mostDays,
+    );
+    if (place >= 0) sent.splice(place, 1);
+    return place >= 0;
+  };
+  return sum(
+    counted.filter((transfer) => !isSentAlready(transfer)),
+    ({ amount }) => centsOf(amount),
+  );
+}
 
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as

@@ -17,6 +17,7 @@ import { exclude } from './review.ts';
 import { ruleOfMerchant } from './rules.ts';
 import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
+import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
 import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
@@ -431,10 +432,14 @@ test('money that goes to or comes from an own account that we don’t know is ne
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Checking XXXX1234',
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
+    // These also name accounts, but the money is spent or earned.
+    '12/14/2026,-60,TRANSFER FROM CHECKING TO MAPLE COURT',
+    '12/15/2026,-1450,TRANSFER TO HERITAGE SAVINGS BANK',
+    '12/16/2026,2100,PAYROLL DEPOSIT FROM ACME CHECKING',
   ];
   const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
-  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([90_000, 4_100]);
+  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
 });
 
 test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
@@ -537,6 +542,9 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
       'CITY GYM',
       'LANDLORD LLC',
     ]);
+    const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
+    const report = budgetReport(member(), { ...period, report: 'budget', labels: [], merchant_name: '' });
+    expect(report.months.map(({ totalTransfers }) => totalTransfers)).toEqual([100, 100, 100]);
   });
 
 test('money back is neither the payment of a card nor what later purchases are', () => {

@@ -50,10 +50,12 @@ function recurring(
   // For payments to an account, the details come from its bill, so that both pages agree.
   const lender = lenderOf(holder, rule);
   const bill = lender ? billOf(holder, accountId(lender)) : null;
+  // The last payment can be from an account that was deleted since.
+  const payer = everyAccount(holder).find((account) => accountId(account) === regular?.accountId);
   return {
     ...rule,
     subscriptionType: rule.subscriptionType ?? (regular?.income ? 'INCOME' : 'BILL'),
-    subscriptionEffectiveAccountId: regular?.accountId ?? rule.subscriptionEffectiveAccountId,
+    subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
     subscriptionPaymentOverdue: next !== null && next < dayFromNow(0),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {

@@ -5,6 +5,7 @@ import { accountId, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
+import { everyGoal } from './goals.ts';
 import { categoryFields, firstPriority, insert, transactionOf } from './transactions.ts';
 
 // Transactions that belong together: a whole and its parts, and the two sides of a transfer.
@@ -110,11 +111,16 @@ const alone: Partial<TransactionRecord> = {
   accountNameFrom: undefined,
 };
 
-export function unpair({ money }: Holder, transaction: TransactionRecord): TransactionRecord {
+const withoutGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+
+/** If the transfer serves a goal, the side in the goal's account still does. */
+export function unpair(holder: Holder, transaction: TransactionRecord): TransactionRecord {
   if (!transaction.paired) return transaction;
   const other = otherSide(transaction);
-  Object.assign(transaction, alone);
-  insert(money, { ...other, ...alone, goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
+  const is_served_there = goal?.accountId === other.accountId;
+  Object.assign(transaction, alone, is_served_there && withoutGoal);
+  insert(holder.money, { ...other, ...alone, ...(!is_served_there && withoutGoal) });
   return transaction;
 }
 
