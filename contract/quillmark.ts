@@ -81,6 +81,8 @@ export interface RetirementPlan {
   needed: number;
   fromIncome: number;
   fromSavings: number;
+  /** Whether `needed` is a share of what the member earns, or what they spend. */
+  basis: 'income' | 'expenses';
   /** The savings at each age, from today to retirement. */
   savings: { age: number; balance: number }[];
 }

@@ -190,8 +190,10 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const years = retirementInfo.monthsTillRetirement / 12;
   const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
   const spent = expensesInfo?.totalExpenses ?? 0;
+  const basis = retirementInfo.retired || !income ? 'expenses' : 'income';
   return {
-    needed: Math.round(retirementInfo.retired ? spent : income * enough || spent),
+    needed: Math.round(basis === 'income' ? income * enough : spent),
+    basis,
     fromIncome: Math.round(
       (retirementInfo.retired ? income : (incomeInfo?.totalMonthlyIncomeAtRetirement ?? 0)) + rent(record),
     ),

@@ -214,13 +214,19 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /**
- * What arrives in a usual month. It is null while the pay isn't among the transactions: without a full month, or if far
- * less arrives than the `expected` amount, such as the interest on some savings.
+ * What arrived in each usual month, the newest first, since the pay began. There is nothing while the pay isn't among the
+ * transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
+ * savings or a little money from the family.
  */
+function paidMonths(holder: Holder & Payer, expected: number): number[] {
+  const months = usualMonths(holder).map((month) => income(holder, month));
+  return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
+}
+
+/** What arrives in a usual month; null while the pay isn't known. */
 export function usualPay(holder: Holder & Payer, expected: number): number | null {
-  const months = usualMonths(holder);
-  const cents = months.length ? whole(sum(months, (month) => income(holder, month)) / months.length) : 0;
-  return cents > expected / 4 ? cents : null;
+  const months = paidMonths(holder, expected);
+  return months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
 }
 
 /** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
@@ -234,12 +240,14 @@ function estimateIncome(member: Member): void {
   put(member, { month, category: roles.income, cents, estimated: true });
 }
 
-/** Once the transactions show the member's pay, it replaces the estimate in the budget. */
+/** Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. */
 export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
   const expected = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
   const cents = expected?.estimated ? usualPay(holder, expected.cents) : null;
-  if (cents !== null) put(holder, { month, category: roles.income, cents });
+  if (!expected || cents === null) return;
+  const estimated = paidMonths(holder, expected.cents).length < 3;
+  put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** From this month on what was spent before, or else what the member entered. */

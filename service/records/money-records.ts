@@ -230,7 +230,7 @@ export interface BudgetAmount {
   category: number;
   account?: string;
   cents: number;
-  /** An income that we have estimated. It is replaced as soon as the transactions show the member's pay. */
+  /** An income that we have estimated. It follows the pay in the transactions until three months of it are known. */
   estimated?: boolean;
 }
 
