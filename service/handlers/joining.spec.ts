@@ -183,10 +183,14 @@ test('with too little credit history, no page has anything from a report', () =>
   expect(ask('report/GetCustomerCreditReportAddresses').addresses).toEqual([]);
 });
 
-test('whoever joins through a member’s link and buys a plan earns them something, once', () => {
+test('whoever joins through a member’s link and buys a plan earns them something, which is paid out once', () => {
   const member = memberNamed('member');
-  const earned = () => askAs(member)('affiliateprograms/GetProgramInfo').totalRevenue;
-  const before = earned();
+  const program = () => askAs(member)('affiliateprograms/GetProgramInfo');
+  const payouts = () => program().activity.filter(({ status }) => status === 'payout');
+  const before = program();
+  const earlier = payouts().length;
+  // The member is away until May.
+  setClock('2027-02-10T12:00:00');
   const email = 'friend@mail.test';
   const visitor = askAs();
   visitor('email_token_send', { email });
@@ -199,5 +203,10 @@ test('whoever joins through a member’s link and buys a plan earns them somethi
     const order = { requestId: priceNickname, priceNickname, ...card };
     expect(friend('POST payments/CreateOrderWithPaymentMethod', order).error).toBeUndefined();
   }
-  expect(earned() - before).toBe(20);
+  setClock('2027-05-10T12:00:00');
+  expect(program().totalRevenue - before.totalRevenue).toBe(20);
+  expect(payouts().slice(0, -earlier)).toMatchObject([
+    { date: '2027-02-28', revenue: '-$20' },
+    { date: before.pendingDate, revenue: `-$${before.pendingRevenue}` },
+  ]);
 });
