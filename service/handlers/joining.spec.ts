@@ -183,6 +183,18 @@ test('with too little credit history, no page has anything from a report', () =>
   expect(ask('report/GetCustomerCreditReportAddresses').addresses).toEqual([]);
 });
 
+for (const [what, ssn, later, screen] of [
+  ['found no report', '987654327', '2027-01-18', 'notice::too_many_registration_attempts'],
+  ['found no report, and may be asked again', '987654327', '2027-01-20', undefined],
+  ['knew too little, and may be asked again', '987654329', '2027-01-20', undefined],
+] as const)
+  test(`where people go who have answered everything, but the bureau ${what}`, () => {
+    const { member } = join({}, { ssn });
+    setClock(`${later}T12:00:00`);
+    expect(askAs()('login', { email: member.email, password, remember: false }).reg_screen).toBe(screen);
+    expect(askAs(member)('join-name', { first_name: 'Uma', last_name: 'Reyes' }).error).toBe(screen && true);
+  });
+
 test('whoever joins through a member’s link and buys a plan earns them something, which is paid out once', () => {
   const member = memberNamed('member');
   const program = () => askAs(member)('affiliateprograms/GetProgramInfo');
