@@ -14,12 +14,28 @@ test('an offer is sold at the price that its page shows', async ({ page }) => {
 test("a visitor who comes through a member's link pays $10 less", async ({ page }) => {
   await page.goto('/premium?shell=web&friend=12');
   await expect(page.getByRole('button', { name: 'Sign Up now for $6.49/month' })).toBeVisible();
+  await expect(page.getByText('Additional $10 off at checkout')).toBeVisible();
+  const checkout = await page.context().newPage();
+  await checkout.goto('/applogin');
+  await signIn(checkout, 'sharer');
+  await checkout.goto('/settings/buy?plantype=premium');
+  await expect(checkout.getByText('$67.88').first()).toBeVisible();
+
   await page.getByRole('button', { name: 'Exclusive referral bonus just for you' }).click();
-  await expect(page.getByRole('button', { name: 'Sign Up now for $5.66/month' })).toBeVisible();
-  await page.goto('/applogin');
-  await signIn(page, 'sharer');
-  await page.goto('/settings/buy?plantype=premium');
-  await expect(page.getByText('$67.88').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: /now for \$5.66\/month/ })).toBeVisible();
+});
+
+test("a plan from the iPhone's store is changed and cancelled there, and the website says how", async ({ page }) => {
+  await page.goto('/upgrade?shell=web');
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await signIn(page, 'appstore');
+  await expect(page.getByRole('heading', { name: 'Choose Your Plan' })).toBeVisible();
+  await page.goto('/premium/plus');
+  await page.getByRole('button', { name: 'Upgrade now for $10.99/month' }).click();
+  await expect(page.getByText('Tap See All Plans')).toBeVisible();
+  await page.getByRole('link', { name: 'Plan & Billing' }).click();
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('Tap Cancel Subscription.');
 });
 
 test('a visitor joins from the page, unless the address is taken', async ({ page }) => {

@@ -31,6 +31,7 @@ test('a member asks once for their account to be closed, though the answer is lo
   await expect(page.getByRole('heading', { name: 'Complaint' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Delete My Account' }).click();
+  await expect(page.getByText("This doesn't end your paid plan.")).toBeVisible();
   await expect(page.getByLabel('Email')).toBeHidden();
   await sample.faults([{ name: 'POST /home/submit-feedback', drop: 'after' }]);
   await page.getByRole('button', { name: 'Request Account Deletion' }).click();

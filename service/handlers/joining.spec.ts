@@ -183,10 +183,26 @@ test('with too little credit history, no page has anything from a report', () =>
   expect(ask('report/GetCustomerCreditReportAddresses').addresses).toEqual([]);
 });
 
-test('whoever joins through a member’s link and buys a plan earns them something, once', () => {
+for (const [what, ssn, later, screen] of [
+  ['found no report', '987654327', '2027-01-18', 'notice::too_many_registration_attempts'],
+  ['found no report, and may be asked again', '987654327', '2027-01-20', undefined],
+  ['knew too little, and may be asked again', '987654329', '2027-01-20', undefined],
+] as const)
+  test(`where people go who have answered everything, but the bureau ${what}`, () => {
+    const { member } = join({}, { ssn });
+    setClock(`${later}T12:00:00`);
+    expect(askAs()('login', { email: member.email, password, remember: false }).reg_screen).toBe(screen);
+    expect(askAs(member)('join-name', { first_name: 'Uma', last_name: 'Reyes' }).error).toBe(screen && true);
+  });
+
+test('whoever joins through a member’s link and buys a plan earns them something, which is paid out once', () => {
   const member = memberNamed('member');
-  const earned = () => askAs(member)('affiliateprograms/GetProgramInfo').totalRevenue;
-  const before = earned();
+  const program = () => askAs(member)('affiliateprograms/GetProgramInfo');
+  const payouts = () => program().activity.filter(({ status }) => status === 'payout');
+  const before = program();
+  const earlier = payouts().length;
+  // The member is away until May.
+  setClock('2027-02-10T12:00:00');
   const email = 'friend@mail.test';
   const visitor = askAs();
   visitor('email_token_send', { email });
@@ -199,5 +215,10 @@ test('whoever joins through a member’s link and buys a plan earns them somethi
     const order = { requestId: priceNickname, priceNickname, ...card };
     expect(friend('POST payments/CreateOrderWithPaymentMethod', order).error).toBeUndefined();
   }
-  expect(earned() - before).toBe(20);
+  setClock('2027-05-10T12:00:00');
+  expect(program().totalRevenue - before.totalRevenue).toBe(20);
+  expect(payouts().slice(0, -earlier)).toMatchObject([
+    { date: '2027-02-28', revenue: '-$20' },
+    { date: before.pendingDate, revenue: `-$${before.pendingRevenue}` },
+  ]);
 });

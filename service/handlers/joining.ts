@@ -99,6 +99,6 @@ export function letJoinLater(member: Member, reason: WaitReason): void {
 export function goOn(member: Member, answered: JoinStep, next: JoinStep): NextStep {
   if (member.signon.full) return { next: 'dashboard' };
   if (stepOf(member) === answered) member.registrationStatus = next;
-  const [screen = 'name', type] = unfinishedAt(member)?.split('::') ?? [];
+  const [screen = 'name', type] = (unfinishedAt(member) ?? stepOf(member)).split('::');
   return { next: screen, ...(type && { data: { type } }) };
 }

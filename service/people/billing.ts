@@ -11,7 +11,7 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { activePlan, endOfPeriod, monthsOf, nextPlan, ownPlan, priceCents, priceOn } from '../figures/plan.ts';
+import { activePlan, endOfPeriod, monthsOf, nextPlan, ownPlan, planOf, priceCents, priceOn } from '../figures/plan.ts';
 import type { Order, OwnPlan, Quote, StoredCharge, Waiting } from '../records/billing.ts';
 import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
@@ -233,6 +233,9 @@ export function order(
 ): string | undefined {
   const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold anymore.');
   const quoted = quote(member, sold);
+  // It may have been bought on another device.
+  if (quoted.change === 'none' && planOf(member) === sold.code)
+    refuse('You have this plan already. Nothing was charged.');
   if (quoted.change === 'none' || quoted.change === 'direct')
     refuse('You can’t buy this plan now. Nothing was charged.');
   if (quoted.due > (agreed ?? Infinity))

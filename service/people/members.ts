@@ -6,7 +6,7 @@ import { openLoans, reportBalance } from '../figures/account.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { type Member, state } from '../state.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
-import { daysLeft, isWaitReason } from './waiting.ts';
+import { daysLeft, isWaitReason, mayAskAgain } from './waiting.ts';
 
 export const ssnOf = ({ ssn }: Member): string => ssn && unlocked(ssn);
 
@@ -112,11 +112,12 @@ export const stepOf = (member: Member): string => statusOf(member) || 'name';
 
 /**
  * The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished, or if there is
- * no score yet: then they use what works without one.
+ * no report or score yet: then they use what works without one, and ask the bureau again when they like.
  */
 export function unfinishedAt(member: Member): string | undefined {
   const status = statusOf(member);
   if (member.signon.full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
+  if (status === 'ssn' && mayAskAgain(member.registrationStatus)) return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return isWaitReason(status) || ['ofac', 'incorrect'].includes(status) ? `notice::${status}` : status;
 }

@@ -22,14 +22,17 @@ export const payoutAddress = (member: Member): EmailRecord | undefined =>
 export const isPending = ({ payouts }: StoredReferral, { joined, qualifies }: Friend): boolean =>
   qualifies && joined >= (payouts[0]?.day ?? '');
 
-/** Pays out each month what the member has earned since the last payout. Without an address, it waits. */
+/**
+ * Pays out each month what the member has earned since the last payout. Without an address, it waits. Friends may have
+ * joined after the day that is played: the next payout includes them.
+ */
 export function payReferrals(member: Member): void {
   const { referral } = member;
   const today = dayFromNow(0);
   if (!referral || referral.paysOn > today) return;
   referral.paysOn = shiftMonths(referral.paysOn, 1);
   const address = payoutAddress(member);
-  const pending = referral.friends.filter((friend) => isPending(referral, friend));
+  const pending = referral.friends.filter((friend) => friend.joined < today && isPending(referral, friend));
   if (address && pending.length)
     referral.payouts.unshift({ day: today, email: address.value, dollars: pending.length * dollarsPerFriend });
 }

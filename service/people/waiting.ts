@@ -17,6 +17,10 @@ const periods: Record<WaitReason, number> = {
 
 export const isWaitReason = (text: string): text is WaitReason => Object.hasOwn(periods, text);
 
+/** The member has answered everything, and the bureau had no report or score. They may ask again some days later. */
+export const mayAskAgain = (status: string): status is WaitReason =>
+  status === 'too_many_registration_attempts' || status === 'no_vantage_score';
+
 interface Waiting {
   waits?: Waits;
 }

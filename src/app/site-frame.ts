@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Brand } from '../shared/display/brand';
 import { AppFooter } from '../shared/page/app-footer';
@@ -12,7 +12,7 @@ import { AppFooter } from '../shared/page/app-footer';
       <a routerLink="/homepage" aria-label="Quillfin homepage"><qf-brand /></a>
       @if (!is_joining()) {
         <nav aria-label="Account">
-          <a class="qf-link" routerLink="/join/login">Log In</a>
+          <a class="qf-link" routerLink="/join/login" [queryParams]="back()">Log In</a>
           <a class="qf-link" routerLink="/join">Sign Up</a>
         </nav>
       }
@@ -43,8 +43,14 @@ import { AppFooter } from '../shared/page/app-footer';
   `,
 })
 export class SiteHead {
+  /** The path of the page below. */
+  readonly path = input('');
   /** The visitor is signing up already. */
-  readonly is_joining = input(false);
+  protected readonly is_joining = computed(() => this.path().startsWith('join/'));
+  /** Members who were looking at the plans before they signed in go on there. */
+  protected readonly back = computed(() =>
+    /^(upgrade|premium)\b/.test(this.path()) ? { redirect_to: '/upgrade' } : null,
+  );
 }
 
 export const SiteFoot = AppFooter;

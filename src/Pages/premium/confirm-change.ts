@@ -19,14 +19,19 @@ export async function confirmChange(host: ngModalDialog, title = 'Are you sure?'
   return answer === true;
 }
 
-export const storeSteps = `<ol>
+const stepsTo = (verb: 'change' | 'cancel', last: string): string => `<ol>
   <li>Open the Settings app on your iPhone or iPad.</li>
   <li>Tap your name, then tap Subscriptions.</li>
-  <li>Tap the name of the subscription that you want to change.</li>
-  <li>Tap See All Plans, then follow the onscreen instructions to complete your purchase.</li>
+  <li>Tap the name of the subscription that you want to ${verb}.</li>
+  <li>${last}</li>
 </ol>`;
+/** How to change a plan that was bought in the phone's app store, and how to cancel it. */
+export const storeSteps = {
+  change: stepsTo('change', 'Tap See All Plans, then follow the onscreen instructions to complete your purchase.'),
+  cancel: stepsTo('cancel', 'Tap Cancel Subscription.'),
+};
 
-const managed = 'Your subscription is managed via the Apple App Store';
+export const managed = 'Your subscription is managed via the Apple App Store';
 
 async function showSteps(host: ngModalDialog, title: string, content: string, options: object): Promise<void> {
   const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
@@ -34,11 +39,14 @@ async function showSteps(host: ngModalDialog, title: string, content: string, op
 }
 
 /** Explains that a plan bought in the phone's app store can only be changed there. */
-export const ShowiOSSubscriptionDialog = (host: ngModalDialog): Promise<void> =>
-  showSteps(host, managed, storeSteps, { withclose: false, hostid: 'ios-plan-id' });
+export const ShowiOSSubscriptionDialog = (host: ngModalDialog, wish: keyof typeof storeSteps): Promise<void> =>
+  showSteps(host, managed, storeSteps[wish], { withclose: false, hostid: 'ios-plan-id' });
 
 /** The same explanation for members who try to change such a plan on that phone. */
-export const ShowiOSSubscriptionWarning = (host: ngModalDialog): Promise<void> =>
-  showSteps(host, "You can't change a paid plan in the app. We know, it's not ideal.", `${managed}.${storeSteps}`, {
-    hostid: 'ios-pan-id',
-  });
+export const ShowiOSSubscriptionWarning = (host: ngModalDialog, wish: keyof typeof storeSteps): Promise<void> =>
+  showSteps(
+    host,
+    "You can't change a paid plan in the app. We know, it's not ideal.",
+    `${managed}.${storeSteps[wish]}`,
+    { hostid: 'ios-pan-id' },
+  );

@@ -187,12 +187,13 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     if (this.submitting()) return;
     // On iPhones, the App Store also handles changes of the plan.
     const in_store = this.data().active_product?.isAppleOrder;
-    if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    const wish = key === 'basic' ? 'cancel' : 'change';
+    if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), wish);
     const { unpaidInvoice = '' } = this.data().active_product ?? {};
     // The iPhone app can't take payments by card, but the billing page says what is due.
     if (choice.does === 'pay')
       return navigateTo(isNativeIOS() ? '/settings/billing' : addressOf`/settings/invoice?invoice=${unpaidInvoice}`);
-    if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog());
+    if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog(), wish);
     this.submitting.set(key);
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);

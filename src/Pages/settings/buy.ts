@@ -8,6 +8,7 @@ import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
+import { CleanHTML } from '../../shared/directives/clean-html';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Switch } from '../../shared/forms/toggles/switch';
@@ -19,6 +20,7 @@ import { UpgradeTracking } from '../../shared/pixels/upgrade-tracking';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { breakdown, planCode, shownPrice } from '../premium/checkout/checkout-rules';
+import { managed, storeSteps } from '../premium/confirm-change';
 import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { OrderSummary } from '../premium/checkout/order-summary';
 import { PaymentForm } from '../premium/checkout/payment-form';
@@ -31,6 +33,8 @@ import { bytesOf } from '../../shared/util/bytes';
 interface BuyData {
   /** The requested price and the one for the other billing interval. Empty if the member can't buy the plan. */
   plans: CheckoutPlan[];
+  /** The member's plan was bought in the phone's app store, and can only be changed there. */
+  in_store: boolean;
   prices: PlanPrices;
   methods: PaymentMethods;
   is_campaign: boolean;
@@ -73,6 +77,7 @@ class BuyGuard extends RouteGuard<BuyData> {
     const plans = await Promise.all([nickname, ...(other ? [other] : [])].map((name) => GetPlan(name, is_campaign)));
     return {
       plans: plans[0] ? plans.filter((plan) => plan !== undefined) : [],
+      in_store: active?.isAppleOrder === true,
       prices,
       methods,
       is_campaign,
@@ -86,6 +91,7 @@ class BuyGuard extends RouteGuard<BuyData> {
 @Component({
   selector: 'buy-page',
   imports: [
+    CleanHTML,
     EnrollmentIntercept,
     FieldMessage,
     MatButton,
@@ -103,6 +109,8 @@ class BuyGuard extends RouteGuard<BuyData> {
 })
 export class BuyPage extends PlanCheckout {
   readonly data = input.required<BuyData>();
+  protected readonly managed = managed;
+  protected readonly store_steps = storeSteps.change;
   protected readonly plan = linkedSignal(() => this.data().plans[0]);
   protected readonly methods = computed(() => this.data().methods);
   protected readonly skip_group_check = computed(() => this.data().is_campaign);

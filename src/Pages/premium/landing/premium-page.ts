@@ -37,7 +37,7 @@ export interface PremiumData {
   stories: Stories | null;
   /** During a free trial, members can't switch to another plan. */
   in_trial: boolean;
-  /** The visitor followed a member's referral link and hasn't accepted the bonus yet. */
+  /** The visitor followed a member's referral link, and the bonus isn't in these prices yet. */
   has_bonus?: boolean;
 }
 
@@ -63,6 +63,8 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     if (friend) Cookies.set('cy_friend', friend, 30);
     const has_bonus = Boolean(friend) && !Cookies.get('cy_promo_plan');
     const data = await landingData(landing);
+    // The checkout takes it off, whichever way the visitor gets there.
+    if (has_bonus) Cookies.set('cy_promo_plan', 'friend', 30);
     // Members who have had their free trial would read a promise here that isn't kept.
     if (landing.offer?.planId && data.prices && !data.prices.upgradePlans.QUILLFIN_PREMIUM.price.freeTrial)
       redirectTo('upgrade');
@@ -154,9 +156,8 @@ export class PremiumPage extends RoutePage<PremiumData> {
     }
   }
 
-  /** Lowers the prices on this page and in the checkout. */
+  /** Shows the prices with the bonus. */
   protected ReferalCallback(): void {
-    Cookies.set('cy_promo_plan', 'friend');
     void this.DataRetry();
   }
 

@@ -87,7 +87,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
   protected readonly isExpired = isExpired;
   protected readonly cardName = cardName;
   protected readonly spokenCard = spokenCard;
-  protected readonly tipcontent = storeSteps;
+  protected readonly tipcontent = storeSteps.change;
   protected readonly is_native_ios = isNativeIOS();
   protected readonly publicId = getSignOn()?.id;
 
@@ -123,7 +123,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
 
   protected async CancelSubscription(plan: Subscription): Promise<void> {
     if (this.loading()) return;
-    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), 'cancel');
     const { productTitle: title, currentPeriodEndDate: end, hasFailedPayment } = plan;
     if (!(await confirmCancel(this._ConfirmDialog(), title, hasFailedPayment ? undefined : end))) return;
     if (await this.cancellation.run(plan.orderId))

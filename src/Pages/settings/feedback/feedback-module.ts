@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Fields } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
@@ -9,7 +10,9 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
+import { GetActivePlan } from '../../../shared/data/account-data';
 import { textProblem } from '../../../shared/data/feedback-data';
+import { orNothing } from '../../../shared/data/or-nothing';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
@@ -30,6 +33,8 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 interface FeedbackData {
   /** null for visitors. */
   profile: Profile | null;
+  /** A paid plan goes on when the account is deleted. */
+  pays: boolean;
   /** True if the address asks for the complaint form. */
   complaint: boolean;
 }
@@ -38,7 +43,11 @@ class SettFeedbackGuard extends RouteGuard<FeedbackData> {
   override readonly access = 'any';
 
   async onEnter({ query }: Address): Promise<FeedbackData> {
-    return { profile: hasSession() ? await ProfileFetch(false, true) : null, complaint: 'complaint' in query };
+    const [profile, plan] = await Promise.all([
+      hasSession() ? ProfileFetch(false, true) : null,
+      orNothing(GetActivePlan()),
+    ]);
+    return { profile, pays: plan !== null && !plan.cancelled, complaint: 'complaint' in query };
   }
 }
 
@@ -49,7 +58,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, Icon, MatButton, ngFocus, Recaptcha, SettingsHead, TextField],
+  imports: [BlockedNotice, Icon, MatButton, ngFocus, Recaptcha, RouterLink, SettingsHead, TextField],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })
