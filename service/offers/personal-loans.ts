@@ -92,8 +92,14 @@ const lenders = [
   ),
 ];
 
-/** Offers from those that have answered, for the requested amount and for half of it. */
-function groupsFor(member: Member, { idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, answered: number) {
+/**
+ * Offers from those that have answered, for the requested amount and for half of it. For each amount, terms with a
+ * payment as low as the member would like come first.
+ */
+function groupsFor(member: Member, request: LoanRequestRecord, answered: number): LoanOfferGroup[] {
+  const { idealAmount = 0, annualIncome = 0, idealMonthlyPayment = Infinity } = request;
+  const isLow = ({ offers }: LoanOfferGroup): boolean =>
+    offers.some(({ monthlyPayment }) => monthlyPayment <= idealMonthlyPayment);
   const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
   const asked = lenders.slice(0, answered);
   return [...new Set([idealAmount, half])].flatMap((amount) => {
@@ -102,7 +108,7 @@ function groupsFor(member: Member, { idealAmount = 0, annualIncome = 0 }: LoanRe
     return groupsOf(
       offers.filter(({ originator }) => asked.includes(originator.lender)),
       amount,
-    );
+    ).toSorted((a, b) => Number(isLow(b)) - Number(isLow(a)));
   });
 }
 
