@@ -12,10 +12,12 @@ import { ManageCreditLock } from './manage-credit-lock';
     <p class="qf-banner" [class.warn]="is_closed()">
       <span
         >{{ text() }}
-        <button class="qf-link" type="button" (click)="lock.lockUnlockToggle()">
-          {{ is_closed() ? 'Unlock it' : 'Lock it again' }}
-        </button></span
-      >
+        @if (lock.plan() !== 'basic') {
+          <button class="qf-link" type="button" (click)="lock.lockUnlockToggle()">
+            {{ is_closed() ? 'Unlock it' : 'Lock it again' }}
+          </button>
+        }
+      </span>
     </p>
     <manage-credit-lock #lock />
   `,
