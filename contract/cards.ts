@@ -43,6 +43,8 @@ export interface CardRecord {
   id: string;
   name: string;
   issuer?: string;
+  /** The issuer's part of page addresses, if it is a credit union that may not accept this reader. */
+  must_join?: string;
   needs?: CardNeed[];
   /** "CREDIT", "SECURED", "CHARGE" or "PREPAID". */
   card_type?: string;

@@ -16,8 +16,8 @@ export interface LoanOffer {
   approvalOddsRating: string;
   marketingBullets: string[];
   disclosure?: string;
-  /** The lender is a credit union, and we don't know whether it accepts this member. */
-  must_join?: true;
+  /** The lender's id, if it is a credit union that may not accept this member. */
+  must_join?: string;
   /** For car loans: the id of the rate. It changes when more is known about the car. */
   rateId?: string;
 }

@@ -37,6 +37,8 @@ export interface OfferRecord {
   inst_slug: string;
   /** "mc": a mortgage company. */
   inst_type: 'bank' | 'cu' | 'mc';
+  /** The same as `inst_slug`, for a credit union that may not accept this reader. */
+  must_join?: string;
   /** Where to apply, on the institution's own site. */
   webLink: string;
   phone: string;

@@ -25,6 +25,14 @@ test('a member finds a card, reads what it costs and applies', async ({ signedIn
   expect(clicks.map(({ data }) => data)).toMatchObject([{ adview_section: 'Travel Cards', adview_group: '4' }]);
 });
 
+test('members can unlock their report where they apply for a card', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/cards-for-me');
+  await expect(page.getByText('Your TransUnion credit report is locked.')).toBeVisible();
+  await page.getByRole('button', { name: 'Unlock it' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Unlock', exact: true }).press('Enter');
+  await expect(page.getByRole('button', { name: 'Lock it again' })).toBeFocused();
+});
+
 test('the way back from a card leads to the same place among the offers', async ({ signedIn: page }) => {
   await page.goto('/marketplace/cards-for-me');
   const card = offer(page, 'Fieldstone Travel Card');
@@ -39,8 +47,9 @@ test('offers that cannot be loaded can be requested again', async ({ signedIn: p
   await sample.faults([fault, fault]);
   await page.goto('/marketplace/cards-for-me');
   await expect(page.getByRole('alert')).toContainText('We couldn’t load your personalized credit card picks');
-  await page.getByRole('button', { name: 'Try Again' }).click();
+  await page.getByRole('button', { name: 'Try Again' }).press('Enter');
   await expect(offer(page, 'Clearwater Zero Card')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /^Pre-Approved/ })).toBeFocused();
 });
 
 test('a link can put a certain card first', async ({ signedIn: page }) => {

@@ -153,7 +153,7 @@ test('a card that the member doesn’t like is replaced by the next offer, until
 }) => {
   await page.goto('/tasks');
   await skipTo(page, 'Open a new credit card');
-  for (const name of ['Clearwater Zero Card', 'Juniper Everyday Card', 'Fieldstone Travel Card']) {
+  for (const name of ['Juniper Everyday Card', 'Fieldstone Travel Card', 'Clearwater Zero Card']) {
     await expect(page.getByRole('region', { name })).toContainText('Approval Odds');
     await press(page, 'Not for me');
     await press(page, "I don't like this card");
@@ -161,9 +161,9 @@ test('a card that the member doesn’t like is replaced by the next offer, until
   await expect(page.getByText('We will work on finding better deals for you.')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'user-action-feedback');
   expect(sent.map(({ data }) => data['Request'])).toMatchObject([
-    { cardId: '301', alertExpired: false },
     { cardId: '302', alertExpired: false },
-    { cardId: '303', alertExpired: true },
+    { cardId: '303', alertExpired: false },
+    { cardId: '301', alertExpired: true },
   ]);
 });
 

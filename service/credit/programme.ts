@@ -199,7 +199,10 @@ const newLimit = 3_000;
 const suggested = (member: Member): CardSeed[] => {
   const open = openTo(member);
   const ids = offeredCards[CalculateMinCred(scoreOf(member).score ?? 0)] ?? [];
-  return ids.flatMap((id) => open.find((seed) => seed.id === id) ?? []);
+  const cards = ids.flatMap((id) => open.find((seed) => seed.id === id) ?? []);
+  // Credit unions that may not accept the member come last.
+  const isUnsure = (seed: CardSeed): boolean => cardFor(member, seed).must_join !== undefined;
+  return cards.toSorted((a, b) => Number(isUnsure(a)) - Number(isUnsure(b)));
 };
 const offers = (member: Member, [first, ...others]: CardSeed[]): Partial<AlertContent> => ({
   cardData: first && [cardFor(member, first)],

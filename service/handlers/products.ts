@@ -9,7 +9,11 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 const listed = (data: ListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 
-on('products/list', ({ data, ...caller }) => listed({ ...data, eligible: eligibilityOf(caller) }), visitor);
+on(
+  'products/list',
+  ({ data, ...caller }) => listed({ ...data, reader: { eligible: eligibilityOf(caller), self: caller.self } }),
+  visitor,
+);
 
 on('products/more', ({ data }) => listMore(data, listed), visitor);
 

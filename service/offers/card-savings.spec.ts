@@ -45,7 +45,7 @@ test('all offers for a card are compared over the same time, and none makes its 
 });
 
 for (const [interestRate, wanted] of [
-  [24, ['301', '302']],
+  [24, ['302', '301']],
   [2, []],
 ] satisfies [number, string[]][])
   test(`a balance at ${interestRate}% is only to be moved to a card on which it costs less, with its fees`, () => {

@@ -3,10 +3,10 @@ import type { CardNeed, CardRecord } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
-import { isOpenTo } from '../public/membership.ts';
+import { isOpenTo, mustJoin } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
-import { institutions } from '../seed/institutions.ts';
+import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { accountsOf, balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../state.ts';
@@ -83,6 +83,8 @@ const ratingsInfo = (seed: CardSeed): string =>
     )
     .join(',');
 
+const issuerOf = (seed: CardSeed): Institution | undefined => institutions.find(({ name }) => name === seed.issuer);
+
 /** A card in the form in which it is sent. */
 export function cardRecord(seed: CardSeed): CardRecord {
   const { id, name, issuer, kind, needs, minimum, apr, fee, purchases, transfers, foreign, earns, rewards } = seed;
@@ -93,6 +95,7 @@ export function cardRecord(seed: CardSeed): CardRecord {
     id,
     name,
     issuer,
+    must_join: mustJoin(issuerOf(seed)),
     needs,
     card_type: kind,
     details_page: `${name.toLowerCase().replace(/\W+/g, '-')}-${id}c`,
@@ -168,6 +171,7 @@ export function cardFor(member: Member, seed: CardSeed): CardRecord {
   };
   return {
     ...cardRecord(seed),
+    must_join: mustJoin(issuerOf(seed), { self: member }),
     ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
     ...(lender_says && offer),
   };
@@ -224,8 +228,10 @@ const holds = (member: Member, { id, name }: CardSeed): boolean =>
   );
 
 /** Whether the card comes from a credit union that the member can't join. */
-const isClosedTo = (member: Member, { issuer }: CardSeed): boolean =>
-  institutions.some((institution) => institution.name === issuer && isOpenTo(institution, member) === false);
+function isClosedTo(member: Member, seed: CardSeed): boolean {
+  const issuer = issuerOf(seed);
+  return issuer !== undefined && isOpenTo(issuer, member) === false;
+}
 
 /** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>

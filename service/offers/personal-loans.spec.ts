@@ -3,7 +3,7 @@ import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { reset } from '../sample/reset.ts';
-import { openTo } from './cards.ts';
+import { cardFor, openTo } from './cards.ts';
 import { loanOffers, partnerLoans } from './personal-loans.ts';
 
 test('lenders keep to their answers for 30 days, and the request stays', () => {
@@ -44,7 +44,7 @@ test('members are told which credit unions they must be able to join, and not of
     Object.fromEntries(
       loanOffers(member, 'car-loans', { li: 'r', amt: '11420' })
         .filter(({ originator }) => /Credit Union/.test(originator.lender))
-        .map(({ originator, must_join = false }) => [originator.lender, must_join]),
+        .map(({ originator, must_join }) => [originator.lender, must_join !== undefined]),
     );
   expect(unions()).toEqual({
     'Lakeside Credit Union': false,
@@ -52,9 +52,14 @@ test('members are told which credit unions they must be able to join, and not of
     'Prairie Light Credit Union': true,
     'Sentry Post Credit Union': true,
   });
-  const hasCard = () => openTo(member).some(({ issuer }) => issuer === 'Clearwater Credit Union');
-  expect(hasCard()).toBe(true);
+  const cards = () =>
+    openTo(member)
+      .filter(({ name }) => name === 'Clearwater Zero Card')
+      .map((seed) => cardFor(member, seed).must_join !== undefined);
+  expect(cards()).toEqual([true]);
   askAs(member)('Profile.SaveEligibility', { state: 'NY', military: true, teacher: false });
   expect(unions()).toEqual({ 'Lakeside Credit Union': false, 'Sentry Post Credit Union': false });
-  expect(hasCard()).toBe(false);
+  expect(cards()).toEqual([]);
+  askAs(member)('Profile.SaveEligibility', { state: 'NY', military: false, teacher: true });
+  expect(cards()).toEqual([false]);
 });

@@ -12,7 +12,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { incomeOf } from '../figures/household.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
-import { isOpenTo } from '../public/membership.ts';
+import { isOpenTo, mustJoin } from '../public/membership.ts';
 import { institutions } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { editors } from '../seed/offered-by.ts';
@@ -31,10 +31,14 @@ export function loanOffers(
 ): LoanOffer[] {
   const score = scoreOf(member).score ?? 0;
   const facts = { income: String(incomeOf(member) ?? ''), crd: creditCodeOf(score) };
-  const is_open = new Map(institutions.map((lender) => [lender.name, isOpenTo(lender, member)]));
+  const lenders = new Map(
+    institutions
+      .filter((lender) => isOpenTo(lender, member) !== false)
+      .map((lender) => [lender.name, mustJoin(lender, { self: member })]),
+  );
   return loansFor(page, { ...facts, ...wanted }, surcharge)
     .filter(({ minStanding }) => !score || score >= (lowestScore(minStanding) ?? 0))
-    .filter(({ inst_name }) => is_open.get(inst_name) !== false)
+    .filter(({ inst_name }) => lenders.has(inst_name))
     .map((loan): LoanOffer => ({
       offerId: String(loan.id),
       originator: { id: loan.inst_slug, lender: loan.inst_name },
@@ -48,7 +52,7 @@ export function loanOffers(
       approvalOddsRating: score ? CalculateApprOdds(score, loan.minStanding) : '',
       marketingBullets: loan.description,
       disclosure: loan.disclosure,
-      ...(is_open.get(loan.inst_name) === null && { must_join: true }),
+      must_join: lenders.get(loan.inst_name),
     }))
     .toSorted((a, b) => a.displayApr - b.displayApr);
 }
@@ -88,8 +92,14 @@ const lenders = [
   ),
 ];
 
-/** Offers from those that have answered, for the requested amount and for half of it. */
-function groupsFor(member: Member, { idealAmount = 0, annualIncome = 0 }: LoanRequestRecord, answered: number) {
+/**
+ * Offers from those that have answered, for the requested amount and for half of it. For each amount, terms with a
+ * payment as low as the member would like come first.
+ */
+function groupsFor(member: Member, request: LoanRequestRecord, answered: number): LoanOfferGroup[] {
+  const { idealAmount = 0, annualIncome = 0, idealMonthlyPayment = Infinity } = request;
+  const isLow = ({ offers }: LoanOfferGroup): boolean =>
+    offers.some(({ monthlyPayment }) => monthlyPayment <= idealMonthlyPayment);
   const half = Math.max(1_000, Math.round(idealAmount / 1_000) * 500);
   const asked = lenders.slice(0, answered);
   return [...new Set([idealAmount, half])].flatMap((amount) => {
@@ -98,7 +108,7 @@ function groupsFor(member: Member, { idealAmount = 0, annualIncome = 0 }: LoanRe
     return groupsOf(
       offers.filter(({ originator }) => asked.includes(originator.lender)),
       amount,
-    );
+    ).toSorted((a, b) => Number(isLow(b)) - Number(isLow(a)));
   });
 }
 

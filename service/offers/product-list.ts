@@ -1,15 +1,14 @@
-import type { Eligibility } from '../../contract/institutions.ts';
 import type { OfferRecord, ProductList, ProductListRequest } from '../../contract/products.ts';
 import { cityOf, nearbyBranches } from '../public/directories.ts';
 import { findInstitution } from '../public/institutions.ts';
-import { mayJoin } from '../public/membership.ts';
+import { mayJoin, mustJoin, type Reader } from '../public/membership.ts';
 import type { Listed } from '../seed/offered-by.ts';
 
 const per_page = 10;
 
 export interface ListRequest extends ProductListRequest {
   /** For credit unions that accept only some people. */
-  eligible?: Eligibility;
+  reader?: Reader;
 }
 
 export type Rule<Product> = (product: Product) => boolean;
@@ -27,7 +26,7 @@ export const listOf = (text: string | undefined): string[] | null => (text ? tex
 
 /** What all lists have in common: filters by institution and place, sorting, and pages. */
 export function listFrom<Product extends Listed, Offer extends OfferRecord>(
-  { inst, pr, branch, loc, eligible, p }: ListRequest,
+  { inst, pr, branch, loc, reader, p }: ListRequest,
   { products, rules, order, recordOf }: Shelf<Product, Offer>,
 ): ProductList<Offer> {
   const kinds = listOf(pr);
@@ -36,7 +35,7 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   const nearby = new Map(loc ? nearbyBranches(ids.join(), loc).map((nearest) => [nearest.id, nearest]) : []);
   const isOpenTo = ({ offer, inst_id }: Product): boolean => {
     const union = offer.inst_type === 'cu' && kinds?.includes('ecu') && findInstitution(inst_id);
-    return Boolean(union && mayJoin(union, eligible));
+    return Boolean(union && mayJoin(union, reader?.eligible));
   };
   const all: Rule<Product>[] = [
     ({ offer }) => !inst || offer.inst_slug === inst,
@@ -59,6 +58,7 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
       const branch = nearby.get(product.inst_id);
       return {
         ...recordOf(product),
+        must_join: mustJoin(findInstitution(product.inst_id), reader),
         ...(branch && { distanceText: branch.distance, distanceUrl: branch.distanceUrl }),
       };
     }),

@@ -2,6 +2,14 @@ import { expect, test } from '@playwright/test';
 import type { DirectoryQuery } from '../../contract/institutions.ts';
 import { searchInstitutions } from './directories.ts';
 
+test('the map shows the branches near the searched place, not the head offices', () => {
+  const { people } = searchInstitutions({ directory: 'banks', loc: 'Boston, MA' });
+  expect(people.map(({ name, lat = 0 }) => [name, Math.round(lat * 10) / 10])).toEqual([
+    ['Summit Bank', 42.4],
+    ['Fenwick Bank', 42.4],
+  ]);
+});
+
 for (const [who, query, wanted] of [
   [
     'banks with accounts for students',

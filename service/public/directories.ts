@@ -13,7 +13,7 @@ import { mayJoin } from './membership.ts';
 import { insurerById } from '../offers/insurance.ts';
 import { cities, type City, placeName } from '../seed/cities.ts';
 import { directoryExperts } from '../seed/directory-experts.ts';
-import { type Institution, institutions, specialityNames, typeNames } from '../seed/institutions.ts';
+import { type Institution, institutions, placeIn, specialityNames, typeNames } from '../seed/institutions.ts';
 
 const perPage = 10;
 /** How far from a place a branch may be, in miles. */
@@ -153,6 +153,7 @@ export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility
   return {
     people: results.slice((page - 1) * perPage, page * perPage).map((institution) => ({
       ...recordOf(institution),
+      ...(city && placeNear(institution, city)),
       ...(directory === 'insurances' && {
         policies: recordOf(institution).specialities,
         specialities: [],
@@ -216,6 +217,12 @@ function nearest(institution: Institution, to: City): Branch | null {
     ...branches.map((city) => ({ city, miles: milesBetween(city, to) })),
   ].sort((a, b) => a.miles - b.miles);
   return first && first.miles <= reach ? first : null;
+}
+
+/** Where the nearest branch is, for the map; undefined if that is the institution's own address. */
+function placeNear(institution: Institution, to: City): Point | undefined {
+  const branch = nearest(institution, to)?.city;
+  return branch ? placeIn(branch, institution.id) : undefined;
 }
 
 type Point = Pick<City, 'lat' | 'lng'>;

@@ -42,9 +42,12 @@ const listed: { specialities: Record<string, Has>; products: Record<string, Has>
     Checking: hasAccount('Checking'),
     Savings: hasAccount('Savings', 'Money Market'),
     Certificates: hasAccount('CD'),
+    'Prepaid Cards': hasAccount('Prepaid Card'),
     'Credit Cards': ({ name }) => cardSeeds.some(({ issuer, ended }) => issuer === name && !ended),
     'Home Loans': lendsForHomes,
+    'Home Equity Loans': hasLoan('heloc'),
     'Car Loans': lendsForCars,
+    'Personal Loans': hasLoan('personal-loans'),
   },
 };
 const listedFor = (institution: Institution, facts: Record<string, Has>): string[] =>

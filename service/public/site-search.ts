@@ -170,11 +170,11 @@ const offers: Entry<OfferResult>[] = [
       ...found(`${label} Calculator`),
     })),
   ),
-  ...cardSeeds.map(({ id, name, issuer }) => ({
-    shown: { link: `/d/${id}c`, name, info: `Credit Card · ${issuer}` },
-    kind: 'Credit Card',
-    ...found(name, issuer, 'credit card'),
-  })),
+  ...cardSeeds.map((seed) => {
+    const { id, name, issuer } = seed;
+    const kind = seed.kind === 'PREPAID' ? 'Prepaid Card' : 'Credit Card';
+    return { shown: { link: `/d/${id}c`, name, info: `${kind} · ${issuer}` }, kind, ...found(name, issuer, kind) };
+  }),
   ...products.map(({ offer: { id, name, inst_name, pdtType, description } }) => ({
     shown: { link: `/b/${id}`, name, info: `${pdtType} · ${inst_name}` },
     kind: pdtType,

@@ -148,6 +148,12 @@ const areaCodes: Record<string, string> = {
 /** Whether this is a professional rather than a company. */
 export const isPerson = ({ kind }: Institution): boolean => kind === 'pr' || kind === 'ib';
 
+/** Any place within the city, which is always the same for an institution. */
+export const placeIn = (city: City, id: number): Pick<City, 'lat' | 'lng'> => ({
+  lat: city.lat + (((id * 37) % 17) - 8) / 500,
+  lng: city.lng + (((id * 53) % 19) - 9) / 500,
+});
+
 let next = 5301;
 
 /** `stars` has one digit for each review. */
@@ -171,9 +177,7 @@ function entry(
     ...of,
     name,
     city,
-    // Any place within the city.
-    lat: city.lat + (((id * 37) % 17) - 8) / 500,
-    lng: city.lng + (((id * 53) % 19) - 9) / 500,
+    ...placeIn(city, id),
     street,
     zip: `${city.zip}${String(id % 100).padStart(2, '0')}`,
     // These numbers don't belong to anybody.

@@ -64,6 +64,7 @@ export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { off
       inst_name: name,
       inst_slug: slugOf(match),
       inst_type: match.kind === 'cu' || match.kind === 'mc' ? match.kind : 'bank',
+      must_join: match.membership && slugOf(match),
       phone: match.phone,
       webLink: `${match.website}/apply?product=${id}`,
       sponsored,

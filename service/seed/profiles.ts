@@ -90,8 +90,11 @@ export const careers: Partial<Record<string, Partial<Career>>> = {
 export const departments: Partial<Record<string, string>> = {
   Checking: '/checking-accounts',
   Savings: '/savings-accounts',
+  'Prepaid Cards': '/prepaid-debit-cards',
   'Credit Cards': '/credit-cards',
   'Car Loans': '/car-loans',
+  'Personal Loans': '/personal-loans',
+  'Home Equity Loans': '/home-equity-loans',
   'Home Loans': '/mortgage-rates',
   Refinancing: '/mortgage-rates',
   'Fixed-Rate Mortgages': '/mortgage-rates',

@@ -97,6 +97,7 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
       id: card.getId(),
       name,
       issuer,
+      must_join: card.data.must_join,
       lists: [
         { text: 'Compare Credit Cards', address: '/credit-cards' },
         {

@@ -97,6 +97,7 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
       id: prd.pid,
       name: prd.name,
       issuer: prd.inst_name,
+      must_join: prd.must_join,
       lists: [allFrom(prd)],
       sponsored: prd.sponsored === 'Y',
       apply: () => prd.webLink,

@@ -3,7 +3,8 @@ import { sanitizedNodes } from '../../shared/util/sanitize';
 import { numberToPhone } from '../../shared/util/texts';
 
 /** The box over a tapped marker. It belongs to the map and is always white, so the page's styles don't apply to it. */
-export function infoWindow({ name, title, avatar, address, phone }: InstitutionRecord): HTMLElement {
+export function infoWindow(record: InstitutionRecord): HTMLElement {
+  const { name, title, avatar, phone, address_branch_details: address = record.address } = record;
   const box = document.createElement('div');
   box.id = 'info-window';
   Object.assign(box.style, { color: 'black', colorScheme: 'light' });

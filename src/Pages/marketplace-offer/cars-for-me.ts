@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { LoanOffer, OffersRecord } from '../../../contract/offers.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -27,6 +28,7 @@ export interface CarLoansData {
   selector: 'cars-for-me',
   imports: [
     DisclosureComponent,
+    LockNote,
     Marketplace,
     MoneyFormat,
     ngModalDialog,

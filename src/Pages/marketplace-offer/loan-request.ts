@@ -4,6 +4,7 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { LockNote } from '../../shared/credit-lock/lock-note';
 import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
 import { navigateTo } from '../../shared/core/navigate';
@@ -38,6 +39,7 @@ onForget(() => (typed = {}));
     AdPixelViewDirective,
     ChoiceField,
     DisclosureComponent,
+    LockNote,
     Marketplace,
     MatButton,
     MatButtonToggle,

@@ -12,6 +12,7 @@ import {
 import { RouterLink } from '@angular/router';
 import type { OffersRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
+import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ReportWait } from '../../shared/credit/report-wait';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { OffersHead } from '../../shared/cards/offers-head';
@@ -50,6 +51,7 @@ const pause = 900;
     DisclosureComponent,
     LoanGroups,
     LoanLoading,
+    LockNote,
     Marketplace,
     OffersHead,
     PartnerLoans,

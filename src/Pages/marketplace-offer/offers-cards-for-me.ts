@@ -11,6 +11,7 @@ import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { OffersHead } from '../../shared/cards/offers-head';
+import { LockNote } from '../../shared/credit-lock/lock-note';
 import { API, HttpFailure } from '../../shared/api/api';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
@@ -20,6 +21,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { Plume } from '../../shared/display/plume';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
+import { focusInside } from '../../shared/page/focus-inside';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { cardGroups, type Forced } from './card-groups';
@@ -50,6 +52,7 @@ const futureLinks = [
     CreditCardComponent,
     DisclosureComponent,
     ImprovementAlert,
+    LockNote,
     Marketplace,
     MenuRows,
     OffersHead,
@@ -62,6 +65,7 @@ const futureLinks = [
 })
 export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   private readonly _disclosure = viewChild(DisclosureComponent);
+  private readonly _focus = focusInside();
 
   protected readonly cardGroups = signal<CardGroup[]>([]);
   protected readonly cardsLoading = signal(false);
@@ -110,6 +114,11 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
     } finally {
       this.cardsLoading.set(false);
     }
+  }
+
+  protected async TryAgain(): Promise<void> {
+    await this.LoadCardsData();
+    this._focus('h2');
   }
 
   /** The address of the page with more cards of this kind; null if there is none. */

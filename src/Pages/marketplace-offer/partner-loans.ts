@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { OffersRecord } from '../../../contract/offers.ts';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import type { Pairs } from '../../shared/pixels/pixel';
@@ -12,7 +12,8 @@ import { LoanGroups } from './loan-groups';
     <div>
       <h2>Picked for you</h2>
       <p class="qf-muted">
-        We selected the following offers based on your likelihood of getting approved. Alternatively,
+        We selected the following offers{{ has_odds() ? ' based on your likelihood of getting approved' : '' }}.
+        Alternatively,
         <a zing-url href="/personal-loans?utm_action=view-all&amp;utm_page=offers">view all offers</a>
         available on Quillfin{{ can_ask() ? ' or ' : '.' }}
         @if (can_ask()) {
@@ -50,4 +51,9 @@ export class PartnerLoans {
   /** Offers a button for checking which loans the member prequalifies for. */
   readonly can_ask = input(false);
   readonly prequalify = output();
+
+  /** Nobody knows how likely it is for members without a score. */
+  protected readonly has_odds = computed(() =>
+    this.offer().personalLoansEd.some(({ offers }) => offers.some(({ approvalOddsRating }) => approvalOddsRating)),
+  );
 }

@@ -7,6 +7,7 @@ import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { ReportWait } from '../../shared/credit/report-wait';
+import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
@@ -45,6 +46,7 @@ function kindsOf(tasks: Task[]): string {
   imports: [
     CleanHTML,
     ImprovementAlert,
+    LockNote,
     ManageCreditLock,
     ngFocus,
     PageHead,

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
+import { MembersOnly } from '../display/members-only';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
@@ -7,8 +8,11 @@ import type { CreditCard } from './credit-card';
 /** The buttons of an offer. */
 @Component({
   selector: 'card-actions',
-  imports: [ngModalDialog, TouchGestures],
+  imports: [MembersOnly, ngModalDialog, TouchGestures],
   template: `
+    @if (card().data.must_join; as union) {
+      <members-only [union]="union" />
+    }
     @if (address() && asks_for_login()) {
       <button class="qf-button tonal" type="button" aria-haspopup="dialog" (click)="AskForLogin()">Apply Now</button>
       <modal-dialog />

@@ -5,6 +5,7 @@ import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { MembersOnly } from '../display/members-only';
 import { ngRating } from '../reviews/rating-box';
 import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
@@ -22,7 +23,7 @@ export interface Application {
 /** A lender's offer in a group. The amount and the term are in the group's heading. */
 @Component({
   selector: 'loan-offer',
-  imports: [AdPixelViewDirective, CleanHTML, ngRating, ProductLogo, TouchGestures],
+  imports: [AdPixelViewDirective, CleanHTML, MembersOnly, ngRating, ProductLogo, TouchGestures],
   templateUrl: 'loan-offer.html',
   styleUrls: ['product-head.scss', 'loan-offer.scss'],
 })

@@ -12,6 +12,7 @@ import { addressKind } from '../core/address-kind';
 import { appLocation } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
+import { MembersOnly } from '../display/members-only';
 import { ngRating } from '../reviews/rating-box';
 import { ToolTipComponent } from '../display/tool-tip';
 import { PhoneFormat } from '../pipes/phone-format';
@@ -40,6 +41,7 @@ import { RateTiers } from './rate-tiers';
     CompareCheck,
     CreditOdds,
     Icon,
+    MembersOnly,
     ngRating,
     PhoneFormat,
     ProductLogo,

@@ -22,6 +22,7 @@ import { appLocation } from '../../../shared/core/navigate';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';
+import { MembersOnly } from '../../../shared/display/members-only';
 import { PrevNextBox } from '../../../shared/display/prev-next-box';
 import { ngRating } from '../../../shared/reviews/rating-box';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
@@ -46,6 +47,7 @@ import type { ProductView, Section } from './product-view';
     DisclosureComponent,
     ExpertsGalleryComponent,
     Icon,
+    MembersOnly,
     ngEditorsTakeBox,
     ngModalDialog,
     ngRating,

@@ -14,6 +14,8 @@ export interface ProductView {
   id: string;
   name: string;
   issuer: string;
+  /** The issuer's part of page addresses, if it may not accept this reader. */
+  must_join?: string;
   /** The lists that include the product: one by kind, one by issuer. */
   lists: { text: string; address: string }[];
   sponsored: boolean;
