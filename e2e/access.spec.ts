@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { joinAtOnce } from './join.ts';
-import { signIn, test } from './sample.ts';
+import { go, signIn, signInForm, test } from './sample.ts';
 
 async function code(page: Page, digits: string): Promise<void> {
   await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
@@ -61,6 +61,27 @@ test('a tab starts over when somebody else signs in in another one, and sends no
   const sent = await (await page.request.get('/__sample/outbox')).json();
   expect(JSON.stringify(sent)).not.toContain('This is from Maya');
 });
+
+for (const [place, here] of [
+  ['in the same tab', true],
+  ['in another tab', false],
+] as const)
+  test(`after a sign-out in another tab, whoever signs in ${place} sees nothing of the member before`, async ({
+    signedIn: page,
+    context,
+  }) => {
+    await page.goto('/accounts');
+    await expect(page.getByText('Everyday Checking')).toBeVisible();
+    const other = await context.newPage();
+    await other.goto('/settings');
+    await other.getByRole('button', { name: 'Log Out' }).click();
+    await expect(signInForm(page)).toBeVisible({ timeout: 10_000 });
+    await signIn(here ? page : other, 'sharer');
+    await expect(page).toHaveURL('/dashboard');
+    await go(page, '/accounts');
+    await expect(page.getByText('Lakeshore Checking')).toBeVisible();
+    await expect(page.getByText('Everyday Checking')).toBeHidden();
+  });
 
 test('wrong codes stop the browser that typed them, and nobody else', async ({ page, browser }) => {
   await page.goto('/');

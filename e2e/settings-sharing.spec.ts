@@ -80,6 +80,29 @@ test('every page says whose account it is, and other tabs follow when the member
   await expect(other.getByRole('region', { name: 'Shared account' })).toBeHidden();
 });
 
+test('switching asks before it would discard what was typed in another tab', async ({ page, context, sample }) => {
+  await sample.reset({ variants: ['paid', 'shared'] });
+  await page.goto('/?shell=web');
+  await page.goto('/login');
+  await signIn(page);
+  const other = await context.newPage();
+  await other.goto('/settings/feedback');
+  await other.getByRole('button', { name: /Billing/ }).click();
+  const message = other.getByLabel('Your message');
+  await message.fill('Half a thought');
+
+  await page.goto('/settings');
+  const dialog = page.getByRole('dialog');
+  const owner = page.getByRole('button', { name: 'Ana Lindqvist' });
+  await owner.click();
+  await dialog.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(message).toHaveValue('Half a thought');
+  await owner.click();
+  await dialog.getByRole('button', { name: 'Discard' }).click();
+  await expect(other.getByRole('region', { name: 'Shared account' })).toBeVisible();
+});
+
 test('what was sent to a member opens in their own account', async ({ signedIn: page, sample }) => {
   await page.goto('/gallery?room=native');
   await page.getByRole('button', { name: 'Notifications', exact: true }).click();

@@ -17,6 +17,7 @@ import { nativeApp } from '../native/native-app';
 import { watchForms } from '../shared/forms/focus-wrong';
 import { AppContainer, ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
+import { answerOtherTabs } from '../shared/page/other-tabs';
 import { renewQuietly } from '../shared/page/renew-quietly';
 import { guardedForms } from '../shared/page/unsaved';
 import { hasSession, hasCreditReport } from '../shared/session/user-session';
@@ -101,6 +102,7 @@ export class MemberFrame {
     afterNextRender(() => AppContainer()?.prepend(this._skip().nativeElement));
     inject(Failures).open.update((errors) => [...errors, ...lostAccess()]);
     watchForms();
+    answerOtherTabs();
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     const renew = (): void => renewQuietly(this._current);
     onChangeElsewhere(() => {

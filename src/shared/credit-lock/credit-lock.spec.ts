@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { isFrozen, lockLabel } from './credit-lock';
+import { shownAccount } from '../session/api-session';
+import { creditLock, currentLock, isFrozen, lockLabel, setCreditLock } from './credit-lock';
 
 it.each([
   ['unlocked', 'Unlocked'],
@@ -9,3 +10,12 @@ it.each([
 ] as const)('a report that is %s reads "%s"', (lock, label) =>
   expect(lockLabel(lock !== 'unlocked', isFrozen(lock))).toBe(label),
 );
+
+it('says nothing about the report of another account', () => {
+  shownAccount(null);
+  setCreditLock({ lock: 'locked' });
+  expect([creditLock(), currentLock()]).toEqual(['locked', 'locked']);
+  shownAccount('10562');
+  expect([creditLock(), currentLock()]).toEqual([null, null]);
+  shownAccount(null);
+});

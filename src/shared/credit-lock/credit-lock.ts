@@ -6,10 +6,13 @@ import type { Once } from '../change/change';
 import { onForget } from '../core/forget';
 import { revision } from '../core/revision';
 import { accepted } from '../data/data-module';
+import { shownAccount } from '../session/api-session';
 import { DateToText } from '../util/dates';
 
-const status = signal<(LockState & { as_of: string }) | null>(null);
-onForget(() => status.set(null));
+/** The last status that was loaded, with the account that it belongs to. */
+const loaded = signal<(LockState & { as_of: string; account: string | null }) | null>(null);
+onForget(() => loaded.set(null));
+const status = computed(() => (loaded()?.account === shownAccount() ? loaded() : null));
 
 /** Whether lenders can see the report; null until it has been loaded. */
 export const creditLock = computed(() => status()?.lock ?? null);
@@ -21,7 +24,8 @@ export function currentLock(): LockStatus | null {
 }
 
 /** For pages that load the status with their own data. */
-export const setCreditLock = ({ lock, locksAt }: LockState): void => status.set({ lock, locksAt, as_of: revision() });
+export const setCreditLock = ({ lock, locksAt }: LockState): void =>
+  loaded.set({ lock, locksAt, as_of: revision(), account: shownAccount() });
 
 /** Such as " until Dec 27", for a report that will be locked again. */
 export const lockedAgain = computed(() => {

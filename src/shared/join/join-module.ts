@@ -15,6 +15,7 @@ import {
   getSignOn,
   getUserHomepage,
   hasSession,
+  lastMember,
   setStayLoggedIn,
   stayLoggedIn,
 } from '../session/user-session';
@@ -167,9 +168,9 @@ const tokenLifetime = 30 * 60_000;
 
 /** Stores the session of the member who has just signed in. */
 export function HandleLoginData(reply: LoginReply & { remember?: boolean }): void {
-  const before = getSignOn();
+  const before = lastMember();
   // Data of the previous member must never be shown to the next one.
-  if (before && before.id !== reply.signon.id) clearUserInfo();
+  if (before && before !== reply.signon.id) clearUserInfo();
   setStayLoggedIn(reply.remember ?? stayLoggedIn());
   beginSession(reply);
   LocalStorage.set('userAccessToken', reply.accessToken, getJwtStorageTtlMs(reply.accessToken, tokenLifetime));

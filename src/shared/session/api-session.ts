@@ -15,9 +15,19 @@ export interface ApiSession {
 
 const session = signal<ApiSession | null>(null);
 
+let holder: string | undefined;
+onForget(() => (holder = undefined));
+
+/**
+ * The public id of the member whose data this tab holds, even after their session has ended. The stored record may be
+ * gone by then, or somebody else's: it belongs to all tabs, and people sign out and in in any of them.
+ */
+export const dataHolder = (): string | undefined => holder;
+
 /** With a record, stores it first; with null, forgets the session. */
 export function apiSession(record?: ApiSession | null): ApiSession | null {
   if (record !== undefined) session.set(record);
+  holder = record?.public_id ?? holder;
   return session();
 }
 
@@ -44,7 +54,7 @@ export const isLeftBehind = (): boolean =>
 export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt, signon }: SessionInfo): ApiSession {
   setVisit(__qfid, qfencrypt);
   const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid, public_id: signon.id };
-  session.set(new_session);
+  apiSession(new_session);
   // After a reload, the member is still using the shared account. After a new sign-in, the tab still shows what it did.
   account.set(shownAccount());
   return new_session;

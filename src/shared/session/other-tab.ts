@@ -1,7 +1,7 @@
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { Cookies } from '../core/cookies';
 import { LocalStorage } from '../core/stored';
-import { apiSession, isLeftBehind } from './api-session';
+import { apiSession, dataHolder, isLeftBehind } from './api-session';
 
 /** The sign-on record that came with the newest answer to any tab: JSON, or its Base64 form. */
 export function signOnCookie(): Partial<SignOnRecord> | undefined {
@@ -22,8 +22,9 @@ export function leaveAccount(): void {
 }
 
 function hasOtherMember(): boolean {
-  const own = apiSession()?.public_id;
-  const id = signOnCookie()?.id;
+  const own = dataHolder();
+  // Without a session, somebody may just be signing in here. The cookie already names them, the stored record doesn't.
+  const id = (apiSession() ? signOnCookie() : LocalStorage.get('user_sign_on'))?.id;
   return Boolean(own && id && id !== own);
 }
 

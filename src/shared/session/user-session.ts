@@ -7,7 +7,7 @@ import { forgetAll } from '../core/forget';
 import { settings } from '../core/settings';
 import { LocalStorage, type StoredKey } from '../core/stored';
 import { isNativeApp, isServerRender } from '../util/platform';
-import { apiSession } from './api-session';
+import { apiSession, dataHolder } from './api-session';
 
 /** Counts changes of the stored record, so that templates and computed values that read it are updated. */
 const changes = signal(0);
@@ -37,6 +37,9 @@ const single = {
 } satisfies Partial<Record<StoredKey, keyof SignOnRecord>>;
 
 export const getSignOn = (): SignOnRecord | undefined => record();
+
+/** The public id of the member who is signed in, or was before their session ended. */
+export const lastMember = (): string | undefined => dataHolder() ?? getSignOn()?.id;
 
 export function setUserDetails(fields: Partial<SignOnRecord>): void {
   const merged = { ...LocalStorage.get('user_sign_on'), ...fields } as SignOnRecord;

@@ -15,7 +15,7 @@ import {
   PopulateScreensData,
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
-import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
+import { getSignOn, getUserHomepage, isLightEnhanced, lastMember } from '../../../shared/session/user-session';
 import { decoded } from '../../../shared/util/query-text';
 
 /** Everything between the answer to a sign-in and the member's first page. All sign-in forms share it. */
@@ -37,7 +37,7 @@ export class SignInFlow {
   /** Called by the visible form with the parameters of its address. */
   Begin(query: SignInQuery): void {
     this._query = query;
-    this._before = getSignOn()?.id;
+    this._before = lastMember();
   }
 
   /** Sends a new code to members who left before entering the first one. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import leave from '@phosphor-icons/core/regular/sign-out.svg';
 import type { ShareRecord } from '../../../../contract/settings.ts';
@@ -8,7 +8,10 @@ import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { MenuRows } from '../../../shared/display/menu-rows';
 import { copyText } from '../../../shared/share/copy-text';
+import { DeleteConfirmOv, discardQuestion } from '../../../shared/overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
+import { otherTabsHoldText } from '../../../shared/page/other-tabs';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -32,6 +35,8 @@ class MoreGuard extends RouteGuard<MenuRow[]> {
   onEnter = menuRows;
 }
 
+const otherTabQuestion = { ...discardQuestion, content: "You haven't saved them in another tab yet." };
+
 interface Account {
   /** null for the member's own account. */
   id: string | null;
@@ -42,7 +47,7 @@ interface Account {
 /** The menu: the current account, and links to all pages. Visitors only see pages that are open to them. */
 @Component({
   selector: 'settings-more-page',
-  imports: [Avatar, Icon, MenuRows, PageHead, RouterLink],
+  imports: [Avatar, Icon, MenuRows, ngModalDialog, PageHead, RouterLink],
   templateUrl: 'settings-more-page.html',
   styleUrl: 'settings-more-page.scss',
 })
@@ -86,6 +91,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected readonly appUpdatesStatus = signal('');
 
   private readonly _toast = inject(Toast);
+  private readonly _host = viewChild.required<ngModalDialog>('host');
 
   constructor() {
     super();
@@ -96,8 +102,11 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
     if (this.is_native) void this._LoadIds();
   }
 
-  protected SwitchAccount({ id }: Account): void {
-    if (id !== (this.userLoggedInData()?.authUser ?? null)) switchTo(id);
+  protected async SwitchAccount({ id }: Account): Promise<void> {
+    if (id === (this.userLoggedInData()?.authUser ?? null)) return;
+    // They start over to follow.
+    if ((await otherTabsHoldText()) && !(await this._host().Ask(DeleteConfirmOv, otherTabQuestion))) return;
+    await switchTo(id);
   }
 
   protected ShowAllSharedAccounts(): void {
