@@ -78,6 +78,12 @@ it("doesn't save a second member's password behind the first member's PIN", asyn
   expect([...secure.values()]).toEqual([]);
 });
 
+it("asks for a new PIN if the phone can't read the old one anymore", async () => {
+  await withPin();
+  Device.keys.get = () => Promise.reject(new Error('UnrecoverableKeyException'));
+  expect(await auth.verifyCredentialsStore('maya@quill.test', 'old')).toBe('PIN_NEEDED');
+});
+
 it('blocks the PIN after five wrong tries in a row, until a sign-in with the password', async () => {
   await withPin();
   const wrong = () => answers(auth.getPasscode('1111'));

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
-import { markSession, setStayLoggedIn } from '../shared/session/user-session';
+import { markSession, setStayLoggedIn, wasInTab } from '../shared/session/user-session';
 import { InitAppEvents, LockOn, OnBack, SetLockExpireTime } from './app-events';
 import { SaveLinksPayload, TakeLinksPayload } from './app-links';
 import { Device } from './device';
@@ -49,6 +49,8 @@ it('locks after more than a quarter of an hour away, however long the app was us
   SetLockExpireTime(500);
   expect(await away(501)).toBe(true);
   SetLockExpireTime(15 * minutes);
+  // Whether or not the app was locked, a restart goes on with the session.
+  await vi.waitFor(() => expect(wasInTab()).toBe(true));
 });
 
 it('never locks for members who stay signed in, or are signed out', async () => {

@@ -56,8 +56,10 @@ function pressBack(): void {
  * The system may restart the web view while the member is away. The session is then resumed only within the time after
  * which the app would lock.
  */
-const keepForRestart = (lifetime?: number): void =>
-  LocalStorage.withSession(() => LocalStorage.set('in_tab', hasSession() || null, lifetime));
+function keepForRestart(lifetime?: number): void {
+  const in_tab = hasSession() || null; // inside `withSession`, this would look in the wrong storage
+  LocalStorage.withSession(() => LocalStorage.set('in_tab', in_tab, lifetime));
+}
 
 let signed_in = false;
 let covered = false;

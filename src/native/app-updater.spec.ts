@@ -95,6 +95,29 @@ it('shows how far the download is, and starts the new bundle a second later', as
   expect(reports).toEqual([]);
 });
 
+it('lets the member go on if the download is slow, and installs the bundle for the next start', async () => {
+  answers = [says(bundle())];
+  let finish = (): void => undefined;
+  Device.updates.download = (_, tell) => {
+    tell(0.1);
+    return new Promise((resolve) => {
+      finish = () => {
+        tell(0.9);
+        resolve();
+      };
+    });
+  };
+  const update = _CheckForUpdate();
+  await vi.advanceTimersByTimeAsync(9_000);
+  expect(document.querySelector('progress')).not.toBeNull();
+  await vi.advanceTimersByTimeAsync(1_000);
+  finish();
+  expect(await update).toBe('installed');
+  expect(document.querySelector('progress')).toBeNull();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(Device.updates.restart).not.toHaveBeenCalled();
+});
+
 it.each([
   ['of somebody else', bundle({ signature: base64(new Uint8Array(64)) })],
   ['with another content', bundle({ checksum: 'd' })],

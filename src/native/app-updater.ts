@@ -25,6 +25,8 @@ type Status = 'none' | 'installing' | 'installed';
 export const UpdatesStatus = new ShellEvent<Status>();
 
 const patience = 25_000;
+/** With a weak signal, the download doesn't keep members waiting for longer than this. */
+const longest_wait = 10_000;
 const waits = 'cy_is_up_to_date.boolean';
 let in_progress = false;
 /** The first check of this run, or a later one that the member has asked for. */
@@ -120,15 +122,24 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
 }
 
 /**
- * Downloads and installs the bundle, and restarts the app. If the member has typed something, they aren't disturbed: the
- * phone takes the new bundle at its next start.
+ * Downloads and installs the bundle, and restarts the app. If the member has typed something, or the download takes too
+ * long, they aren't disturbed: the phone takes the new bundle at its next start.
  */
 export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
-  const restarts = asked || !hasTyped();
-  const showProgress = restarts ? SetUpdatesProgress : ignored;
+  let restarts = asked || !hasTyped();
+  const showProgress = (...step: Parameters<typeof SetUpdatesProgress>): void => {
+    if (restarts) SetUpdatesProgress(...step);
+  };
+  const waiting = setTimeout(() => {
+    if (asked || !restarts) return;
+    restarts = false;
+    HideSplashScreen();
+  }, longest_wait);
   try {
     showProgress(0, 0, 'Downloading Updates');
-    await Device.updates.download(update, (done) => showProgress(Math.round(done * 100), 150, 'Downloading Updates'));
+    await Device.updates
+      .download(update, (done) => showProgress(Math.round(done * 100), 150, 'Downloading Updates'))
+      .finally(() => clearTimeout(waiting));
     showProgress(10, 0, 'Installing Updates');
     UpdatesStatus.emit('installing');
     if (restarts) void Speak('Installing Updates');

@@ -50,9 +50,12 @@ export async function forgetPin(): Promise<void> {
 
 const oldVerifier = (): Promise<string | null> => storage.get<string>(old_key).catch(() => null);
 
-/** Whether there is a PIN, and whether it was blocked. */
+/**
+ * Whether there is a PIN, and whether it was blocked. An Android phone can lose the key to what is stored. Then there is
+ * none, so that the member is asked for a new one.
+ */
 export async function pinState(): Promise<'none' | 'on' | 'blocked'> {
-  const there = (await secrets.get('pin')) ?? (await oldVerifier());
+  const there = (await secrets.find('pin')) ?? (await oldVerifier());
   const state = await storage.get(state_key).catch(() => null);
   if (there === null || state === null) return 'none';
   return state === blocked ? 'blocked' : 'on';
