@@ -1,5 +1,7 @@
 import { expect, test } from '@playwright/test';
+import type { IncomeSource } from '../../contract/quillmark.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
+import { scoreRecord } from '../credit/score-record.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
 import { reset } from '../sample/reset.ts';
@@ -44,4 +46,31 @@ test('a car that replaces another one begins on the same day as its loan', () =>
   ask('POST budgeting/assets', { kind: 'vehicle', name: 'Wagon', value: 27_000, loans, requestId: '' });
   ask('DELETE budgeting/assets/:id', undefined, { id: old });
   expect(netWorth(member, dayFromNow(-1))).toEqual(before);
+});
+
+test('a loan only pays for the home that it was last linked with', () => {
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const [old] = member.money.assets.filter(({ kind }) => kind === 'property');
+  const [loan = ''] = old?.loans ?? [];
+  const paidFor = () => member.money.assets.filter(({ loans }) => loans.includes(loan)).map(({ name }) => name);
+  ask('POST budgeting/assets', { kind: 'property', name: 'Cabin', value: 90_000, loans: [loan], requestId: '' });
+  expect(paidFor()).toEqual(['Cabin']);
+  ask('POST budgeting/assets/:id/link', { accountIds: [loan] }, { id: old?.id ?? '' });
+  expect(paidFor()).toEqual([old?.name]);
+});
+
+test('rent still counts once after its home was renamed', () => {
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const home = { kind: 'property', name: 'Lake House', value: 120_000, monthlyRentalComp: 600, loans: [] } as const;
+  const { id } = ask('POST budgeting/assets', { ...home, requestId: '' });
+  const rent = { id: 'rent', name: 'Rent', type: 'RENTAL', annualIncome: 600, associatedPropertyName: 'lake house' };
+  member.quillmark.incomeInfo?.incomeSources.push(rent as IncomeSource);
+  const planned = () => scoreRecord(member).retirementPlan?.fromIncome;
+  const before = planned();
+  ask('POST budgeting/assets/:id', { name: 'Cabin' }, { id });
+  expect(planned()).toBe(before);
 });

@@ -7,6 +7,7 @@ import { beginValues, endBalances, setBalance, valuedDays, valueOf } from '../fi
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -30,6 +31,12 @@ const details = [
   'annualGrowthRate',
 ] as const;
 
+/** A loan can only pay for one asset, so its link with another one ends. */
+function link({ money }: Holder, asset: Asset, loans: string[]): void {
+  for (const other of money.assets) other.loans = other.loans.filter((loan) => !loans.includes(loan));
+  asset.loans = loans;
+}
+
 /** Saves what the member has entered about an asset. If they left out the value of a home, it is estimated. */
 function write(holder: Holder, asset: Asset, input: AssetInput): void {
   const changes = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
@@ -40,8 +47,15 @@ function write(holder: Holder, asset: Asset, input: AssetInput): void {
   if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
   const is_same = holder.money.history[asset.id] !== undefined && cents === valueOf(holder, asset);
   const estimated = input.value === null || (!!asset.estimated && is_same);
-  Object.assign(asset, changes, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
+  Object.assign(asset, changes, { name, city: home?.city, state: home?.state, estimated });
+  link(holder, asset, input.loans);
   if (!is_same) setBalance(holder, asset.id, cents);
+}
+
+/** Income from renting out a home refers to it by its name. */
+function renameRented({ quillmark }: Member, before: string, name: string): void {
+  for (const source of quillmark.incomeInfo?.incomeSources ?? [])
+    if (source.associatedPropertyName?.toLowerCase() === before.toLowerCase()) source.associatedPropertyName = name;
 }
 
 on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)), viewer);
@@ -66,7 +80,9 @@ on(
   ({ member, params, data }) => {
     const asset = findAsset(member, params.id);
     const value = asset.estimated ? null : valueOf(member, asset) / 100;
+    const before = asset.name;
     write(member, asset, { ...asset, value, ...data });
+    if (asset.kind === 'property') renameRented(member, before, asset.name);
     return {};
   },
   editor,
@@ -96,7 +112,7 @@ on(
   'POST budgeting/assets/:id/link',
   ({ member, params, data }) => {
     const asset = findAsset(member, params.id);
-    asset.loans = [...new Set([...asset.loans, ...data.accountIds])];
+    link(member, asset, [...new Set([...asset.loans, ...data.accountIds])]);
     return {};
   },
   editor,

@@ -7,7 +7,7 @@ import type {
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
-import { dollars } from './sources';
+import { dollars, known, monthOf } from './sources';
 
 interface AmountRow {
   label: string;
@@ -18,7 +18,7 @@ interface AmountRow {
 /** The amounts that a part is based on, with the pages where they can be changed. */
 const expenses: AmountRow = {
   label: 'Monthly expenses',
-  amount: ({ expensesInfo }) => dollars(expensesInfo?.totalExpenses),
+  amount: (record) => known(monthOf(record).expenses),
   address: '/quillmark/spending/expenses',
 };
 const balance: AmountRow = {
@@ -28,7 +28,7 @@ const balance: AmountRow = {
 };
 const income: AmountRow = {
   label: 'Income',
-  amount: ({ incomeInfo }) => `${dollars(incomeInfo?.totalCurrentMonthlyIncome)}/mo`,
+  amount: (record) => known(monthOf(record).income, '/mo'),
   address: '/quillmark/retirement/income/income',
 };
 

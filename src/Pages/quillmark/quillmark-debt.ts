@@ -20,7 +20,7 @@ import { debtsOf } from './debts';
 import { QMDebtMonthly } from './monthly-expenses';
 import { ScoreGuard } from './qm-guard';
 import { newIncomeEditor } from './source-editors';
-import { dollars, needsExpenses, needsIncome, type SourceData } from './sources';
+import { known, monthOf, needsExpenses, needsIncome, type SourceData } from './sources';
 import { StepPanel } from './step-panel';
 import { TipList } from './tip-list';
 import { tipsFor } from './tips';
@@ -55,7 +55,7 @@ class QMDebtGuard extends ScoreGuard<DebtData> {
 export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly next = next;
   /** Guests see the results even if the owner hasn't entered everything. */
-  protected readonly known = (amount: number | null): string => (amount === null ? '—' : dollars(amount));
+  protected readonly known = known;
   protected readonly total = formatTotal;
 
   /** A screen between the two questions, and before the results. */
@@ -80,9 +80,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).spending);
   protected readonly month = computed(() => {
-    const { needIncome, needExpenses, wallet } = this.data();
-    const income = needIncome ? null : (wallet.incomeInfo?.totalCurrentMonthlyIncome ?? 0);
-    const expenses = needExpenses ? null : (wallet.expensesInfo?.totalExpenses ?? 0);
+    const { income, expenses } = monthOf(this.data().wallet);
     return { income, expenses, left: income === null || expenses === null ? null : addDollars(income, -expenses) };
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));

@@ -27,7 +27,9 @@ import {
   type Kind,
   kinds,
   kindTexts,
+  known,
   main_url,
+  monthOf,
   rowsOf,
   type SourceData,
   totalsOf,
@@ -192,7 +194,7 @@ export class QMIncComponent extends VelmoraPage<KindData> {
     const { title, add } = kindTexts[form_type];
     return index === null ? title : (rowsOf(wallet, form_type)[index]?.name ?? add);
   });
-  protected readonly expenses = computed(() => dollars(this.data().wallet.expensesInfo?.totalExpenses));
+  protected readonly expenses = computed(() => known(monthOf(this.data().wallet).expenses));
 
   protected EditInfo(index: number): void {
     navigateTo(`${main_url}/${this.data().form_type}/${index}`);

@@ -86,6 +86,9 @@ export const monthlyIncome = ({ annualIncome, uiAnnual }: IncomeSource): number 
 
 export const dollars = (amount: number | undefined): string => formatTotal(cents(amount ?? 0));
 
+/** The same for an amount that may be unknown. */
+export const known = (amount: number | null, unit = ''): string => (amount === null ? '—' : dollars(amount) + unit);
+
 export const accountsOf = ({ investmentInfo }: QuillmarkRecord, kind: 'investment' | 'bank'): InvestmentSource[] =>
   (investmentInfo?.investmentSources ?? []).filter(({ type }) => (type === 'BANK') === (kind === 'bank'));
 
@@ -205,6 +208,12 @@ export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
 export const needsIncome = ({ income }: QuillmarkRecord): boolean => income === null;
 
 export const needsExpenses = ({ expensesInfo }: QuillmarkRecord): boolean => expensesInfo?.expensesInfoNeeded ?? true;
+
+/** The member's income and expenses of a month; null while they are unknown. */
+export const monthOf = (record: QuillmarkRecord): { income: number | null; expenses: number | null } => ({
+  income: needsIncome(record) ? null : (record.incomeInfo?.totalCurrentMonthlyIncome ?? 0),
+  expenses: needsExpenses(record) ? null : (record.expensesInfo?.totalExpenses ?? 0),
+});
 
 /** The data that the forms for sources need. */
 export interface SourceData extends QuillmarkData {

@@ -1,7 +1,5 @@
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import type { Once } from '../../../shared/change/change';
-import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { idOf } from './account-facts';
 
 /** The home or car that this loan paid for. If there are several, it is the one added last. */
@@ -16,17 +14,3 @@ export const valueNow = (
   asset?.estimated && typeof zillow?.value === 'number'
     ? { value: zillow.value, lastUpdated: zillow.lastUpdated }
     : (asset ?? { value: 0, lastUpdated: '' });
-
-/**
- * Links the loan with another asset. A loan can only pay for one asset, so the link with the previous one is removed.
- */
-export async function linkAsset(
-  loan: TradelineRecord,
-  asset_id: string,
-  before: AssetRecord | undefined,
-  once: Once,
-): Promise<void> {
-  const id = idOf(loan);
-  await LinkAssetWithLoan(asset_id, [id], [], once);
-  if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id], once);
-}

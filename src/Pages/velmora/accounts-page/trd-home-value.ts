@@ -7,13 +7,14 @@ import { GetAssets, GetHomeValue } from '../../../shared/assets/asset-data';
 import { isComplete } from '../../../shared/assets/asset-form';
 import { HomeValuation } from '../../../shared/assets/home-valuation';
 import { change } from '../../../shared/change/change';
+import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
-import { assetOf, linkAsset, valueNow } from './loan-asset';
+import { assetOf, valueNow } from './loan-asset';
 
 /** The home that a mortgage paid for, and its value. */
 @Component({
@@ -96,7 +97,7 @@ export class TrdHomeValue {
   protected readonly cents = computed(() => cents(this.value().value));
 
   protected readonly link = change({
-    send: (id: string, once) => linkAsset(this.tradeline(), id, this.home(), once),
+    send: (id: string, once) => LinkAssetWithLoan(id, [idOf(this.tradeline())], [], once),
     says: () => ['the home of this loan', 'was changed'],
   });
 

@@ -20,6 +20,7 @@ import { type Field, savingPercent, savingsQuestions } from '../../../shared/car
 import { rewardsUnit } from '../../../shared/card-savings/terms';
 import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
+import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
@@ -28,7 +29,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { idOf } from './account-facts';
-import { assetOf, linkAsset } from './loan-asset';
+import { assetOf } from './loan-asset';
 
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
@@ -84,7 +85,7 @@ export class TrdSavingsDetails {
 
   protected readonly saving_fields = computed(() => this.terms().saving_fields() || this._link.busy());
   private readonly _link = change({
-    send: ({ id, before }: { id: string; before?: AssetRecord }, once) => linkAsset(this.tradeline(), id, before, once),
+    send: (id: string, once) => LinkAssetWithLoan(id, [idOf(this.tradeline())], [], once),
     says: () => ['the car of this loan', 'was changed'],
   });
 
@@ -128,9 +129,8 @@ export class TrdSavingsDetails {
 
   /** Saves the chosen car. Returns false if that fails; the choice stays. */
   private async _LinkCar(): Promise<boolean> {
-    const before = assetOf(this.tradeline(), this.vehicles());
-    if (!this.car() || this.car() === before?.id) return true;
-    if (!(await this._link.run({ id: this.car(), before }))) return false;
+    if (!this.car() || this.car() === assetOf(this.tradeline(), this.vehicles())?.id) return true;
+    if (!(await this._link.run(this.car()))) return false;
     await this._LoadCars();
     return true;
   }

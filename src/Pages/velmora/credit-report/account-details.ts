@@ -5,6 +5,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { Icon } from '../../../shared/display/icon';
 import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { payHistory } from '../../../shared/util/pay-history';
 import { type AccountItem, accountFacts, collectionFacts, paymentFacts, ratedFor } from './report-accounts';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
@@ -28,6 +29,7 @@ export class AccountDetails {
   readonly printed = input(false, { transform: booleanAttribute });
 
   protected readonly warning = warning;
+  protected readonly is_own = isOnOwnAccount();
   protected readonly paymentTip = paymentTip;
   protected readonly has_builder = addressKind('/credit-builder') === 'page';
   protected readonly years = computed(() =>

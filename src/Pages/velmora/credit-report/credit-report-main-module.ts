@@ -106,7 +106,14 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   private readonly _scroller = inject(ScrollerService);
   private readonly _location = inject(Location);
 
-  protected readonly report = computed(() => this.data().report);
+  protected readonly report = computed(() => {
+    const { report } = this.data();
+    const lock = currentLock();
+    // The member may have changed the lock since the report was loaded.
+    return lock
+      ? { ...report, consumerStatement: { ...report.consumerStatement, frozen: lock !== 'unlocked' } }
+      : report;
+  });
   /** The member hasn't verified their email address. It may belong to somebody else, so the report stays hidden. */
   protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
   protected readonly hasReport = computed(() => hasReport(this.report()));

@@ -11,7 +11,7 @@ import { accountName, cardName } from '../brain-alert';
   template: `@if (has_page()) {
       <a class="qf-link" [routerLink]="['/accounts', account().tradelineLogicalId]">{{ name() }}</a>
     } @else {
-      {{ name() }}
+      <span>{{ name() }}</span>
     }`,
   styles: `
     .qf-link {
