@@ -65,8 +65,8 @@ test('rent still counts once after its home was renamed', () => {
   reset();
   const member = memberNamed('member');
   const ask = askAs(member);
-  const home = { kind: 'property', name: 'Lake House', value: 120_000, monthlyRentalComp: 600, loans: [] } as const;
-  const { id } = ask('POST budgeting/assets', { ...home, requestId: '' });
+  const home = { name: 'Lake House', value: 120_000, monthlyRentalComp: 600, loans: [] };
+  const { id } = ask('POST budgeting/assets', { ...home, kind: 'property', requestId: '' });
   const rent = { id: 'rent', name: 'Rent', type: 'RENTAL', annualIncome: 600, associatedPropertyName: 'lake house' };
   member.quillmark.incomeInfo?.incomeSources.push(rent as IncomeSource);
   const planned = () => scoreRecord(member).retirementPlan?.fromIncome;
