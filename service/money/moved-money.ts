@@ -34,14 +34,15 @@ const aboutOthers =
   / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
 
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
-export const saysOwnAccount = (transaction: TransactionRecord): boolean =>
-  namesOf(transaction).some((name) => {
-    if (!aboutTransfers.test(name) || aboutOthers.test(name)) return false;
-    const way = transaction.income ? 'from' : 'to';
-    // Without such a word, the whole text is about the account: "ONLINE SAVINGS TRANSFER".
-    const place = new RegExp(` ${way} (.*? )(?:(?:to|from) |$)`).exec(name)?.[1];
-    return ownAccount.test(place ?? (/ (?:to|from) /.test(name) ? '' : name));
+export function saysOwnAccount(transaction: TransactionRecord): boolean {
+  if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
+  const where = transaction.income ? / from (.*? )(?:(?:to|from) |$)/ : / to (.*? )(?:(?:to|from) |$)/;
+  return namesOf(transaction).some((name) => {
+    // Without "to" or "from", the whole text is about the account: "ONLINE SAVINGS TRANSFER".
+    const place = / (?:to|from) /.test(name) ? where.exec(name)?.[1] : name;
+    return ownAccount.test(place ?? '');
   });
+}
 
 /** The cents that transfers have moved. What one account sent and another one received is listed twice, and counts once. */
 export function movedCents(transfers: TransactionRecord[]): number {
