@@ -115,6 +115,14 @@ test('amounts are found as the app shows them, and as they are typed', () => {
   expect([found('$980'), found('$1,280')]).toEqual([found('980.00'), found('1280')]);
 });
 
+test('a renamed purchase is found by both names', () => {
+  const { ask } = begin();
+  const found = (searchText: string) => ask('POST budgetingsearch/filter', { searchText }).transactions;
+  const [{ id = '' } = {}] = found('lumen cinema');
+  ask('POST budgeting/transactions/:id', { userDisplayMerchantName: 'Film night' }, { id });
+  expect([found('film night')[0]?.id, found('lumen cinema')[0]?.id]).toEqual([id, id]);
+});
+
 test('a payment that isn’t recurring any more ends the schedule of its merchant’s rule, which stays', () => {
   const { ask, idOf } = begin();
   const [{ id = '' } = {}] = ask('POST budgetingsearch/filter', { searchText: 'lantern' }).transactions;

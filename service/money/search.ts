@@ -51,6 +51,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const text = (transaction: TransactionRecord) =>
     [
       transaction.userDisplayMerchantName,
+      // Statements still have this one after the member has renamed the merchant.
+      transaction.qfDisplayMerchantName,
       transaction.userCategoryName,
       transaction.userSubcategoryName,
       names.get(transaction.accountIdTo ?? transaction.accountIdFrom ?? ''),
