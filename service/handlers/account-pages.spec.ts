@@ -2,8 +2,8 @@ import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
-import { addAccount } from '../accounts/linking.ts';
+import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { addAccount, keepManually } from '../accounts/linking.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
@@ -56,4 +56,22 @@ test('the bills of a deleted card name the card in the credit report', () => {
     accountsOf(memberNamed('member')).find((card) => accountId(card) === payer()) ?? {};
   ask('DELETE budgeting/accounts/:id', undefined, { id: budgetingId });
   expect(payer()).toBe(tradeLineLogicalId);
+});
+
+test('a loan that was closed because of a wrong balance goes on with the right one', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  const id = keepManually(member, loan?.tradeLineLogicalId ?? '');
+  const owe = (budgetingBalance: number): void => {
+    askAs(member)('POST budgeting/accounts/:id/user-data', { budgetingBalance }, { id });
+    upToDate(member);
+  };
+  owe(0);
+  setClock('2027-01-02T12:00:00');
+  upToDate(member);
+  expect(loan?.dateClosed).toBe('Jan 1, 2027');
+  owe(2_100);
+  expect([loan?.dateClosed, loan && balance(member, loan)]).toEqual(['', 210_000]);
 });

@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import { billOf, changeBill, keepLastPayments, payBill } from '../money/bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -45,7 +46,8 @@ on(
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
-    if (budgetingBalance !== undefined && record.dateClosed)
+    // A loan that was closed because of a wrong balance goes on with the right one.
+    if (budgetingBalance !== undefined && record.dateClosed && isRevolving(record))
       refuse('This account is closed, so nothing is owed on it.');
     if (budgetingBalance !== undefined && link.synced && !isPaused(member, link))
       refuse('Your bank updates the balance of this account.');

@@ -56,6 +56,7 @@ test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([
   ['pastDue', 250, {}, { pastdue: '$40.00', late: '60 days late', latedate: 'Nov 2026', paydate: '' }],
   ['deferred', 250, {}, { deferred: true, nextpay: '', rate: '' }],
   ['collection', 250, { Key: 'collections' }, { negotiate: true, progress: null }],
+  ['plan', 250, { Key: 'collections', highestBalance: 500 }, { progressinfo: '$250 paid off (50%)' }],
 ])('a row for "%s" with $%d and %j', (role, balance, more, shown) => {
   const standing = { logicalId: 't1', role, balance, pastDue: 40, lacks: [], esmonthly: 0, esrate: 0 };
   expect(planRow(record(more), standing, payoff)).toMatchObject(shown);

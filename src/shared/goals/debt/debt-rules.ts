@@ -49,9 +49,9 @@ export const monthsText = (months: number): string => counted(months, 'month');
 
 /** How much of a card's limit is free, or how much of a loan is paid off. */
 export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
-  // For loans, this field holds the original amount.
-  const whole = limitOf(record) / 100;
-  if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
+  // For loans, the limit is the original amount. Debt collectors only report balances.
+  const whole = record.Key === 'collections' ? (record.highestBalance ?? 0) : limitOf(record) / 100;
+  if (!whole) return { progress: null, progressinfo: '' };
   const rest = Math.max(0, whole - balance);
   const progress = rest / whole;
   const what = isRevolving(record) ? 'available' : 'paid off';
