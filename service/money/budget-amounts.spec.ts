@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { addAccount } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
@@ -123,4 +124,18 @@ test('a first budget has a mortgage once, also if it is paid as a debt', () => {
       budgeted(({ account }) => account === beacon),
     ]).toEqual([home, debt]);
   }
+});
+
+test('a new debt can get an amount before anything is paid on it, and past months stay without it', () => {
+  setClock('2027-01-12T12:00:00');
+  reset();
+  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  const account = accountId(
+    addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 900, requestId: '' }),
+  );
+  const debts = (month: string): (string | undefined)[] =>
+    budgetMonth(member, month, 'BY_CATEGORY')
+      .lines.filter(({ category }) => category.userCategoryId === roles.debt)
+      .flatMap(({ parts }) => parts.map((part) => part.account));
+  expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
 });

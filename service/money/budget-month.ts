@@ -5,7 +5,7 @@ import { bucketOf, bucketsIn, categoriesIn, isBucket, movedTo } from './budget-b
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, everyAccount, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, everyAccount, isDebt, nameOf } from '../figures/account.ts';
 import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
@@ -268,6 +268,15 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
   };
 }
 
+/** The debts that can get an amount before anything is paid on them. Most members pay their mortgage as "Home". */
+function payable(holder: Holder): string[] {
+  const cards = linkedCards(holder);
+  return accountsOf(holder)
+    .filter((account) => isDebt(account) && account.Key !== 'home' && !account.isCreditBuilderReportAccount)
+    .filter((account) => !cards.has(accountId(account)) && balance(holder, account) > 0)
+    .map(accountId);
+}
+
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
   const included = cardsIn(holder, month);
   const period = periodOfMonth(month);
@@ -287,8 +296,11 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       return group.map((category) =>
         part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
       );
-    const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
-    return [...new Set(debts)].map((key) => {
+    const used = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
+    // Payments to an unknown lender may belong to one of the other debts.
+    const is_clear = month >= thisMonth() && !used.includes(keyOf({ category: id }));
+    const others = is_clear ? payable(holder).map((account) => keyOf({ category: id, account })) : [];
+    return [...new Set([...used, ...others])].map((key) => {
       const account = key.slice(`${id} `.length);
       return part({ category: id, ...(account && { account }) }, accounts.get(account) ?? 'Other Debts');
     });
