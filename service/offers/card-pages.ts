@@ -1,9 +1,10 @@
 import type { CardNeed, CardPage, CardRecord, EditorsTake, RelatedItem } from '../../contract/cards.ts';
 import { shiftDays } from '../../contract/days.ts';
 import type { Link } from '../../contract/profiles.ts';
-import { cardRecord, categoriesOf, isSpecial, needNames } from './cards.ts';
+import { cardRecord, categoriesOf, isSpecial, issuerOf, needNames } from './cards.ts';
 import { beganAt, dayFromNow, dayIn, showDay } from '../core/clock.ts';
 import { personOf } from '../public/education.ts';
+import { mustJoin } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { type CardSeed, cardSeeds, issuerService } from '../seed/cards.ts';
@@ -77,7 +78,7 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
   if (!seed) return undefined;
   const { issuer, partner, ended, promotion, needs } = seed;
   const last_day = promotion && shiftDays(dayIn(beganAt()), promotion.days);
-  const card = { ...cardRecord(seed), pid };
+  const card = { ...cardRecord(seed), pid, must_join: mustJoin(issuerOf(seed), { self: reader }) };
   const like = others(seed);
   const offered = like.find((other) => other.partner !== false);
   const service = issuerService[issuer];

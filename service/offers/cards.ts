@@ -83,7 +83,9 @@ const ratingsInfo = (seed: CardSeed): string =>
     )
     .join(',');
 
-const issuerOf = (seed: CardSeed): Institution | undefined => institutions.find(({ name }) => name === seed.issuer);
+/** The institution that issues the card, if we list it. */
+export const issuerOf = (seed: CardSeed): Institution | undefined =>
+  institutions.find(({ name }) => name === seed.issuer);
 
 /** A card in the form in which it is sent. */
 export function cardRecord(seed: CardSeed): CardRecord {

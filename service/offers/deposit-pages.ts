@@ -4,6 +4,7 @@ import { personOf } from '../public/education.ts';
 import { findInstitution, ratingsOf } from '../public/institutions.ts';
 import { onlyTexts } from './cards.ts';
 import { productsById } from './products.ts';
+import { mustJoin } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { accountExperts } from '../seed/product-experts.ts';
@@ -69,7 +70,7 @@ export function depositPage(pid: string, reader?: Member): DepositPage | undefin
   const place = peers.indexOf(product);
   const bank = findInstitution(inst_id);
   return {
-    prd: { ...record, pid, inst_uid: String(inst_id) },
+    prd: { ...record, pid, inst_uid: String(inst_id), must_join: mustJoin(bank, { self: reader }) },
     cust_svc_phnum: bank?.phone,
     cust_svc_url: bank?.website,
     discontinued: false,
