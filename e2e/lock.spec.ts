@@ -37,7 +37,10 @@ async function away(
   await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
   // The system shows its last picture of the app before the lock can appear. So that picture must show nothing about
   // the member.
-  if (leave === 'leave') await expect(page.locator('#app-splash')).toBeVisible();
+  if (leave === 'leave') {
+    await expect(page.locator('#app-splash')).toHaveCSS('background-color', /^rgb\(/);
+    for (const open of await page.locator(':popover-open').all()) await expect(open).toHaveCSS('opacity', '0');
+  }
   await page.clock.fastForward(minutes * minute);
   await come_back();
 }
@@ -86,7 +89,7 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   await away(page, 16);
   for (let i = 0; i < 5; i += 1) await type(page, '1111');
   await expect(locked(page)).toContainText('please log in using your email and password');
-  await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
+  await expect(locked(page).getByRole('button')).toHaveText(['Log Out', 'Log In']);
   await press(page, 'Log Out');
   await expect(heading(page, 'Welcome back')).toBeVisible();
   // In a browser, this prefix stands for the phone's secure store, which has what the PIN opens.
@@ -104,6 +107,24 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   await away(page, 16);
   await type(page, '2468');
   await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
+test('members without a PIN or biometrics find what they typed once they have signed in again', async ({ page }) => {
+  await signIn(page);
+  await press(page, 'Close');
+  await page.goto('/transactions');
+  await press(page, 'Add a transaction');
+  const amount = page.getByRole('dialog', { name: 'Add Transaction' }).getByLabel('Amount');
+  await amount.pressSequentially('12.5');
+  await away(page, 16);
+  await press(page, 'Log In');
+  await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Ftransactions');
+  await expect(amount).toBeHidden();
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await press(page, 'Log In');
+  await press(page, 'Close');
+  await expect(amount).toHaveValue('$12.50');
 });
 
 test('biometrics open the app and sign in, even after the session has ended', async ({ page, sample }) => {

@@ -108,6 +108,27 @@ test('members who sign out without a connection stay signed out', async ({ conte
   await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
 });
 
+test('a transaction and its photo are still there if Android ends the app for the camera', async ({
+  context,
+  address,
+}) => {
+  const phone = await nativePhone(context, address);
+  let page = await phone.start();
+  await signIn(page);
+  const form = () => page.getByRole('dialog', { name: 'Add Transaction' });
+  await open(page, '/transactions');
+  await press(page, 'Add a transaction');
+  await form().getByLabel('Amount').fill('12.5');
+  await press(page, 'Take photo');
+  expect(await phone.asked('Camera.getPhoto', 5_000)).toBe(true);
+
+  phone.state.lost_photo = { format: 'png', base64String: (await page.screenshot()).toString('base64') };
+  page = await phone.start();
+  await press(page, 'Add a transaction');
+  await expect(form().getByLabel('Amount')).toHaveValue('$12.50');
+  await expect(form().getByRole('button', { name: 'Open receipt' })).toBeVisible();
+});
+
 test("the member's picture and saved receipts come from the service", async ({ context, address }) => {
   const phone = await nativePhone(context, address);
   const page = await phone.start();

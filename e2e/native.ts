@@ -16,6 +16,7 @@ interface Options {
   key: string;
   value: string;
   prefixedKey: string;
+  eventName: string;
   bundleId: string;
 }
 
@@ -56,6 +57,8 @@ export async function nativePhone(context: BrowserContext, service: string, syst
     /** The running bundle; null is the one that came with the app. The next one runs from the next start on. */
     bundle: null as string | null,
     next: null as string | null,
+    /** A photo that was taken after the system had ended the app. The next run receives it. */
+    lost_photo: null as { format: string; base64String: string } | null,
   };
   const cookies = new Map<string, { value: string; lasts: boolean; hidden: boolean }>();
   const stored = new Map<string, string>();
@@ -93,6 +96,8 @@ export async function nativePhone(context: BrowserContext, service: string, syst
       getInfo: () => ({ name: 'Quillfin', id: 'com.quillfin.app', build: '1', version: '5.2.0' }),
     },
     BiometricAuthNative: { checkBiometry: () => ({ isAvailable: false, biometryType: 0, reason: '', code: '' }) },
+    // The system ends the app while the camera is open.
+    Camera: { getPhoto: () => new Promise(() => undefined) },
     CapacitorCookies: {
       // Android decodes the values; an iPhone returns them as the service sent them.
       getCookies: () =>
@@ -164,9 +169,13 @@ export async function nativePhone(context: BrowserContext, service: string, syst
     const name = `${pluginId}.${methodName}`;
     // Both systems answer the top window only.
     if (frame.parentFrame()) return void state.unanswered.push(name);
+    const reply = { callbackId, pluginId, methodName, save: false };
+    if (options.eventName === 'appRestoredResult' && state.lost_photo) {
+      const data = { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: state.lost_photo };
+      await frame.evaluate(`Capacitor.fromNative(${JSON.stringify({ ...reply, save: true, success: true, data })})`);
+    }
     if (!pluginId || /Listener/.test(methodName)) return;
     state.calls.push(name);
-    const reply = { callbackId, pluginId, methodName, save: false };
     const result = await Promise.resolve(options)
       .then(plugins[pluginId]?.[methodName])
       .then(

@@ -3,6 +3,8 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
 import * as auth from '../../native/app-auth';
+import { ShowSplashScreen } from '../../native/components/splashscreen';
+import { endSession } from '../../shared/api/sign-out';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
@@ -19,7 +21,7 @@ import { TopDialog } from './top-dialog';
 
 const problems: Record<string, string> = {
   BIOMETRIC_DISMISSED: '',
-  BIOMETRIC_NO_SECRET_FOUND: 'Log out, then log in with your password.',
+  BIOMETRIC_NO_SECRET_FOUND: 'Log in with your password to continue.',
   BIOMETRIC_LOCKED_OUT: 'Biometric sign-in is currently unavailable on this device.',
   BIOMETRIC_LOCKED_OUT_PERMANENT: 'Biometric sign-in is currently unavailable on this device.',
 };
@@ -113,6 +115,17 @@ export class LockScreen {
       this._End('$native:lock:logout');
     });
     events.emit('$app:logout');
+  }
+
+  /**
+   * Leads to the sign-in. What the member had open is there again once they have signed in. Until the sign-in page has
+   * replaced it, it stays covered.
+   */
+  Login(): void {
+    ShowSplashScreen();
+    endSession().catch(() => undefined); // without a connection, the session ends by itself
+    this._End('$native:lock:logout');
+    events.emit('$api:invalid-session');
   }
 
   async UseCode(code: string): Promise<void> {

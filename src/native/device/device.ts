@@ -159,6 +159,8 @@ export interface Device {
   photos: {
     /** Resolves to null if the member chooses no photo. */
     pick(source: 'camera' | 'library'): Promise<Photo | null>;
+    /** Resolves with a photo that was taken after Android had ended the app. Without one, it never resolves. */
+    lost(): Promise<Photo>;
   };
   clipboard: {
     write(text: string): Promise<void>;

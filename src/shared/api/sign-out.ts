@@ -1,11 +1,16 @@
 import { endVisit } from '../http/http-module';
-import { clearUserInfo } from '../session/user-session';
+import { clearUserInfo, ExpireSession } from '../session/user-session';
 import { apiSession, identify } from './api';
 
 /** Forgets the member on this device at once. Then it tells the service, and rejects if that fails. */
-export function signOut(): Promise<void> {
+export const signOut = (): Promise<void> => end(clearUserInfo);
+
+/** The same, but the member is expected to sign in again, and to find everything as it was. */
+export const endSession = (): Promise<void> => end(ExpireSession);
+
+function end(forget: () => void): Promise<void> {
   const headers = identify(apiSession());
-  clearUserInfo();
+  forget();
   const action = 'logout_me_out';
   return endVisit({
     query: { user_action: action },

@@ -1,7 +1,8 @@
+import { App } from '@capacitor/app';
 import { Camera, CameraResultType, CameraSource } from '@capacitor/camera';
 import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import type { Device } from '../device';
+import type { Device, Photo } from '../device';
 
 export const files: Device['files'] = {
   read: async (path) => (await Filesystem.readFile({ path })).data,
@@ -28,4 +29,11 @@ export const photos: Device['photos'] = {
       throw /denied/i.test(message) ? new Error("Allow the camera for Quillfin in your phone's settings.") : error;
     }
   },
+  // The system keeps the result for the first listener.
+  lost: () =>
+    new Promise((resolve) => {
+      void App.addListener('appRestoredResult', ({ pluginId, success, data }) => {
+        if (pluginId === 'Camera' && success) resolve(data as Photo);
+      });
+    }),
 };

@@ -3,6 +3,7 @@ import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { LocalStorage } from '../../core/stored';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
@@ -58,6 +59,8 @@ export interface CreateTransactionData {
   unlisted?: UnlistedAccount;
 }
 
+const quarter_hour = 15 * 60_000;
+
 /** The form to add a transaction manually. Returns the new transactions. */
 @Component({
   selector: 'create-transaction-ov',
@@ -94,7 +97,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
-  private readonly _typed = signal<Input | null>(null);
+  /** Android may end the app while the camera is open. Then the form goes on with what was typed before. */
+  private readonly _typed = signal((LocalStorage.get('new_transaction') as Input | undefined) ?? null);
+  protected readonly resumes = this._typed() !== null;
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
@@ -154,6 +159,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   constructor() {
     super();
+    LocalStorage.remove('new_transaction');
     const now = (): string => JSON.stringify(this._typed());
     askBeforeLeaving(this._modal, { now, saved: () => 'null', is_saving: this.saving.busy });
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
@@ -172,6 +178,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected SetInput(changes: Partial<Input>): void {
     this.saving.clear();
     this._typed.set({ ...this.input(), ...changes });
+  }
+
+  protected KeepTyped(photographing: boolean): void {
+    LocalStorage.set('new_transaction', photographing && this.is_own ? this.input() : null, quarter_hour);
   }
 
   protected SetDateInput(date: string): void {

@@ -19,6 +19,8 @@ export async function photoFile(photo: Photo): Promise<File | null> {
   return base64 ? new BrowserFile([fromText(base64, type)], name, { type }) : null;
 }
 
+export const lostPhoto = async (): Promise<File | null> => photoFile(await Device.photos.lost());
+
 /** Returns null if the member takes no photo. */
 export async function takePhoto(): Promise<File | null> {
   const photo = await Device.photos.pick('camera');

@@ -1,4 +1,4 @@
-import { Component, computed, effect, ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, input, output, signal, untracked, viewChild } from '@angular/core';
 import camera from '@phosphor-icons/core/regular/camera.svg';
 import pdf from '@phosphor-icons/core/regular/file-pdf.svg';
 import plus from '@phosphor-icons/core/regular/paperclip.svg';
@@ -28,6 +28,10 @@ export class ReceiptUploaderComponent {
   readonly removeLabel = input('Remove');
   /** The member has the free plan, which doesn't include receipts. */
   readonly basic = input(false);
+  /** The app was ended while the camera was open, so the photo comes now. */
+  readonly resumes = input(false);
+  /** Says when the camera opens and closes. */
+  readonly photographing = output<boolean>();
   /** Emits all receipts after a change. */
   readonly attachmentsChange = output<Receipt[]>();
   readonly openReceiptOverlay = output<{ url: string; name: string }>();
@@ -66,6 +70,10 @@ export class ReceiptUploaderComponent {
       for (const { url, thumbnailUrl } of this.attachments())
         for (const address of new Set([url, thumbnailUrl ?? url])) void this._MakeViewable(address);
     });
+    effect(() => {
+      if (this.resumes())
+        untracked(() => void this._TakeOver(async () => (await import('./native-photo')).lostPhoto()));
+    });
   }
 
   protected UploadFile(): void {
@@ -83,9 +91,13 @@ export class ReceiptUploaderComponent {
 
   protected async TakePhoto(): Promise<void> {
     this._mistake.set('');
+    this.photographing.emit(true);
+    await this._TakeOver(async () => (await import('./native-photo')).takePhoto());
+  }
+
+  private async _TakeOver(photo: () => Promise<File | null>): Promise<void> {
     try {
-      const { takePhoto } = await import('./native-photo');
-      const file = await takePhoto();
+      const file = await photo().finally(() => this.photographing.emit(false));
       if (file) await this._Upload(file);
     } catch (cause) {
       const detail = cause instanceof Error ? ` ${cause.message}` : '';
