@@ -220,6 +220,18 @@ test('a payment that the member enters shows in its account at once', async ({ s
   await expect(page.locator('recent-transaction')).toContainText('Flea Market');
 });
 
+test('what the member enters on the page of a home loan is a payment to it', async ({ signedIn: page }) => {
+  await open(page, 'Beacon Home Lending');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await dialog(page).getByLabel('Amount').fill('120');
+  await dialog(page).getByText('Transfer', { exact: true }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'To' })).toHaveText('Beacon Home Lending');
+  await dialog(page).getByRole('combobox', { name: 'From' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('recent-transaction')).toContainText('+$120.00');
+});
+
 test('the first transaction of an account that is not linked makes it a manual one', async ({ page, sample }) => {
   await sample.reset({ variants: ['empty', 'paid'] });
   await page.goto('/');

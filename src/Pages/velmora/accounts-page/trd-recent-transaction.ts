@@ -81,7 +81,9 @@ export class TrdRecentTransaction {
     const form = await this._Late(import('../../../shared/transactions/create/create-transaction-ov'));
     const { tradeline } = this.data();
     const id = idOf(tradeline);
-    const data = { accountId: id, ...(!this.account_id() && { unlisted: { id, name: nameOf(tradeline) } }) };
+    const data = this.account_id()
+      ? { [tradeline.Key === 'home' ? 'loanId' : 'accountId']: id }
+      : { accountId: id, unlisted: { id, name: nameOf(tradeline) } };
     if (form && (await this._overlay().Ask(form.CreateTransactionOv, data, { withclose: false })))
       await this._Refresh();
   }

@@ -55,7 +55,9 @@ export interface CreateTransactionData {
   category?: CategoryRecord;
   /** The account whose page the member is on. */
   accountId?: string;
-  /** The same account, if it has no transactions yet. It isn't among the member's budget accounts then. */
+  /** The loan whose page the member is on. They usually enter a payment to it. */
+  loanId?: string;
+  /** The account of `accountId`, if it has no transactions yet. It isn't among the member's budget accounts then. */
   unlisted?: UnlistedAccount;
 }
 
@@ -103,13 +105,15 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
-    const { date = today(), category, accountId, unlisted } = this.data();
+    const { date = today(), category, accountId, loanId = '', unlisted } = this.data();
     const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
+    const payers = ids.filter((id) => id !== loanId);
     return {
       ...emptyInput(date),
       ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
       ...(category?.income && { transactionType: 'income' }),
-      accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()),
+      accountId: startAccount(payers, accountId, this._service.GetLastUpdatedAccountId()),
+      accountIdTo: loanId,
     };
   });
 
