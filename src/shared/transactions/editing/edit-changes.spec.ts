@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { changesOf, changeTexts, errorsOf, ruleChanges, ruleOf, suggestionFor } from './edit-changes';
+import { changesOf, changeTexts, errorsOf, isChangedBy, ruleChanges, ruleOf, suggestionFor } from './edit-changes';
 
 const record = {
   userDisplayMerchantName: 'A',
@@ -51,6 +51,8 @@ test('an edit adds to the existing rule of its merchant, and says what it change
   expect(changeTexts(rule, others, 'Groceries')).toEqual(['Pets → Groceries', '+ Trip']);
   const renamed = { ...rule, userDisplayMerchantName: 'Deli', userSubcategoryId: -1, labels: [], ignored: true };
   expect(changeTexts(renamed, others, '')).toEqual(['The Shop → Deli', 'Ignored']);
+  const sorted = { ...rule, labels: [] };
+  expect([6, 7].map((id) => isChangedBy(sorted, { ...pets, userSubcategoryId: id }))).toEqual([true, false]);
 });
 
 test('an unchanged transaction gets name and category suggested from others of its merchant', () => {

@@ -59,6 +59,13 @@ export const ruleChanges = (
   ...(edit.ignored && { ignored: true }),
 });
 
+/** Whether a rule does something to another transaction of the merchant. */
+export const isChangedBy = (rule: RuleChange, other: TransactionRecord): boolean =>
+  (rule.userDisplayMerchantName !== '' && rule.userDisplayMerchantName !== other.userDisplayMerchantName) ||
+  (rule.userSubcategoryId > -1 && rule.userSubcategoryId !== other.userSubcategoryId) ||
+  rule.labels.some((label) => !other.labels.includes(label)) ||
+  (rule.ignored && !other.ignored);
+
 /** Says what a rule does to other transactions of the merchant. `category` is the name of the new category. */
 export function changeTexts(rule: RuleChange, others: readonly TransactionRecord[], category: string): string[] {
   const common = (all: string[], or: string): string => (new Set(all).size === 1 && all[0]) || or;

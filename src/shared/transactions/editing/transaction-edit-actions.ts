@@ -13,7 +13,7 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
-import { changeTexts, concernsBothSides, ruleChanges, ruleOf } from './edit-changes';
+import { changeTexts, concernsBothSides, isChangedBy, ruleChanges, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
 
 /** Everything that a member can do with a transaction besides editing its fields. The overlays load on demand. */
@@ -228,7 +228,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
         events: false,
       }),
     );
-    const transactions = answer.transactions.filter((transaction) => transaction.id !== id);
+    const transactions = answer.transactions.filter((other) => other.id !== id && isChangedBy(rule, other));
     if (!transactions.length) return true;
     const changes = changeTexts(rule, transactions, this.edit_item().userSubcategoryName);
     const sure = await this._Ask(
