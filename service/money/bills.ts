@@ -52,7 +52,8 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   if (by_rule) return by_rule;
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
-  return expected(holder, { ...monthly, accountIdTo: id, settledUntil }, payments, after);
+  const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
+  return expected(holder, schedule, payments, after);
 }
 
 /**

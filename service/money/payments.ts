@@ -11,6 +11,7 @@ import {
   interestOn,
   isDebt,
   isInReport,
+  isPaymentTo,
   isRepaid,
   pastDue,
   paymentOf,
@@ -20,7 +21,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
-import { isPlanned, normalized, notMerged, sameName } from '../records/money-transaction.ts';
+import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
@@ -191,20 +192,14 @@ export function expected(
   return due;
 }
 
-type Payee = Pick<Rule, 'accountIdTo'> & Partial<Pick<Rule, 'qfDisplayMerchantName'>>;
+type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName'>;
 
-/**
- * The account that the payments of a rule go to. A bank may only give the name of a lender. Our own credit account says
- * itself what is due.
- */
-export const lenderOf = (holder: Holder, { accountIdTo, qfDisplayMerchantName = '' }: Payee): Account | undefined =>
-  everyAccount(holder).find((account) =>
-    accountIdTo
-      ? accountId(account) === accountIdTo
-      : isDebt(account) &&
-        !account.isCreditBuilderReportAccount &&
-        sameName(qfDisplayMerchantName, account.accountName),
-  );
+/** The account that the payments of a rule go to. Our own credit account says itself what is due. */
+export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
+  everyAccount(holder).find((account) => {
+    const is_named = isDebt(account) && !account.isCreditBuilderReportAccount;
+    return (rule.accountIdTo || is_named) && isPaymentTo(account, rule);
+  });
 
 /** The first due date without a payment. There is none for loans: their lenders keep waiting. */
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>

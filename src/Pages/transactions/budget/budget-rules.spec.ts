@@ -98,7 +98,7 @@ it.each([
   ],
   [
     { active_month_type: 'previous', current_year_month: '2023-01', actualAmount: 0, categories: [] },
-    'You have no income or spending in January 2023.',
+    'We don’t know of any income or spending in January 2023.',
   ],
   [{ active_month_type: 'next', leftover: -12 }, 'Budgeted $12 over your income.'],
   [{ active_month_type: 'next', leftover: 0 }, 'You have $0 of remaining income.'],

@@ -146,7 +146,7 @@ export function monthMessage(
       : `Oops! You seem to have spent ${dollars(-leftToSpend)} over your budget.`;
   // For example, the months before the member joined.
   if (active_month_type === 'previous' && categories.every(({ actual }) => actual === 0))
-    return `You have no income or spending in ${monthText(current_year_month)}.`;
+    return `We don’t know of any income or spending in ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1
       ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
-import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { toggleHidden } from '../../../shared/categories/category-tree';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
+import { saveHidden } from '../../../shared/categories/save-hidden';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { formValue } from '../../../shared/forms/form-value';
@@ -214,17 +215,14 @@ export class LineActions {
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
     const { userCategoryId, userCategoryName, isHidden } = this.row();
-    await this._changes.Save([`“${userCategoryName}”`, isHidden ? 'was shown again' : 'was hidden'], async (once) => {
-      // The service expects the complete list of hidden categories, so it has to be up to date.
-      const known = await this._service.LoadCategories(false, true);
-      if (!known) throw new HttpFailure(-1);
+    const toggle = (hidden: readonly number[]): readonly number[] => {
       const category = this._service.GetCategoryById(userCategoryId);
-      const hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
-      // The category may already have the desired state.
-      const is_same = category && hidden.includes(userCategoryId) === !!isHidden;
-      const data = { hiddenCategoriesIds: is_same ? toggleHidden(hidden, category) : hidden };
-      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, ...once });
-    });
+      // Somebody else may have done the same already.
+      return category && hidden.includes(userCategoryId) === !!isHidden ? toggleHidden(hidden, category) : hidden;
+    };
+    await this._changes.Save([`“${userCategoryName}”`, isHidden ? 'was shown again' : 'was hidden'], (once) =>
+      saveHidden(this._service, toggle, once),
+    );
     void this._service.LoadCategories();
     this.hideCategoryLoading.set(false);
   }

@@ -32,6 +32,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { changedSince, hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { saveHidden } from '../../../shared/categories/save-hidden';
 import { subcategories } from '../../../shared/money/queries';
 
 /** A task that a category picker sent the member here for. */
@@ -85,14 +86,8 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   protected readonly hiddenCategoryIds = formValue(() => hiddenOf(this._all()));
   protected readonly editVisiblityMode = signal(false);
   protected readonly visibility = change({
-    send: async (hidden: number[], once) => {
-      // The service expects the complete list, and somebody else may have changed other categories meanwhile.
-      if (!(await this._service.LoadCategories(false, true))) throw new HttpFailure(-1);
-      const data = {
-        hiddenCategoriesIds: changedSince(this.hiddenCategoryIds.before(), hidden, hiddenOf(this._all())),
-      };
-      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, ...once });
-    },
+    send: (hidden: number[], once) =>
+      saveHidden(this._service, (now) => changedSince(this.hiddenCategoryIds.before(), hidden, now), once),
     says: () => ['the visibility of your categories', 'was saved'],
   });
 

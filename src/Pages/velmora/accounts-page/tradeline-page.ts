@@ -63,7 +63,7 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   }
 
   private async _GetTransactions(tradeline: TradelineRecord): Promise<TransactionRecord[]> {
-    if (!tradeline.budgetingId || !with_transactions.includes(tradeline.Key)) return [];
+    if (!with_transactions.includes(tradeline.Key)) return [];
     const data = { accounts: [idOf(tradeline)], excludeVirtualTransfers: true, limit: 20 };
     return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, silent: true }))
       .transactions;

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { canSync, syncState } from '../../../../contract/account.ts';
+import { canSync, isDebt, isRevolving, syncState } from '../../../../contract/account.ts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -27,8 +27,7 @@ export class TrdRecentTransaction {
   readonly data = input.required<Pick<TradelinePageData, 'tradeline' | 'transactions' | 'plan_id'>>();
 
   protected readonly transactions = computed(() => this.data().transactions);
-  /** The id of the account, for opening the list of all its transactions. */
-  protected readonly account_id = computed(() => this.data().tradeline.budgetingId);
+  protected readonly id = computed(() => idOf(this.data().tradeline));
   /** The account isn't linked with its bank yet, so the member is offered to sync its transactions. */
   protected readonly show_start_budget_ov = computed(() => {
     const { tradeline } = this.data();
@@ -69,7 +68,7 @@ export class TrdRecentTransaction {
     if (this.loading()) return;
     if (!this.show_start_budget_ov()) return this._AddTransaction();
     const { tradeline } = this.data();
-    const returnTo = `/accounts/${idOf(tradeline)}`;
+    const returnTo = `/accounts/${this.id()}`;
     if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
     const start = await this._Late(import('../../../shared/transactions/landing/start-budget'));
     const choice = await start?.chooseStart(this._overlay(), returnTo, ad.viewId);
@@ -80,10 +79,12 @@ export class TrdRecentTransaction {
   private async _AddTransaction(): Promise<void> {
     const form = await this._Late(import('../../../shared/transactions/create/create-transaction-ov'));
     const { tradeline } = this.data();
-    const id = idOf(tradeline);
-    const data = this.account_id()
-      ? { [tradeline.Key === 'home' ? 'loanId' : 'accountId']: id }
-      : { accountId: id, unlisted: { id, name: nameOf(tradeline) } };
+    const id = this.id();
+    const is_loan = isDebt(tradeline) && !isRevolving(tradeline);
+    const data = {
+      [is_loan ? 'loanId' : 'accountId']: id,
+      ...(!tradeline.budgetingId && { unlisted: { id, name: nameOf(tradeline) } }),
+    };
     if (form && (await this._overlay().Ask(form.CreateTransactionOv, data, { withclose: false })))
       await this._Refresh();
   }

@@ -57,7 +57,7 @@ export interface CreateTransactionData {
   accountId?: string;
   /** The loan whose page the member is on. They usually enter a payment to it. */
   loanId?: string;
-  /** The account of `accountId`, if it has no transactions yet. It isn't among the member's budget accounts then. */
+  /** The same account or loan, if it has no transactions yet. It isn't among the member's budget accounts then. */
   unlisted?: UnlistedAccount;
 }
 

@@ -4,7 +4,8 @@ import { API, HttpFailure } from '../../../../shared/api/api';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
-import { hiddenOf } from '../../../../shared/categories/category-tree';
+import { changedSince, hiddenOf } from '../../../../shared/categories/category-tree';
+import { saveHidden } from '../../../../shared/categories/save-hidden';
 import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
@@ -32,14 +33,15 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   protected readonly fetchingCategories = signal(true);
   protected readonly loaded = signal(false);
   private readonly _change = change({
-    send: async (hiddenCategoriesIds: number[], once) => {
-      const action = 'budgeting/categories/settings/update';
-      await API.fetchV3({ method: 'POST', action, data: { hiddenCategoriesIds }, ...once });
+    send: async (hidden: number[], once) => {
+      await saveHidden(this._service, (now) => changedSince(this._hidden, hidden, now), once);
       await this._service.LoadCategories();
     },
     says: () => ['your categories', 'were saved'],
   });
   protected readonly saving_changes = this._change.busy;
+  /** The categories that were hidden before. */
+  private _hidden: readonly number[] = [];
   private readonly _failed = signal('');
   protected readonly api_fail_err = computed(() => this._change.problem() || this._failed());
   protected readonly screen = signal<1 | 2>(1);
@@ -92,6 +94,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
       ]);
       if (!known) throw new HttpFailure(0);
       this._counts.set(accepted(answer).counts);
+      this._hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
       const all = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
       this.categorySelected.set(all.filter(({ isHidden }) => !isHidden).map(({ userCategoryId }) => userCategoryId));
       this.loaded.set(true);
@@ -133,9 +136,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     if (this.saving_changes() || this.fetchingCategories()) return;
     if (this.screen() === 1 && this.unSelectedCategoriesWithTransactions().length) return this.screen.set(2);
     const listed = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
-    const others = hiddenOf(this._service.GetCategoryData(undefined, false)).filter(
-      (id) => !listed.some(({ userCategoryId }) => userCategoryId === id),
-    );
+    const others = this._hidden.filter((id) => !listed.some(({ userCategoryId }) => userCategoryId === id));
     if (await this._change.run([...others, ...this._unselected().map(({ userCategoryId }) => userCategoryId)]))
       this.closeDialog?.(true);
   }
