@@ -952,10 +952,22 @@ function budgetAfterDeletion(ask: Ask, { data, params }: Change): Facts {
   return { ...budgeted, [target]: (budgeted[target] ?? 0) + moved };
 }
 
+/** The money that has moved before today. */
+const earlierMoney = (): string =>
+  JSON.stringify(
+    transactions(call)
+      .filter(({ transactionDatetime }) => transactionDatetime < today())
+      .map(({ id, transactionDatetime, amount, income, accountId, accountIdTo, accountIdFrom }) => [
+        [id, transactionDatetime, amount, income],
+        [accountId, accountIdTo, accountIdFrom],
+      ]),
+  );
+
 function take({ number, change: wanted, day }: Step): void {
   Object.assign(at, { step: number, made: 100 });
   const owned = (): Set<string> => new Set(worthRows(call).map(({ id, kind }) => id + kind));
   const known = owned();
+  const told_of = earlierMoney();
   before = {
     ...(wanted?.name === 'POST budget/delete-savings-goal' && { saved: savedEarlier(call) }),
     ...(wanted?.name === 'POST payments/CreateOrderWithPaymentMethod' && { lock: creditLock(call) }),
@@ -968,8 +980,9 @@ function take({ number, change: wanted, day }: Step): void {
   }
   if (wanted?.name === 'POST budgeting/accounts/link') linkBank(wanted.data);
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
-  // A new account also changes the net worth of earlier days, so what was remembered of them no longer applies.
-  if ([...owned()].some((row) => !known.has(row))) past = {};
+  // A new account, or money that is entered, corrected or deleted later, also changes the net worth of earlier days, so
+  // what was remembered of them no longer applies.
+  if ([...owned()].some((row) => !known.has(row)) || earlierMoney() !== told_of) past = {};
 }
 
 /** Links a bank, and ends its first sync at once. */

@@ -1,8 +1,8 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { dueNow } from '../figures/credit-account.ts';
-import { balance, guessRate, noteBalance, openLoans, reportedPayment } from '../figures/account.ts';
+import { balance, guessRate, noteBalances, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
@@ -68,7 +68,7 @@ test('what was paid to a collection agency before an agreement isn’t part of t
   const debt = openLoans(member).find(({ Key }) => Key === 'collections');
   if (!debt) throw new Error('no collection');
   const owedAfter = (cents: number): number => {
-    noteBalance(member, debt, balance(member, debt) - cents);
+    noteBalances(member, debt, [[dayFromNow(0), balance(member, debt) - cents]]);
     return leftToSettle(member, debt);
   };
   expect(owedAfter(5_000)).toBe(8_800);

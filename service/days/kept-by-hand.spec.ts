@@ -1,13 +1,14 @@
 import { expect, test } from '@playwright/test';
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId } from '../figures/account.ts';
+import { accountId, balance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Member } from '../state.ts';
 import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
 import { reported } from './reported.ts';
@@ -99,3 +100,38 @@ test('a bill that the bank has in other words is inactive since its last payment
     recurringData: { inactive_date: 'Feb 6, 2027' },
   });
 });
+
+for (const is_late of [true, false])
+  test(`money that is entered ${is_late ? 'weeks later' : 'at once'} changes the balances of its own day`, () => {
+    const member = begin();
+    const [checking, loan] = [
+      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+      addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 5_000, requestId: '' }),
+    ];
+    const enter = (day: string, some: Pick<NewTransaction, 'amount' | 'income' | 'userSubcategoryId'>): void => {
+      goTo(member, is_late ? '2027-03-01' : day);
+      add(member, {
+        requestId: '',
+        transactionDatetime: `${day}T12:00:00`,
+        userDisplayMerchantName: 'Something',
+        accountId: accountId(checking),
+        ...(!some.income && { accountIdTo: accountId(loan) }),
+        labels: [],
+        note: '',
+        ...some,
+      });
+    };
+    enter('2027-01-20', { amount: 2_000, income: true, userSubcategoryId: roles.income });
+    enter('2027-02-10', { amount: 300, income: false, userSubcategoryId: roles.debt });
+    goTo(member, '2027-03-28');
+    const balances = ['2027-01-19', '2027-01-20', '2027-02-09', '2027-02-10', '2027-03-28'].map((day) =>
+      [checking, loan].map((account) => balance(member, account, day) / 100),
+    );
+    expect(balances).toEqual([
+      [1_000, 5_000],
+      [3_000, 5_000],
+      [3_000, 5_000],
+      [2_700, 4_700],
+      [2_700, 4_700],
+    ]);
+  });

@@ -15,14 +15,14 @@ import {
   isWorking,
   knownBalance,
   knownRate,
-  noteBalance,
+  noteBalances,
   openLoans,
   pastDue,
   repaidBy,
   reportedPayment,
 } from '../figures/account.ts';
 import { isByHand } from '../money/merges.ts';
-import type { Account, KnownBalance } from '../records/money-records.ts';
+import type { Account, KnownBalance, Point } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { usualUseOf } from './reported.ts';
@@ -91,33 +91,54 @@ function lastKnown(member: Member, loan: Account): KnownBalance & { pastDue: num
   return Object.assign(last, { pastDue: last.pastDue ?? pastDue(member, loan) });
 }
 
-/** What is owed on a loan, and past due, at the end of a day. */
-export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Owed {
-  const is_updated = isUpdated(member, loan);
-  if (is_updated && !loan.amountPastDue) return { cents: balance(member, loan), pastDue: 0 };
+/** What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. */
+function owedAfter(member: Member, loan: Account, month: Month, changes: TransactionRecord[]): Owed {
+  const known = lastKnown(member, loan);
+  const { owed, used, is_reported } = month;
+  const included = changes.filter((change) => isIncluded(known, change));
+  const now = repaidIn(month, loan, changes);
+  const before = repaidIn({ ...month, is_reported: false }, loan, included);
+  // A card that is in use always has some purchases to pay.
+  const least = is_reported ? Math.min(owed.cents, used) : 0;
+  const left = Math.max(least, owed.cents - now.repaid + before.repaid);
+  // The agency gives up the rest of the debt once it has what it agreed to accept.
+  const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
+  const late = owed.pastDue - Math.max(0, now.extra - before.extra);
+  return { cents, pastDue: Math.min(cents, Math.max(0, late)) };
+}
+
+/** What is owed, and past due, at the end of a day, and the balances that led there since the last known one. */
+function followed(member: Member, loan: Account, until: string): { owed: Owed; days: Point[] } {
   const known = lastKnown(member, loan);
   const first = startOfMonth(known.day);
   const changes = changesOf(member.money, loan, { from: first, to: until });
   const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
   const used = loan.Key === 'credit-card' && isInReport(loan) ? usualUseOf(member, loan) : 0;
+  const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = known;
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
     const all = months.get(day) ?? [];
-    const included = all.filter((change) => isIncluded(known, change));
+    const month = { day, owed, used, is_reported: false };
+    for (const paid of new Set(all.map(dayOf))) {
+      const until_then = all.filter((change) => dayOf(change) <= paid);
+      if (paid >= known.day) days.push([paid, owedAfter(member, loan, month, until_then).cents]);
+    }
     const is_reported =
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
       !(known.has_payment && day === first);
-    const now = repaidIn({ day, owed, used, is_reported }, loan, all);
-    const before = repaidIn({ day, owed, used, is_reported: false }, loan, included);
-    // A card that is in use always has some purchases to pay.
-    const least = is_reported ? Math.min(owed.cents, used) : 0;
-    const left = Math.max(least, owed.cents - now.repaid + before.repaid);
-    // The agency gives up the rest of the debt once it has what it agreed to accept.
-    const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
-    const late = owed.pastDue - Math.max(0, now.extra - before.extra);
-    owed = { cents, pastDue: Math.min(cents, Math.max(0, late)) };
+    owed = owedAfter(member, loan, { ...month, is_reported }, all);
+    // The report comes on the first day of the next month.
+    if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
+  return { owed, days: [...days, [until, owed.cents]] };
+}
+
+/** What is owed on a loan, and past due, at the end of a day. */
+export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Owed {
+  const is_updated = isUpdated(member, loan);
+  if (is_updated && !loan.amountPastDue) return { cents: balance(member, loan), pastDue: 0 };
+  const { owed } = followed(member, loan, until);
   return is_updated ? { ...owed, cents: balance(member, loan) } : owed;
 }
 
@@ -137,9 +158,11 @@ export function followLoans(member: Member): void {
   const past_due: Record<string, number> = {};
   for (const loan of accountsOf(member)) {
     if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
-    const { cents, pastDue: late } = owedOn(member, loan);
-    if (late !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = late;
-    noteBalance(member, loan, cents);
+    const { owed, days } = isUpdated(member, loan)
+      ? { owed: owedOn(member, loan), days: undefined }
+      : followed(member, loan, dayFromNow(0));
+    if (owed.pastDue !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = owed.pastDue;
+    if (days) noteBalances(member, loan, days);
   }
   member.money.pastDue = past_due;
 }

@@ -261,12 +261,14 @@ export function setBalance({ money }: Holder, id: string, cents: number, { has_p
   money.ended = without(money.ended, id);
 }
 
-/** Notes what a balance has become by payments. The amounts of earlier days stay. */
-export function noteBalance(holder: Holder, account: Account, cents: number): void {
-  if (cents === balance(holder, account)) return;
-  holder.money.history[accountId(account)] = changed(pointsOf(holder, account), cents);
+/** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
+export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
+  const before = balance(holder, account);
+  const [first = ''] = days[0] ?? [];
+  const earlier = pointsOf(holder, account).filter(([day]) => day < first);
+  holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
   const link = account.tradeLineUserData.financialAccountUserData;
-  if (link) link.budgetingBalanceDate = now().getTime();
+  if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
 }
 
 /**
@@ -355,16 +357,15 @@ export function followPayments(holder: Holder & Payer): void {
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const known = knownBalance(holder, account);
     const changes = changesOf(holder.money, account, { from: known.day, to: dayFromNow(0) });
-    const days = Map.groupBy(
-      changes.filter((change) => !isIncluded(known, change)),
-      dayOf,
-    );
     const least = account.Key === 'bank' ? -Infinity : 0;
-    const current = [...days.values()].reduce(
-      (before, all) => Math.max(least, before + sum(all, (change) => broughtTo(account, change))),
-      known.cents,
-    );
-    noteBalance(holder, account, current);
+    let current = known.cents;
+    const days: Point[] = [[known.day, current]];
+    for (const [day, all] of Map.groupBy(changes, dayOf)) {
+      const added = all.filter((change) => !isIncluded(known, change));
+      if (added.length) current = Math.max(least, current + sum(added, (change) => broughtTo(account, change)));
+      days.push([day, current]);
+    }
+    noteBalances(holder, account, days);
   }
 }
 

@@ -16,7 +16,7 @@ import {
   joinBalances,
   keepBalances,
   knownDays,
-  noteBalance,
+  noteBalances,
   reportedBalance,
   setBalance,
   valuedDays,
@@ -118,7 +118,7 @@ on(
     delete record.tradeLineUserData.financialAccountUserData;
     if (record.tradeLineLogicalId) {
       joinBalances(member, account, record);
-      noteBalance(member, record, reportedBalance(member, record));
+      noteBalances(member, record, [[dayFromNow(0), reportedBalance(member, record)]]);
       forgetBalances(member, id);
     } else {
       leaveDebt(member, account);

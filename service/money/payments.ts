@@ -142,11 +142,12 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
 /** Whether so many cents are paid for a due date. Less than half of a loan's monthly payment is paid on top of it. */
 const isEnough = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
 
-/** The newest payment that isn't just an extra one. */
-export function newestRegular(holder: Holder, rule: Rule, payments: Payment[]): Payment | undefined {
+/** The payments that aren't just extra ones. */
+export function regularPayments(holder: Holder, rule: Rule, payments: Payment[]): Payment[] {
   const lender = lenderOf(holder, rule);
   const monthly = lender ? paymentOf(lender) : 0;
-  return payments.find(({ amount }) => isEnough(centsOf(amount), monthly)) ?? payments[0];
+  const regular = payments.filter(({ amount }) => isEnough(centsOf(amount), monthly));
+  return regular.length ? regular : payments;
 }
 
 /**

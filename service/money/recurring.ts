@@ -1,6 +1,6 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive, lenderOf, newestRegular, nextPayment, openSince, paymentsOf } from './payments.ts';
+import { amountOf, isInactive, lenderOf, nextPayment, openSince, paymentsOf, regularPayments } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -38,23 +38,26 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
       // If the bank has the payments in other words, the next due date doesn't matter, and may not have come yet.
       (newest?.replaced ? null : openSince(holder, kept, payments)) ??
       (newest && dayOf(newest)));
-  const regular = newestRegular(holder, kept, payments);
+  const regular = regularPayments(holder, kept, payments);
   return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { regular, next, since });
 }
 
 function recurring(
   holder: Holder,
   rule: RuleRecord,
-  { regular, next, since }: { regular?: Payment; next: string | null; since?: string },
+  { regular, next, since }: { regular: Payment[]; next: string | null; since?: string },
 ): RuleRecord {
   // For payments to an account, the details come from its bill, so that both pages agree.
   const lender = lenderOf(holder, rule);
   const bill = lender ? billOf(holder, accountId(lender)) : null;
-  // The last payment can be from an account that was deleted since.
-  const payer = everyAccount(holder).find((account) => accountId(account) === regular?.accountId);
+  // A single payment from another account, such as one in cash, doesn't change where the next one is expected.
+  const payers = regular.slice(0, 3).map((payment) => payment.accountId);
+  const usual = payers.find((id, place) => payers.indexOf(id) < place) ?? payers[0];
+  // That account may have been deleted since.
+  const payer = everyAccount(holder).find((account) => accountId(account) === usual);
   return {
     ...rule,
-    subscriptionType: rule.subscriptionType ?? (regular?.income ? 'INCOME' : 'BILL'),
+    subscriptionType: rule.subscriptionType ?? (regular[0]?.income ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
     subscriptionPaymentOverdue: next !== null && next < dayFromNow(0),
