@@ -37,7 +37,8 @@ const dollars = (amount: number): string => showMoney(centsOf(amount));
 
 function accountReminder(member: Member, account: Account, settings: Bill, after: string): Reminder[] {
   const bill = billOf(member, accountId(account), after);
-  if (!bill) return [];
+  // A statement without a balance leaves nothing to pay.
+  if (!bill || bill.subscriptionStatementBalance === 0) return [];
   const {
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: statement,

@@ -1,3 +1,4 @@
+import { daysBetween, endOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, everyAccount, isPaymentTo } from '../figures/account.ts';
@@ -7,7 +8,7 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
-import { nextDue } from './schedule.ts';
+import { nextExpected } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -16,29 +17,47 @@ const lately = 4;
 /** Nobody has this many bills. Without a limit, a file that was made for it would take minutes. */
 const most = 100;
 
-/** Whether each payment was made on the due date after the one before it. The newest comes first. */
-const isRegular = (payments: TransactionRecord[], schedule: Recurrence): boolean =>
+/**
+ * Whether each payment was made for the due date after the one before it. The newest comes first. Around weekends and
+ * holidays, payments move by some days.
+ */
+const isRegular = (payments: TransactionRecord[], schedule: Recurrence, moved = 3): boolean =>
   payments.slice(1).every((before, place) => {
     const payment = payments[place];
-    return payment?.amount === before.amount && nextDue(schedule, undefined, dayOf(before)) === dayOf(payment);
+    const due = nextExpected(schedule, [dayOf(before)]);
+    return payment?.amount === before.amount && due && Math.abs(daysBetween(due, dayOf(payment))) <= moved;
   });
 
-/** The schedule of the newest payments of a merchant; null if there is none. Only pay comes twice a month. */
+const dateOf = (day: string): number => Number(day.slice(8));
+
+/** The date on which something is usually paid. What is paid on the last day of each month is due on the 31st. */
+function usualDate(days: string[]): number {
+  const dates = days.map(dateOf).sort((a, b) => a - b);
+  return days.every((day) => day === endOfMonth(day)) ? 31 : (dates[dates.length >> 1] ?? 0);
+}
+
+/** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
-  const [monthly, twice] = [payments.slice(0, enough), payments.slice(0, 2 * enough)];
-  const datesOf = (some: TransactionRecord[]): number[] => some.map((payment) => Number(dayOf(payment).slice(8)));
-  // In a month that is too short, a payment is made on its last day.
+  const monthly = payments.slice(0, enough);
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
-    subscriptionDay: String(Math.max(...datesOf(monthly))),
+    subscriptionDay: String(usualDate(monthly.map(dayOf))),
   };
   if (monthly.length === enough && isRegular(monthly, once)) return once;
-  const dates = datesOf(twice);
-  const both: Recurrence = {
-    subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: `${Math.min(...dates)},${Math.max(...dates)}`,
+  const pay = payments.slice(0, 2 * enough);
+  const days = pay.map(dayOf).sort((a, b) => dateOf(a) - dateOf(b));
+  const [newest] = pay;
+  if (!newest?.income || pay.length < 2 * enough) return null;
+  const by_week: Recurrence = {
+    subscriptionFrequency: 'EVERY_TWO_WEEKS',
+    subscriptionWeekDay: String(new Date(dayOf(newest)).getUTCDay()),
   };
-  return twice.length === 2 * enough && twice[0]?.income && isRegular(twice, both) ? both : null;
+  if (isRegular(pay, by_week, 1)) return by_week;
+  const twice: Recurrence = {
+    subscriptionFrequency: 'TWICE_A_MONTH',
+    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(usualDate).join(),
+  };
+  return isRegular(pay, twice) ? twice : null;
 }
 
 /**
