@@ -25,8 +25,11 @@ export interface HolidayCard {
 }
 
 export interface HolidayCalls {
-  /** The budget is calculated from the inputs. They are saved if whoever sends them may edit the account. */
-  'holidaycalculator-calculate': { data: Partial<HolidayInputs>; answer: HolidayBudget };
+  /**
+   * The budget is calculated from what is known, and from the inputs that the member has changed. With `confirmed`, all
+   * inputs are saved if whoever sends them may edit the account.
+   */
+  'holidaycalculator-calculate': { data: Partial<HolidayInputs> & { confirmed?: true }; answer: HolidayBudget };
   'holidaycalculator-get-alert': {
     answer: {
       timeframe: number;

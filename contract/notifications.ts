@@ -100,8 +100,9 @@ export interface NotificationCalls {
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
   /** One entry contains the tier. All others are emails. */
   get_unsubscribed_notif: { answer: { list: (TurnedOffMail | { 'Tier Selected': MailTier })[] } };
+  /** The tier is only sent if the member has changed it. */
   update_subscription_logged: {
-    data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected: MailTier };
+    data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected?: MailTier };
     answer: object;
   };
   'GET settings/GetUserPushSettings': { answer: PushSettings };

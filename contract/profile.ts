@@ -45,9 +45,9 @@ export interface Profile {
 
 export interface ProfileCalls {
   'get-profile': { answer: Profile };
-  /** An income that the member didn't change is sent back as it was, or 0 if there is none. */
+  /** What the member didn't change is left out. */
   'update-income-with-expenses': {
-    data: { AnnualIncome: number; MonthlyExpenses: number; OwnHome: boolean; MonthlyRent: number | null };
+    data: { MonthlyExpenses: number; OwnHome?: boolean; MonthlyRent?: number | null };
     answer: object;
   };
   /** The member confirms that their expenses are still the same. */

@@ -142,7 +142,7 @@ export const reading = [
 const saves = {
   'calculate-debt': 'monthlyAmount',
   get_home_value: 'assetId',
-  'holidaycalculator-calculate': 'income',
+  'holidaycalculator-calculate': 'confirmed',
   user_monitoring_data: 'update',
 } as const satisfies Partial<Record<CallName, string>>;
 

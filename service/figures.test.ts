@@ -780,10 +780,10 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       income: pick([45_000, 70_000]),
       monthlyExpenses: pick([2_100, 2_900]),
       savings: 4_000,
+      confirmed: true,
     }),
   'change income and expenses': (_, pick) =>
     change('update-income-with-expenses', {
-      AnnualIncome: pick([36_000, 72_000]),
       MonthlyExpenses: pick([1_900, 3_100]),
       OwnHome: pick([true, false]),
       MonthlyRent: null,

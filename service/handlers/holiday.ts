@@ -1,13 +1,22 @@
-import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../offers/holiday-budget.ts';
+import {
+  areKnown,
+  holidayAlerts,
+  holidayBudget,
+  holidayCards,
+  inputsOf,
+  keepInputs,
+} from '../offers/holiday-budget.ts';
+import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 
 on(
   'holidaycalculator-calculate',
-  ({ member, mayEdit, data: { income, monthlyExpenses, savings } }) => {
-    if (income === undefined || monthlyExpenses === undefined || savings === undefined) return holidayBudget(member);
-    const inputs = { income, monthlyExpenses, savings };
+  ({ member, mayEdit, data: { confirmed, ...changes } }) => {
+    if (!confirmed) return holidayBudget(member);
+    const inputs = { ...inputsOf(member), ...changes };
+    if (!areKnown(inputs)) refuse('Fill in all three. Enter 0 where there is nothing.');
     const budget = holidayBudget(member, inputs);
     if (mayEdit) keepInputs(member, inputs);
     return budget;

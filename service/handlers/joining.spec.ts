@@ -154,7 +154,7 @@ test('an unknown income is asked for, wherever it is entered or removed', () => 
   const { ask, quillmark } = join({});
   const holiday = () => ask('holidaycalculator-calculate', {});
   expect(holiday()).toMatchObject({ income: 52_000, monthlyExpenses: 1_900, message2: '670' });
-  ask('holidaycalculator-calculate', { income: 70_000, monthlyExpenses: 2_000, savings: 1_000 });
+  ask('holidaycalculator-calculate', { income: 70_000, monthlyExpenses: 2_000, savings: 1_000, confirmed: true });
   expect(ask('settings/GetPrivateInfo').income).toBe(70_000);
 
   ask('settings/UpdatePrivateInfo', { income: null });

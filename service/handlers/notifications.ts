@@ -26,7 +26,7 @@ on(
 on(
   'update_subscription_logged',
   ({ member: { mails }, data: { preferences, tierSelected } }) => {
-    mails.tier = tierSelected;
+    if (tierSelected) mails.tier = tierSelected;
     const back = new Set(preferences.map(({ commId }) => commId));
     mails.off = mails.off.filter(({ comm_id }) => !back.has(comm_id));
     return {};

@@ -1,7 +1,7 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOn, expensesOf, incomeOf, ownsHome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOn, expensesOf, incomeOf, ownsHome, setExpenses, setOwnsHome } from '../figures/household.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf, statusOf } from '../people/members.ts';
@@ -53,13 +53,13 @@ const most = 5_000_000;
 
 on(
   'update-income-with-expenses',
-  ({ member, data: { AnnualIncome, MonthlyExpenses, OwnHome, MonthlyRent } }) => {
-    if ([AnnualIncome, MonthlyExpenses, MonthlyRent ?? 0].some((dollars) => !(dollars >= 0 && dollars <= most)))
+  ({ member, data: { MonthlyExpenses, OwnHome, MonthlyRent } }) => {
+    if ([MonthlyExpenses, MonthlyRent ?? 0].some((dollars) => !(dollars >= 0 && dollars <= most)))
       refuse('Enter amounts from $0 to $5,000,000.');
-    if (AnnualIncome) setIncome(member, AnnualIncome);
     setExpenses(member, MonthlyExpenses);
-    setOwnsHome(member, OwnHome);
-    member.monthlyRent = OwnHome ? null : MonthlyRent;
+    if (OwnHome !== undefined) setOwnsHome(member, OwnHome);
+    if (MonthlyRent !== undefined) member.monthlyRent = MonthlyRent;
+    if (ownsHome(member)) member.monthlyRent = null;
     answered(member, 'expenses');
     return {};
   },

@@ -44,6 +44,20 @@ const forms: Record<string, Form> = {
     },
     kept: [false, 12],
   },
+  'the emails': {
+    changes: [
+      (ask) => ask('update_subscription_logged', { preferences: [], tierSelected: 'Important' }),
+      (ask) =>
+        ask('update_subscription_logged', {
+          preferences: [{ commId: '3102', emailType: 'Money_Bills_Due', emailStatus: 'true' }],
+        }),
+    ],
+    read: (ask) =>
+      ask('get_unsubscribed_notif').list.map((entry) =>
+        'Tier Selected' in entry ? entry['Tier Selected'] : entry['Notifications Page Heading'],
+      ),
+    kept: ['Important', 'Monthly Summary', 'New Score'],
+  },
   'the sources of an income': {
     changes: [
       (ask) => saveIncome(ask, { id: 'cabin', name: 'Cabin', type: 'RENTAL', annualIncome: 700 }),

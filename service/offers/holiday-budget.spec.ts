@@ -8,7 +8,7 @@ test('the holiday budget counts on the pay that arrives, not on the income befor
   setClock('2026-12-20T12:00:00');
   reset();
   const budget = (name: string, income: number): string => {
-    const inputs = { income, monthlyExpenses: 3_000, savings: 2_000 };
+    const inputs = { income, monthlyExpenses: 3_000, savings: 2_000, confirmed: true } as const;
     return askAs(memberNamed(name))('holidaycalculator-calculate', inputs).message2;
   };
   // $3,750 of $5,000 a month are left after taxes. Maya's bank shows that she gets $4,850.
@@ -16,4 +16,13 @@ test('the holiday budget counts on the pay that arrives, not on the income befor
   expect(budget('member', 60_000)).toBe('1020');
   expect(budget('member', 100_000)).toBe('1720');
   expect(budget('member', 36_000)).toBe('100');
+});
+
+test('whatever the member leaves as it is follows what they have changed elsewhere', () => {
+  setClock('2026-12-20T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  ask('settings/UpdatePrivateInfo', { income: 90_000 });
+  const budget = ask('holidaycalculator-calculate', { savings: 5_000, confirmed: true });
+  expect([budget.income, ask('settings/GetPrivateInfo').income]).toEqual([90_000, 90_000]);
 });

@@ -30,7 +30,7 @@ const budgetFor = (left: number, savings: number): number =>
 const whole = (amount: number | null): number | null => amount && Math.round(amount);
 
 /** The income and the savings are the same as everywhere, unless the member has entered others for this season. */
-function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
+export function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
   const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
     monthlyExpenses: expensesOf(member).amount,
     savings: savingsOf(member),
@@ -49,7 +49,7 @@ export function keepInputs(member: Member, { income, ...confirmed }: HolidayInpu
   (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = confirmed;
 }
 
-const areKnown = (inputs: Pick<HolidayBudget, keyof HolidayInputs>): inputs is HolidayInputs =>
+export const areKnown = (inputs: Pick<HolidayBudget, keyof HolidayInputs>): inputs is HolidayInputs =>
   inputs.income !== null && inputs.monthlyExpenses !== null && inputs.savings !== null;
 
 /** Without `sent`, the budget follows what is known about the member. */

@@ -68,9 +68,10 @@ export class OffersBanner {
     const MonthlyExpenses = this.expenses();
     this._missing.set(MonthlyExpenses === null);
     if (MonthlyExpenses === null) return;
-    const AnnualIncome = this.profile().income ?? 0;
-    if (await this._details.run({ AnnualIncome, MonthlyExpenses, OwnHome: this.owns(), MonthlyRent: this.rent() }))
-      this.onDone.emit();
+    const { ownHome, monthlyRent } = this.profile();
+    const [OwnHome, MonthlyRent] = [this.owns(), this.rent()];
+    const home = { ...(OwnHome !== ownHome && { OwnHome }), ...(MonthlyRent !== monthlyRent && { MonthlyRent }) };
+    if (await this._details.run({ MonthlyExpenses, ...home })) this.onDone.emit();
   }
 
   protected async Confirm(): Promise<void> {

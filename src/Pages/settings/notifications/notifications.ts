@@ -137,11 +137,11 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   });
   /** `on`: the emails that the member has turned on again here. */
   protected readonly mails = savedAtOnce(() => ({ tier: this.data().mails.tier, on: [] as TurnedOffMail[] }), {
-    send: async ({ tier = this.mails().tier, on = [] }, once) => {
+    send: async ({ tier, on = [] }, once) => {
       const preferences = on.map(({ comm_id: commId, 'Event Code': emailType }) => {
         return { commId, emailType, emailStatus: 'true' as const };
       });
-      const data = { action: 'update_subscription_logged', preferences, tierSelected: tier } as const;
+      const data = { action: 'update_subscription_logged', preferences, ...(tier && { tierSelected: tier }) } as const;
       await API.fetch({ data, ...once });
     },
     ...about('profile'),

@@ -10,11 +10,12 @@ import { balanceOf } from './account-facts';
 import type { SavingAccountData } from './saving-account';
 import { saveUserData } from './user-data';
 
+/** Only what the member has changed. */
 interface ProjectionInput {
   id: string;
-  monthlyContribution: number | null;
-  annualReturn: number | null;
-  retirementAge: number;
+  monthlyContribution?: number | null;
+  annualReturn?: number | null;
+  retirementAge?: number;
 }
 
 /** Estimates the account's balance at retirement. It changes while the member types. */
@@ -68,7 +69,7 @@ export class TrdRetirement {
   protected readonly projection = change({
     send: async ({ id, retirementAge, ...input }: ProjectionInput, once) => {
       await saveUserData(id, input, once);
-      if (retirementAge !== this.plans().retirementAge) await UpdateInfo({ retirementInfo: { retirementAge } }, once);
+      if (retirementAge) await UpdateInfo({ retirementInfo: { retirementAge } }, once);
     },
     says: () => ['your retirement projection', 'was saved'],
   });
@@ -78,8 +79,13 @@ export class TrdRetirement {
   protected async Save(): Promise<void> {
     const [id, retirementAge] = [this._account()?.budgetingId, this.retirementAge()];
     if (!id || this.problem() || retirementAge === null) return;
-    const [monthlyContribution, annualReturn] = [this.monthlyContribution(), this.annualReturn()];
-    if (!(await this.projection.run({ id, monthlyContribution, annualReturn, retirementAge }))) return;
+    const input: ProjectionInput = {
+      id,
+      ...(this.monthlyContribution.changed() && { monthlyContribution: this.monthlyContribution() }),
+      ...(this.annualReturn.changed() && { annualReturn: this.annualReturn() }),
+      ...(this.retirementAge.changed() && { retirementAge }),
+    };
+    if (!(await this.projection.run(input))) return;
     for (const value of [this.monthlyContribution, this.annualReturn, this.retirementAge]) value.saved();
     this.retirement_balance_input.set(false);
     await this._current.DataRetry();

@@ -1,5 +1,5 @@
 import { afterNextRender, Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
-import type { HolidayBudget, HolidayCalls, HolidayCard } from '../../../../contract/holiday.ts';
+import type { HolidayBudget, HolidayCalls, HolidayCard, HolidayInputs } from '../../../../contract/holiday.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
@@ -16,7 +16,8 @@ import { PageHead } from '../../../shared/page/page-head';
 import { keepFocus } from '../../../shared/page/return-focus';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, mayEdit } from '../../../shared/session/user-session';
+import { changedFields } from '../../../shared/util/diff';
 import { formatTotal } from '../../../shared/util/money';
 
 interface Holiday {
@@ -85,7 +86,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   });
   protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
   private readonly _calculation = change({
-    send: (fields: Record<'income' | 'monthlyExpenses' | 'savings', number>, once) => {
+    send: (changes: Partial<HolidayInputs>, once) => {
       const query = {
         utm_source: 'holiday-page',
         utm_action: this.inputsUpdated() ? 'update' : 'calculate',
@@ -93,7 +94,8 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
         utm_medium: 'app',
         utm_campaign: 'basic',
       };
-      return API.fetch({ data: { action: 'holidaycalculator-calculate', ...fields }, query, ...once });
+      const data = { action: 'holidaycalculator-calculate', ...changes, confirmed: true } as const;
+      return API.fetch({ data, query, ...once });
     },
     says: () => ['your holiday budget', 'was calculated'],
   });
@@ -125,7 +127,10 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     const is_complete = income !== null && monthlyExpenses !== null && savings !== null;
     this._missing.set(!is_complete);
     const mayMoveFocus = keepFocus();
-    const budget = is_complete && (await this._calculation.run({ income, monthlyExpenses, savings }));
+    // What guests have tried before isn't saved, so it is sent again.
+    const known = (mayEdit() ? this.message() : this.data().budget) ?? {};
+    const changes = changedFields<object>(known, { income, monthlyExpenses, savings });
+    const budget = is_complete && (await this._calculation.run(changes));
     if (!budget) return;
     this.fields.saved();
     this.message.set(budget);

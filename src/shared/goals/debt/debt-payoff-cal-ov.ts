@@ -10,6 +10,7 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { isSame } from '../../util/diff';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
@@ -138,6 +139,11 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
       };
     const back = { skipForDebtPayoff: false, ...(this._user_data().payInFull && { payInFull: false }) };
     if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };
-    return { ...back, ...rateFacts(this.rate()), monthlyPayment: this.monthly() };
+    const [before, rate, monthlyPayment] = [this._user_data(), this.rate(), this.monthly()];
+    return {
+      ...back,
+      ...(!isSame(rate, rateInput(before)) && rateFacts(rate)),
+      ...(monthlyPayment !== (before.monthlyPayment ?? null) && { monthlyPayment }),
+    };
   }
 }
