@@ -97,7 +97,8 @@ on(
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
     if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
-    self.moreEmails.push({ value, confirmed: true });
+    self.moreEmails.push({ value, confirmed: false });
+    confirmEmail(self, value);
     return { emails: emailsOf(self) };
   },
   self,

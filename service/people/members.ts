@@ -48,6 +48,8 @@ export function membersByEmail(typed: string): Member[] {
 }
 
 export function confirmEmail(member: Member, address: string): void {
+  // It has just received a code or a link.
+  member.bounced = member.bounced?.filter((bounced) => bounced !== address);
   if (member.email === address) delete member.unconfirmed;
   for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
 }
