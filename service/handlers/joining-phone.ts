@@ -92,8 +92,9 @@ on(
     const { phoneNumber, ...changes } = Request;
     if (phoneNumber && phoneNumber !== member.phone.number) refuse('REQUIRE_VERIFICATION');
     if (phoneNumber === '') setPhone(member, '');
-    const { number, verified } = member.phone;
-    if (changes.twoFactorAuthentication && !verified) refuse('REQUIRE_VERIFICATION');
+    const { number, verified, invalid } = member.phone;
+    const needs_texts = changes.twoFactorAuthentication || changes.enhancedSecurity;
+    if (needs_texts && (!verified || invalid)) refuse('REQUIRE_VERIFICATION');
     if (changes.enhancedSecurity && isOptedOut(number)) refuse('USER_OPTED_OUT_OF_SMS', { displayMessage: ourNumber });
     Object.assign(member.notifications, changes);
     // Both settings need texts, so they are turned off together with the number.

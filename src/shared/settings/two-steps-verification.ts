@@ -227,7 +227,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
 
   private _Refused({ data, message: refused }: HttpFailure): boolean {
     const { displayMessage = '' } = data as { displayMessage?: string };
-    if (refused === 'REQUIRE_VERIFICATION') void this.TrySMS();
+    if (refused === 'REQUIRE_VERIFICATION') this.ShowPassword();
     else if (refused === 'USER_OPTED_OUT_OF_SMS') {
       this.our_number.set(displayMessage);
       this.step.set('optout');
