@@ -12,7 +12,7 @@ export interface AmountData {
   button: string;
   /** The text of the button while the amount is unchanged. */
   confirm?: string;
-  /** 0 is not accepted as an amount. */
+  /** An empty field doesn't stand for 0. */
   required?: boolean;
   save: (amount: number, once: Once) => Promise<void>;
 }
@@ -61,8 +61,8 @@ export class AmountOv extends OverlayContent<AmountData, number> {
   );
 
   protected async Save(): Promise<void> {
+    this._missing.set(this.amount() === null && this.data().required === true);
     const amount = this.amount() ?? 0;
-    this._missing.set(!amount && this.data().required === true);
     if (!this._missing() && (await this._change.run(amount))) this.closeDialog?.(amount);
   }
 }
