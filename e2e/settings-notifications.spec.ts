@@ -90,6 +90,30 @@ test('emails that were turned off can be turned on one by one, and a new score c
   await expect(page.getByRole('button', { name: /^Turn on/ })).toHaveText(['Turn on']);
 });
 
+test('turning on the email about a new score begins the score updates', async ({ signedIn: page }) => {
+  await page.goto('/settings/notifications');
+  await page.getByRole('button', { name: 'Turn on New Score' }).click();
+  await expect(page.getByRole('radio', { name: 'Monthly' })).toBeChecked();
+  await expect(toggle(page, 'By email')).toBeChecked();
+});
+
+test('texts to a number that has not received them begin with a new code', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'wrongphone');
+  await page.goto('/settings/notifications');
+  const texts = toggle(page, 'Text me about changes');
+  await texts.click();
+  await page.getByRole('button', { name: 'I agree' }).click();
+  await page.getByRole('button', { name: 'Yes, it is' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await page.keyboard.type('135790');
+  await expect(texts).toBeChecked();
+  await expect(page.getByText("You're Missing Urgent Credit Alerts.")).toBeHidden();
+});
+
 test('texts begin once the member agrees and confirms the number', async ({ signedIn: page }) => {
   await page.goto('/settings/notifications');
   const texts = toggle(page, 'Text me about changes');

@@ -281,8 +281,9 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   protected async turnOn(mail: TurnedOffMail): Promise<void> {
     const on = await this._Keep(this.mails.save({ on: [...this.mails().on, mail] }));
-    if (on && isScoreMail(mail) && this.score_updates() !== 'NEVER' && !this._HasScoreMails())
-      await this.Save({ creditScoreUpdateNotificationEmail: true });
+    if (!on || !isScoreMail(mail) || this.is_user_basic() || this._HasScoreMails()) return;
+    const updates = { creditScoreUpdateNotification: true, creditScoreUpdateNotificationFreq: 'MONTHLY' } as const;
+    await this.Save({ creditScoreUpdateNotificationEmail: true, ...(this.score_updates() === 'NEVER' && updates) });
   }
 
   private _HasScoreMails(): boolean {
