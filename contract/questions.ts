@@ -40,8 +40,9 @@ export interface QuestionDraft {
 
 /** Questions and answers that many pages show. A page finds its own by its address, `uri`. */
 export interface QuestionCalls {
+  /** The question with this `answer` comes first, with all answers up to it. */
   'Answers.GetForPage': {
-    data: { uri: string; p?: number; sort_by?: QuestionSort; rpp?: number };
+    data: { uri: string; p?: number; sort_by?: QuestionSort; rpp?: number; answer?: string };
     answer: QuestionsPage;
   };
   /** `answers`: how many are shown already; `left`: how many remain after these. */

@@ -111,7 +111,11 @@ export interface RatingCalls {
   };
   'solve-review-conflict': { data: { pid: string; keep: 'old' | 'new' }; answer: object };
 
-  'Reviews.GetForPage': { data: { pid: string; p: number; sort_by: ReviewSort }; answer: ReviewsPage };
+  /** The review with the id `first` comes first. */
+  'Reviews.GetForPage': {
+    data: { pid: string; p: number; sort_by: ReviewSort; first?: string };
+    answer: ReviewsPage;
+  };
   /** `min` means that the stars could be saved without the text. */
   'Reviews.Submit': {
     data: ReviewDraft;

@@ -262,6 +262,18 @@ test('an address can lead to a page of questions, an answer or a review', async 
   expect(requests).toEqual(['GET /d2/profile/5301i/data-p2.json', 'GET /mobile-data', 'GET /mobile-data']);
 });
 
+test('emails about a reply also lead to it on the pages of products', async ({ page }) => {
+  await page.goto('/personal-loans');
+  const answer = page.getByText('Not as long as you only ask for your rate.');
+  await page.getByRole('button', { name: 'Does it hurt my score to compare offers?' }).click();
+  const id = await page.locator('member-post', { has: answer }).getAttribute('id');
+  await page.goto(`/personal-loans?answer_id=${id}`);
+  await expect(answer).toBeInViewport();
+
+  await page.goto('/d/304c?review=r304c-7');
+  await expect(page.getByRole('article', { name: /^Review by/ }).first()).toBeFocused();
+});
+
 test('a profile that cannot be loaded says so, and another try works', async ({ page, sample }) => {
   await sample.faults([
     { name: 'GET /d2/profile/:id/data.json', answer: {} },

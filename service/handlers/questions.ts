@@ -15,8 +15,8 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'Answers.GetForPage',
-  ({ self, data: { uri, p, sort_by, rpp } }): QuestionsPage =>
-    questionsPage(uri, self, { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined }),
+  ({ self, data: { uri, p, sort_by, rpp, answer } }): QuestionsPage =>
+    questionsPage(uri, self, { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined, answer }),
   visitor,
 );
 

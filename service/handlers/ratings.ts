@@ -88,7 +88,8 @@ on(
 on(
   'Reviews.GetForPage',
   // `p` comes from the address, where numbers are text.
-  ({ self, data: { pid, p, sort_by } }) => reviewsPage(pid, self, { page: Math.max(1, Number(p) || 1), sort: sort_by }),
+  ({ self, data: { pid, p, sort_by, first } }) =>
+    reviewsPage(pid, self, { page: Math.max(1, Number(p) || 1), sort: sort_by, first }),
   visitor,
 );
 

@@ -55,7 +55,6 @@ export class ReviewedProfilePage {
   protected readonly current = inject(CurrentPage);
 
   protected readonly award = award;
-  protected readonly answer_id?: string;
   protected readonly qnacount = linkedSignal(() => this.data().qna.total_questions);
   protected readonly place = computed(() => {
     const { city, state } = this.data();
@@ -73,8 +72,8 @@ export class ReviewedProfilePage {
   constructor() {
     const { fragment, snapshot } = inject(ActivatedRoute);
     const { answer_id, question_id, review, p } = snapshot.queryParams as ProfileQuery;
-    this.answer_id = answer_id;
-    const target = answer_id || question_id || review || (p && 'qna');
+    // The lists themselves show the answer or the review that the address asks for.
+    const target = !answer_id && !review && (question_id || (p && 'qna'));
     fragment.pipe(takeUntilDestroyed()).subscribe((section) => {
       const place = section ?? target;
       // The delay lets the page finish sliding in.

@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
 import { reviewSorts } from '../../../contract/ratings.ts';
 import { change, type Once } from '../change/change';
@@ -9,6 +19,7 @@ import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import { focusInside } from '../page/focus-inside';
 import { hasSession } from '../session/user-session';
+import { askedPost } from './asked-post';
 import { asTyped } from './as-typed';
 import { OwnPosts } from './own-posts';
 import { Post } from './post';
@@ -39,7 +50,7 @@ interface Reply {
   templateUrl: 'reviews-comp.html',
   styleUrl: 'reviews-comp.scss',
 })
-export class ReviewsComp {
+export class ReviewsComp implements OnInit {
   readonly pid = input.required<string>();
   readonly pname = input.required<string>();
   readonly pimage = input<string>();
@@ -74,6 +85,14 @@ export class ReviewsComp {
   protected readonly repliesmore = signal<string | null>(null);
   private readonly _deletion = change({ send: DeleteComment, says: () => ['your comment', 'was deleted'] });
   private readonly _own = new OwnPosts();
+  private readonly _asked = askedPost('review');
+
+  async ngOnInit(): Promise<void> {
+    const { id } = this._asked;
+    if (!id) return;
+    if (!this.reviewsStack().some((review) => review.id === id)) await this._FetchReviews(1, id);
+    this._asked.show();
+  }
 
   /** Opens the form for the member's review. `stars` are the stars that they have just given on another page. */
   async UserRate(stars = 0): Promise<void> {
@@ -113,14 +132,14 @@ export class ReviewsComp {
     return this._FetchReviews(this.page() + 1);
   }
 
-  protected async _FetchReviews(page: number): Promise<void> {
+  protected async _FetchReviews(page: number, first?: string): Promise<void> {
     if (this.reviews_loading()) return;
     this.reviews_loading.set(true);
     this.reviews_failed.set(false);
     this._requested_page = page;
     const sort = this.sort();
     try {
-      const more = await FetchReviews(this.pid(), page, sort);
+      const more = await FetchReviews(this.pid(), page, sort, first);
       const before = page > 1 ? this.reviewsStack() : [];
       // The list may have moved since the last request, so some of these reviews can already be in it.
       const known = new Set(before.map(({ id }) => id));

@@ -10,13 +10,13 @@ import { ExpireSession, hasSession } from '../session/user-session';
 const open = { needs_session: false, events: false } as const;
 const form = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
 
-export const FetchReviews = async (pid: string, p: number, sort_by: ReviewSort): Promise<ReviewsPage> =>
+export const FetchReviews = async (pid: string, p: number, sort_by: ReviewSort, first?: string): Promise<ReviewsPage> =>
   accepted(
     await API.fetch({
       ...open,
       url: ajaxUrl(),
       method: 'GET',
-      data: { action: 'Reviews.GetForPage', pid, p, sort_by },
+      data: { action: 'Reviews.GetForPage', pid, p, sort_by, ...(first && { first }) },
     }),
   );
 

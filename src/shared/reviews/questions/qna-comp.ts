@@ -25,6 +25,7 @@ import { focusInside } from '../../page/focus-inside';
 import { hasSession } from '../../session/user-session';
 import { counted } from '../../util/numbers';
 import { toggleItem } from '../../util/objects';
+import { askedPost } from '../asked-post';
 import { asTyped } from '../as-typed';
 import { OwnPosts } from '../own-posts';
 import { Post } from '../post';
@@ -53,8 +54,6 @@ export class QnAComp implements OnInit {
   /** The address of the page, by which the service finds its questions. */
   readonly referer = input.required<string>({ alias: 'product-referer' });
   readonly initial = input<QuestionsPage>(undefined, { alias: 'product-questions' });
-  /** The id of an answer to show at once, even if it isn't the first one. */
-  readonly asked_answer = input<string>(undefined, { alias: 'asked-answer' });
   readonly section_title = input('Questions & Answers', { alias: 'section-title' });
   readonly presentation = input('');
   readonly full_qna = input(1, { alias: 'full-qna' });
@@ -99,14 +98,7 @@ export class QnAComp implements OnInit {
       ),
   );
   /** The ids of the questions that show more than one answer. */
-  protected readonly question_more_answers = linkedSignal<ReadonlySet<string>>(
-    () =>
-      new Set(
-        (this.initial()?.questions ?? [])
-          .filter(({ answers }) => answers.some(({ id }) => id === this.asked_answer()))
-          .map(({ id }) => id),
-      ),
-  );
+  protected readonly question_more_answers = signal<ReadonlySet<string>>(new Set());
   protected readonly answersmore = signal<string | null>(null);
   protected readonly replyboxshow = signal<string | null>(null);
   /** The member's own answer that is being changed, with the id of its question. */
@@ -116,8 +108,10 @@ export class QnAComp implements OnInit {
   protected readonly focused = signal<string | null>(null);
   protected readonly live_status = signal('');
   private readonly _focus = focusInside();
+  private readonly _asked = askedPost('answer_id');
 
   ngOnInit(): void {
+    if (this._asked.id) return void this._ShowAsked(this._asked.id);
     if (this.initial()) return;
     this.load_startup.set(true);
     const timer = setTimeout(() => void this.RetryLoadData(), this.startup_delay());
@@ -218,13 +212,29 @@ export class QnAComp implements OnInit {
     this.FocusOn(qid);
   }
 
-  private async _Load(p: number): Promise<void> {
+  /** Loads the list with the answer that the address asks for, unless the page has brought it, and opens it. */
+  private async _ShowAsked(answer: string): Promise<void> {
+    const find = (): QuestionRecord | undefined =>
+      this.schquestions().find(({ answers }) => answers.some(({ id }) => id === answer));
+    if (!find()) {
+      this.load_startup.set(true);
+      await this._Load(1, answer);
+      this.load_startup.set(false);
+    }
+    const question = find();
+    if (!question) return;
+    this.opened.update((ids) => new Set([...ids, question.id]));
+    this._Reveal(question.id);
+    this._asked.show();
+  }
+
+  private async _Load(p: number, answer?: string): Promise<void> {
     this.load_startup_fail.set(false);
     this.requested_page = p;
     const sort_by = this.sortingparam();
     try {
       const page = this._Formatted(
-        await FetchQuestions({ uri: this.referer(), p, sort_by, rpp: this.questions_count() }),
+        await FetchQuestions({ uri: this.referer(), p, sort_by, rpp: this.questions_count(), answer }),
       );
       const known = new Set(this.schquestions().map(({ id }) => id));
       const next = page.questions.filter(({ id }) => !known.has(id));

@@ -11,6 +11,7 @@ interface QuestionsRequest {
   p?: number;
   sort_by?: QuestionSort;
   rpp?: number;
+  answer?: string;
 }
 
 /** Loads questions. A new call cancels one that is still running. */
