@@ -20,6 +20,8 @@ import { NgSearchBoxComponent } from './ng-search-box';
 interface SearchStart {
   request: SiteSearchRequest;
   results: SiteSearch | null;
+  /** The member comes from an email about an answer to a question that was asked here. */
+  has_answer: boolean;
 }
 
 const step = 5;
@@ -43,7 +45,7 @@ class SearchGuard extends RouteGuard<SearchStart> {
       offers: count('offers'),
       articles: count('articles'),
     };
-    return { request, results: request.q ? await search(request) : null };
+    return { request, results: request.q ? await search(request) : null, has_answer: 'answer_id' in query };
   }
 }
 
