@@ -97,8 +97,7 @@ on(
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
     if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
-    self.moreEmails.push({ value, confirmed: false });
-    confirmEmail(self, value);
+    self.moreEmails.push({ value, confirmed: true });
     return { emails: emailsOf(self) };
   },
   self,

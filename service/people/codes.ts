@@ -3,7 +3,7 @@ import { checkPerson } from '../core/captcha.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { type Member, type Message, type Sent, state, type Visit } from '../state.ts';
-import { ssnOf } from './members.ts';
+import { noteArrival, ssnOf } from './members.ts';
 import { countTries, noteTry } from './tries.ts';
 
 /** The codes are always the same, so that people who try the sample can enter them without looking them up. */
@@ -91,6 +91,7 @@ export function isCode(visit: Visit, to: string, typed: string, { last = false }
   const sent = visit.codes.get(to);
   if (!sent || sent.until < Date.now()) return false;
   if (!isRight(visit, to, sent.code === typed)) return false;
+  noteArrival(to);
   if (last) visit.codes.delete(to);
   return true;
 }

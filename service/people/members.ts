@@ -47,9 +47,16 @@ export function membersByEmail(typed: string): Member[] {
   return [...(owner ? [owner] : []), ...state.members.filter((member) => member !== owner && member.email === address)];
 }
 
+/** Our messages reach this address or number again, because somebody has just used a code or a link from one. */
+export function noteArrival(to: string): void {
+  for (const member of state.members) {
+    member.bounced = member.bounced?.filter((address) => address !== to);
+    if (member.phone.number === to) delete member.phone.invalid;
+  }
+}
+
 export function confirmEmail(member: Member, address: string): void {
-  // It has just received a code or a link.
-  member.bounced = member.bounced?.filter((bounced) => bounced !== address);
+  noteArrival(address);
   if (member.email === address) delete member.unconfirmed;
   for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
 }
