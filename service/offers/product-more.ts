@@ -7,7 +7,7 @@ import type {
 } from '../../contract/products.ts';
 import { questions } from '../seed/best-of.ts';
 import { cities, placeName } from '../seed/cities.ts';
-import { directoryExperts } from '../seed/directory-experts.ts';
+import { loanExperts } from '../seed/product-experts.ts';
 
 const providerOf = ({ inst_name: name, inst_slug: slug, rating, reviews, distanceText, distanceUrl }: OfferRecord) => ({
   name,
@@ -59,7 +59,7 @@ export function listMore(
     featured: providers(offers.filter(({ sponsored }) => sponsored === 'Y')),
     nearby: is_personal && loc ? providers(all({ ...subject, loc })).sort((a, b) => miles(a) - miles(b)) : [],
     questions: questions[is_account ? 'accounts' : 'loans'],
-    experts: is_personal ? directoryExperts.banks : [],
+    experts: is_personal ? loanExperts : [],
     ...(is_personal && {
       popular: popular(offers),
       crosslinks: {

@@ -2,7 +2,7 @@ import { expert } from './education-guides.ts';
 
 const first = 'What should I look at first?';
 
-/** What experts say about choosing a card, and about choosing an account. */
+/** What experts say about choosing a card, an account and a loan. */
 export const cardExperts = [
   expert(
     'Inés Calderwood',
@@ -36,5 +36,20 @@ export const accountExperts = [
     'Teaches accounting',
     'How much should be in it?',
     'In a checking account, a month of what you spend. Anything more earns something in savings.',
+  ),
+];
+
+export const loanExperts = [
+  expert(
+    'Leland Oakes',
+    'Former bank examiner',
+    first,
+    'The APR, because it includes the fees. Then what you pay in total, and only then what you pay each month.',
+  ),
+  expert(
+    'Wilhelmina Park',
+    'Teaches accounting',
+    'How long should it run?',
+    'As short as you can afford. Each further year makes the payment smaller, and the loan more expensive.',
   ),
 ];

@@ -20,6 +20,8 @@ export class Header {
   readonly place = input('');
   readonly ratings = input.required<RatingSummary>();
   readonly questions_count = input(0);
+  /** The reader's own profile, which only others can review. */
+  readonly own = input(false);
   readonly thirdActionText = input('');
 
   readonly WriteReview = output();

@@ -15,6 +15,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../shared/reviews/reviews-comp';
+import { getSignOn } from '../../shared/session/user-session';
 import { ContactInfo } from './contact-info';
 import { Header } from './profile-header';
 import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
@@ -56,6 +57,7 @@ export class ReviewedProfilePage {
 
   protected readonly award = award;
   protected readonly qnacount = linkedSignal(() => this.data().qna.total_questions);
+  protected readonly is_own = computed(() => this.data().id === getSignOn()?.id);
   protected readonly place = computed(() => {
     const { city, state } = this.data();
     return [city, state].filter(Boolean).join(', ');

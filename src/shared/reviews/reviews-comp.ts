@@ -18,7 +18,7 @@ import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import { focusInside } from '../page/focus-inside';
-import { hasSession } from '../session/user-session';
+import { getSignOn, hasSession } from '../session/user-session';
 import { askedPost } from './asked-post';
 import { asTyped } from './as-typed';
 import { OwnPosts } from './own-posts';
@@ -70,6 +70,8 @@ export class ReviewsComp implements OnInit {
   protected readonly total = computed(() => totalText(this.summary()));
   protected readonly bars = computed(() => ratingBars(this.summary()));
   protected readonly others = computed(() => othersText(this.summary()));
+  /** Companies can't review themselves. */
+  protected readonly is_own = computed(() => this.pid() === getSignOn()?.id);
 
   protected readonly reviewsStack = linkedSignal<readonly ReviewRecord[]>(() => this.data().reviews);
   protected readonly page = linkedSignal(() => this.data().page);
