@@ -79,7 +79,7 @@ export function followGoal(holder: Holder, before: Goal, goal: Goal): void {
   const place = { category: goalsRow, account: String(goal.id) };
   const [start, month] = [goal.startDate.slice(0, 7), thisMonth()];
   const centsIn = (month: string): number | undefined => amountsIn(holder.money.budget, month).get(keyOf(place))?.cents;
-  if (start === month || monthlyOf(before) === monthlyOf(goal)) return;
+  if (!holder.money.budget.length || start === month || monthlyOf(before) === monthlyOf(goal)) return;
   if (centsIn(start) === undefined) put(holder, { ...place, month: start, cents: monthlyOf(before) });
   if (centsIn(month) === monthlyOf(before)) put(holder, { ...place, month, cents: monthlyOf(goal) });
 }

@@ -141,6 +141,10 @@ test('a new monthly amount counts from this month on, unless the budget has anot
   expect(change('2027-02-11', 200)).toEqual([10_000, 10_000, 20_000, 20_000]);
   ask('POST budget/set-amount', { yearMonth: '2027-02', userCategoryId: goalsRow, goalId: id, amount: 50 });
   expect(change('2027-03-01', 400)).toEqual([10_000, 10_000, 5_000, 5_000]);
+  // It doesn't begin a budget for members who have none.
+  member.money.budget = [];
+  change('2027-04-01', 500);
+  expect(member.money.budget).toEqual([]);
 });
 
 test('a goal follows its debt when that turns out to be a loan of the credit report', () => {
