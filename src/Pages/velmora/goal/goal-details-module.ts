@@ -145,8 +145,10 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     if (is_update) await this.DataRetry();
   }
 
+  /** A higher score needs suggestions again. */
   protected async EditGoal(): Promise<void> {
-    await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    const id = await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    if (id !== null) await this.DataRetry();
   }
 
   protected async DeleteGoal(): Promise<void> {
