@@ -102,7 +102,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   /** What belongs below the progress: this month's savings, or the date. */
   protected readonly until = computed(() => monthText(this.goal()) || dueText(this.goal()));
   protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
-  /** The account that held the savings, or all accounts with the debts. */
+  /** Whether the account with the savings was deleted, or all accounts with the debts. */
   protected readonly has_lost_account = computed(() => {
     const { accountId, tradelineLogicalIds } = this.goal();
     return this.is_savings() ? !accountId : !this.done() && tradelineLogicalIds?.length === 0;
