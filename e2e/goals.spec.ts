@@ -197,16 +197,21 @@ for (const [id, call, data] of deleted)
   });
 
 test('a goal is changed in the same form that created it', async ({ goals: page, sent }) => {
+  const payOff = async (amount: string) => {
+    await page.getByRole('button', { name: 'More', exact: true }).click();
+    await page.getByRole('button', { name: 'Edit goal' }).click();
+    await expect(dialog(page)).toContainText('Northway Auto Finance');
+    await dialog(page).getByLabel('How much do you want to pay off?').fill(amount);
+    await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
+  };
   await page.goto('/goals/2');
-  await page.getByRole('button', { name: 'More', exact: true }).click();
-  await page.getByRole('button', { name: 'Edit goal' }).click();
-  await expect(dialog(page)).toContainText('Northway Auto Finance');
-  await dialog(page).getByLabel('How much do you want to pay off?').fill('1500');
-  await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
+  await payOff('1500');
   await expect(section(page, 'Goal')).toContainText('Completed');
   // Only what was changed is sent: the rest may have been changed on another device.
   const changed = { id: 2, targetPayoffAmount: 1500, requestId: expect.any(String) };
   expect(await sent('POST user/AddGoal')).toEqual([changed]);
+  await payOff('3000');
+  await expect(section(page, 'Goal')).not.toContainText('Completed');
 });
 
 test('money that has left the account is missing for its goals, until the member says that it was spent', async ({

@@ -6,7 +6,7 @@ import { balance, guessRate, noteBalances, openLoans, reportedPayment } from '..
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
-import { correctDebts, debtPlan, debtStatus, keepTotal, leftToSettle, rateFromPayment } from './debts.ts';
+import { correctDebts, debtOf, debtPlan, debtStatus, keepTotal, leftToSettle, rateFromPayment } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
   setClock('2026-12-24T12:00:00');
@@ -138,4 +138,14 @@ test('once a card’s debt is paid off, the plan asks whether it is paid in full
   // The answer was a mistake.
   answer(false);
   expect(planOn('2027-02-03')).toEqual({ total: first.total, lacks: [] });
+});
+
+test('a home equity line costs what its lender asks for, which can be only the interest', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const line = openLoans(member).find(({ Key }) => Key === 'home');
+  if (!line) throw new Error('no home loan');
+  Object.assign(line, { Key: 'heloc', termMonths: 0, monthlyPayment: '$980.00' });
+  expect(debtOf(member, line).minimum).toBe(98_000);
 });

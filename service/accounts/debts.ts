@@ -96,7 +96,8 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
   // An intro rate is enough for the payoff plan.
   const lacksRate = guessed && !intro;
   const rest = monthsLeft(record);
-  // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance.
+  // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance. Home equity lines often
+  // cost only the interest at first, so what the lender says counts there.
   const least = Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const own = ownAccount(wallet, record);
@@ -112,9 +113,10 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
     cents,
     rate,
     intro,
-    minimum: isRevolving(record)
-      ? Math.max(payment, least)
-      : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
+    minimum:
+      isRevolving(record) && record.Key !== 'heloc'
+        ? Math.max(payment, least)
+        : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
     ...(own && { due: dueNow(own) }),
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),

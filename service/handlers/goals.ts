@@ -7,6 +7,7 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, debtId, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
+import { followGoal } from '../money/budget-amounts.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
 import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '../money/goals.ts';
 import { on } from '../calls/registry.ts';
@@ -35,7 +36,10 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   if (id !== undefined) {
     const goal = goalOf(holder, id, isSavings(settings));
     for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
-    return Object.assign(goal, settings, { name });
+    const before = { ...goal };
+    Object.assign(goal, settings, { name });
+    followGoal(holder, before, goal);
+    return goal;
   }
   const goal = {
     ...settings,
@@ -81,7 +85,11 @@ on(
       refuse('Choose the debts that you want to pay off.');
     const settings = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
     const goal = keep(member, id, { ...settings, targetPayoffAmount, tradelineLogicalIds });
-    if (own.join() !== tradelineLogicalIds.join()) goal.owedAtStart = owedFor(member, goal, goal.startDate);
+    if (own.join() === tradelineLogicalIds.join()) return { id: goal.id };
+    // If all debts of a goal were deleted, others take their place today. What was paid to those still counts.
+    const paid = own.length ? 0 : (goal.owedAtStart ?? 0);
+    if (!own.length) goal.startDate = dayFromNow(0);
+    goal.owedAtStart = paid + owedFor(member, goal, goal.startDate);
     return { id: goal.id };
   },
   editor,

@@ -2,7 +2,7 @@ import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
-import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
+import { amountsIn, budgetMonth, everything, keyOf, modeIn, monthlyOf, thisMonth } from './budget-month.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
@@ -13,7 +13,7 @@ import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
-import type { BudgetAmount, Holder } from '../records/money-records.ts';
+import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
@@ -69,6 +69,19 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
         put(holder, { month, category: part, cents: 0 });
   }
   put(holder, { month, category: part ?? id, cents });
+}
+
+/**
+ * A goal's new monthly amount counts from this month on, unless the member has set another one in the budget. `before`
+ * is the goal as it was.
+ */
+export function followGoal(holder: Holder, before: Goal, goal: Goal): void {
+  const place = { category: goalsRow, account: String(goal.id) };
+  const [start, month] = [goal.startDate.slice(0, 7), thisMonth()];
+  const centsIn = (month: string): number | undefined => amountsIn(holder.money.budget, month).get(keyOf(place))?.cents;
+  if (!holder.money.budget.length || start === month || monthlyOf(before) === monthlyOf(goal)) return;
+  if (centsIn(start) === undefined) put(holder, { ...place, month: start, cents: monthlyOf(before) });
+  if (centsIn(month) === monthlyOf(before)) put(holder, { ...place, month, cents: monthlyOf(goal) });
 }
 
 /** Removes the amounts of deleted categories and repaid loans from this month on. */

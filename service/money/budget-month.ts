@@ -233,6 +233,10 @@ function byBucket(
   return [...made, ...lines.filter((line) => !taken.has(line))];
 }
 
+/** What a goal with a fixed monthly amount asks for, in cents. */
+export const monthlyOf = ({ goalType, goalAmount }: Pick<Goal, 'goalType' | 'goalAmount'>): number =>
+  goalType === 'INDEFINITE_GOAL' ? centsOf(goalAmount) : 0;
+
 /**
  * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one. A
  * deleted goal is still part of the months before that, and any goal of the months in which money was moved for it.
@@ -245,12 +249,11 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
     .filter((goal) => isSavings(goal) && !goal.isCompleted && (runs(goal) || moved(goal).length > 0))
     .map((goal): BudgetPart => {
       const place = { category: goalsRow, account: String(goal.id) };
-      const monthly = goal.goalType === 'INDEFINITE_GOAL' ? centsOf(goal.goalAmount) : 0;
       return {
         ...place,
         name: goal.name,
         isCard: false,
-        budgeted: set.get(keyOf(place))?.cents ?? monthly,
+        budgeted: set.get(keyOf(place))?.cents ?? monthlyOf(goal),
         actual: savedBy(moved(goal)),
       };
     });

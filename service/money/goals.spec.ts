@@ -4,7 +4,9 @@ import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { reset } from '../sample/reset.ts';
+import { goalsRow } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
+import { budgetMonth } from './budget-month.ts';
 import '../handlers/index.ts';
 
 const at = (day: string): void => setClock(`${day}T12:00:00`);
@@ -96,6 +98,53 @@ test('a goal can be for a loan that isn’t in the credit report, and keeps what
     [true, 900],
     [true, 450],
   ]);
+});
+
+test('once all debts of a goal are deleted, others can take their place, and what was paid still counts', () => {
+  const { member, ask, owe, save, goal } = begin();
+  const loanOf = (name: string, balance: number): Loan =>
+    addAccount(member, { name, qfLoanType: 'Installment Loan', balance, requestId: '' });
+  const bob = loanOf('Uncle Bob', 900);
+  const { id } = save('Family', [bob], 900);
+  owe(bob, 600);
+  ask('DELETE budgeting/accounts/:id', {}, { id: accountId(bob) });
+  at('2027-01-20');
+  const eve = loanOf('Aunt Eve', 800);
+  expect(save('Family', [eve], 1_000, id)).toEqual({ id });
+  expect(goal(id)).toMatchObject({ goalMet: false, currentAmount: 300, currentDebt: 800 });
+  at('2027-01-21');
+  owe(eve, 100);
+  expect(goal(id)).toMatchObject({ goalMet: true, currentAmount: 1_000 });
+});
+
+test('a new monthly amount counts from this month on, unless the budget has another one', () => {
+  const { member, ask } = begin();
+  const { id } = ask('POST budget/save-savings-goal', {
+    requestId: 'fun',
+    name: 'Fun',
+    goalReason: 'other',
+    goalType: 'INDEFINITE_GOAL',
+    goalAmount: 100,
+    goalDate: null,
+    accountId: cashId(member.privateId),
+  });
+  const budgeted = () =>
+    ['2026-12', '2027-01', '2027-02', '2027-03'].map(
+      (month) => budgetMonth(member, month).goals.parts.find(({ account }) => account === String(id))?.budgeted,
+    );
+  const change = (day: string, goalAmount: number) => {
+    at(day);
+    ask('POST budget/save-savings-goal', { id, goalAmount });
+    return budgeted();
+  };
+  expect(change('2027-02-10', 300)).toEqual([10_000, 10_000, 30_000, 30_000]);
+  expect(change('2027-02-11', 200)).toEqual([10_000, 10_000, 20_000, 20_000]);
+  ask('POST budget/set-amount', { yearMonth: '2027-02', userCategoryId: goalsRow, goalId: id, amount: 50 });
+  expect(change('2027-03-01', 400)).toEqual([10_000, 10_000, 5_000, 5_000]);
+  // It doesn't begin a budget for members who have none.
+  member.money.budget = [];
+  change('2027-04-01', 500);
+  expect(member.money.budget).toEqual([]);
 });
 
 test('a goal follows its debt when that turns out to be a loan of the credit report', () => {

@@ -80,6 +80,10 @@ export class GoalSettings implements OnInit {
 
   /** A new goal, or one whose account was deleted. */
   protected readonly needs_account = computed(() => this.mode() === 'create' || !this.goal()?.accountId);
+  /** A new goal, or one whose debts were all deleted. */
+  protected readonly needs_debts = computed(
+    () => this.mode() === 'create' || !this.goal()?.tradelineLogicalIds?.length,
+  );
   protected readonly goalAllowedAccountList = computed(() => this._service.GetAccounts().filter(canHoldGoal));
   protected readonly goalAllowedAccountNames = computed(() => this.goalAllowedAccountList().map(({ name }) => name));
   protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));

@@ -102,6 +102,11 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   /** What belongs below the progress: this month's savings, or the date. */
   protected readonly until = computed(() => monthText(this.goal()) || dueText(this.goal()));
   protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
+  /** Whether the account with the savings was deleted, or all accounts with the debts. */
+  protected readonly has_lost_account = computed(() => {
+    const { accountId, tradelineLogicalIds } = this.goal();
+    return this.is_savings() ? !accountId : !this.done() && tradelineLogicalIds?.length === 0;
+  });
   protected readonly missing = computed(() => {
     const { missing } = this.goal();
     return missing ? formatMoney(cents(missing)) : '';
@@ -140,8 +145,10 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     if (is_update) await this.DataRetry();
   }
 
+  /** A higher score needs suggestions again. */
   protected async EditGoal(): Promise<void> {
-    await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    const id = await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    if (id !== null) await this.DataRetry();
   }
 
   protected async DeleteGoal(): Promise<void> {
