@@ -134,6 +134,23 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     false,
   ],
   [
+    'signs in their own column',
+    ['Date,Payee,+/-,Amount', '12/21/2026,A,-,62.32', '12/20/2026,B,+,2425'],
+    [-62.32, 2425],
+    '',
+    false,
+  ],
+  ['fees', ['Date,Payee,Gross,Fee,Net', '12/21/2026,A,50,-1.75,48.25', '12/20/2026,B,-7,0,-7'], [48.25, -7]],
+  [
+    'a price abroad, a canceled payment and remarks',
+    [
+      ...['Date,Payee,Amount (USD),Amount,Currency,State', '12/21/2026,A,-12.30,-11.20,EUR,OK'],
+      ...['12/20/2026,B,-7,-7,USD,PAYMENT CANCELED', '', 'Questions? Write to us'],
+    ],
+    [-12.3],
+    'This payment wasn’t made.',
+  ],
+  [
     'a balance that rises with the amounts',
     ['Date,Payee,Amount,Balance', '11/30/2026,A,4.12,4704.12', '11/15/2026,B,300,4700', '11/10/2026,C,-100,4400'],
     [4.12, 300, -100],
@@ -203,7 +220,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
 
 for (const [what, file] of [
   ['a long header', `Date,Payee,${'debit '.repeat(80_000)}\n12/20/2026,A,1`],
-  ['many columns', `x${',debit'.repeat(40_000)}\n${'1\n'.repeat(40_000)}`],
+  ['many columns', `x${',debit'.repeat(40_000)}\n${'1,1\n'.repeat(40_000)}`],
   ['equal lines', `Date,Payee,Amount\n${'12/20/2026,A,1\n'.repeat(10_000)}`],
   ['no transactions', 'x,1\n'.repeat(49_000)],
 ] as const)
@@ -287,6 +304,23 @@ for (const [what, lines, expected] of [
     'merchants in the memo, beside the way of paying',
     ['Date,Description,Memo,Amount', ...['12/20/2026,Point Of Sale Withdrawal,A,-4.50', '12/19/2026,B,Lunch,-7']],
     [': Point Of Sale Withdrawal A -4.5', ': B -7'],
+  ],
+  [
+    'people on both sides of a payment, and transfers without them',
+    [
+      ...['Date,Type,From,To,Amount', '12/21/2026,Payment,Sam,Ana,- $4.50', '12/20/2026,Payment,Leo,Sam,+ $7.00'],
+      '12/19/2026,Standard Transfer,,,- $2.50',
+    ],
+    [': Ana -4.5', ': Leo 7', ': Standard Transfer -2.5'],
+  ],
+  [
+    'merchants among the actions, as in a broker’s file',
+    [
+      'Date,Action,Description,Amount',
+      '12/21/2026,Bill Payment A (Cash),No Description,-4.50',
+      '12/20/2026,Bought,B,-7',
+    ],
+    [': Bill Payment A -4.5', ': B -7'],
   ],
   [
     'several accounts below each other',
@@ -385,7 +419,7 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
 test('purchases from one merchant belong together, though each has its own date or number', () => {
   begin('2026-12-24');
   const names = [
-    ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'],
+    ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'DRAFT 1044'],
     'PURCHASE AUTHORIZED ON 12/18 HILL BOOKS ALBANY NY P00063567890 CARD 4417',
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
@@ -405,7 +439,7 @@ test('purchases from one merchant belong together, though each has its own date 
   const added = member().money.transactions.filter(({ imported }) => imported);
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
-      ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
+      ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
       ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
