@@ -448,11 +448,17 @@ function merchantsIn(
 
   // A column for merchants can be empty for checks and transfers, which are only described.
   const described = /merchant/i.test(headers[merchants] ?? '') ? find(/description/i) : -1;
-  const kinds = columns.transactionType ? -1 : find(/^(?:type|action)$/i);
+  const notes = Number(columns.note ?? -1);
+  // "Debit" names nobody.
+  const kinds = headers.findIndex(
+    (header, column) =>
+      /^(?:(?:transaction )?type|action)$/i.test(header) && String(column) !== columns.transactionType,
+  );
   const [memos, checks] = [find(/^memo$/i), find(/^check .*(?:number|no|#)/i)];
   return (cells) => {
     const main = people.length ? partnerIn(cells) : textIn(cells, merchants);
-    const text = main || textIn(cells, described) || textIn(cells, kinds).replace(/ \((?:cash|margin)\)$/i, '');
+    const other = textIn(cells, described) || textIn(cells, notes) || textIn(cells, kinds);
+    const text = main || other.replace(/ \((?:cash|margin)\)$/i, '');
     const is_way = text.split(' ').every((word) => ways.has(word.toLowerCase()));
     const more = is_way ? memos : /^(?:check|(?:share )?draft)$/i.test(text) ? checks : -1;
     // Some banks arrange parts of the text in columns.

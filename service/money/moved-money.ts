@@ -31,7 +31,7 @@ const ownAccount =
   /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
-  /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|bank deposit to .*account|top up by [\d ]+|cash out) $/;
+  /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
 const aboutOthers =
   / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;

@@ -323,6 +323,16 @@ for (const [what, lines, expected] of [
     [': Bill Payment A -4.5', ': B -7'],
   ],
   [
+    'merchants in the notes of card payments',
+    [
+      'Date,Transaction Type,Notes,Name,Amount',
+      '12/21/2026,Card,A,,-4.50',
+      '12/20/2026,Sent,Tea,B,-7',
+      '12/19/2026,Cash out,,,-9',
+    ],
+    [': A -4.5', ': B -7', ': Cash out -9'],
+  ],
+  [
     'several accounts below each other',
     [
       ...['Checking account 1190', 'Date,Payee,Amount', '12/20/2026,A,-4.50', '12/19/2026,B,-7', 'Total,,-11.50'],
