@@ -222,6 +222,8 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['category', /categor/i],
   // One person can have several cards.
   ['accountName', /(?:account|card)(?! ?(?:type|member|holder))/i],
+  // Payment services take some payments from a bank, whose file has them, too.
+  ['accountName', /^funding source$/i],
   ['labels', /label|\btag/i],
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
@@ -521,7 +523,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
         userDisplayMerchantName: merchant,
         amount: sign * parsed.amount,
         category: cell('category'),
-        account: cell('accountName'),
+        // What was paid from the balance didn't come from another account.
+        account: cell('accountName').replace(/^(?:\w+ )?balance$/i, ''),
         labels: cell('labels')
           .split(/[,;|]/)
           .map((label) => label.trim().slice(0, longestLabel))

@@ -306,12 +306,13 @@ for (const [what, lines, expected] of [
     [': Point Of Sale Withdrawal A -4.5', ': B -7'],
   ],
   [
-    'people on both sides of a payment, and transfers without them',
+    'people on both sides of a payment, transfers without them, and the bank that has paid',
     [
-      ...['Date,Type,From,To,Amount', '12/21/2026,Payment,Sam,Ana,- $4.50', '12/20/2026,Payment,Leo,Sam,+ $7.00'],
-      '12/19/2026,Standard Transfer,,,- $2.50',
+      'Date,Type,From,To,Amount,Funding Source',
+      ...['12/21/2026,Payment,Sam,Ana,- $4.50,Hill Bank 1190', '12/20/2026,Payment,Sam,Kim,- $1.00,Balance'],
+      ...['12/20/2026,Payment,Leo,Sam,+ $7.00,', '12/19/2026,Standard Transfer,,,- $2.50,'],
     ],
-    [': Ana -4.5', ': Leo 7', ': Standard Transfer -2.5'],
+    ['Hill Bank 1190: Ana -4.5', ': Kim -1', ': Leo 7', ': Standard Transfer -2.5'],
   ],
   [
     'merchants among the actions, as in a broker’s file',
