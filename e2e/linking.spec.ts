@@ -107,7 +107,9 @@ test.describe('with a paid plan', () => {
     await dialog(page).getByText('Manually').click();
     await press(page, 'Continue');
     await dialog(page).getByLabel('Name').fill('Rent Money');
+    await dialog(page).getByLabel('Balance').pressSequentially('-45.20');
     await press(page, 'Add Account');
+    await expect(page.getByText('-$45.20')).toBeVisible();
     await page.getByText('Rent Money').click();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Rent Money');
     await page.getByRole('button', { name: 'Sync Account' }).click();

@@ -13,7 +13,7 @@ import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../state.ts';
-import { justLinked } from './bank.ts';
+import { beginLink, endLink, justLinked } from './bank.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
 import { billsUntil } from './reminders.ts';
 
@@ -212,4 +212,15 @@ test('bills that a file has brought, or that were entered, go on under the name 
   const inMay = member.money.transactions.filter((payment) => dayOf(payment).startsWith('2027-05'));
   const shown = inMay.map(({ userDisplayMerchantName: name }) => name);
   expect(shown).toEqual(expect.arrayContaining(['Clearline Fiber', 'Electricity', 'Rent']));
+});
+
+test('a bank is linked though the widget is open in another tab, too', () => {
+  const member = begin();
+  const open = (institutionId?: string): string => beginLink(member, { institutionId }).split('=')[1] ?? '';
+  const end = (ticket: string): string[] | undefined => {
+    endLink(member, 'linked', ticket);
+    return member.money.link?.institutions.map(({ name }) => name);
+  };
+  const [first, second] = [open(), open('summit')];
+  expect([end(first), end(second)]).toEqual([['Lakeside Credit Union'], ['Summit Bank']]);
 });

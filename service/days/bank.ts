@@ -52,9 +52,13 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   },
 };
 
+/** Members can link banks in several tabs at once. Widgets that they leave never end. */
+const mostWidgets = 10;
+
 export function beginLink({ money }: Holder, wish: LinkRequest): string {
   const ticket = randomUUID();
-  money.link = { ticket, wish, institutions: [] };
+  const others = [...(money.link?.wishes ?? [])].slice(1 - mostWidgets);
+  money.link = { wishes: new Map([...others, [ticket, wish]]), institutions: [] };
   return `/linking.html?ticket=${ticket}`;
 }
 
@@ -134,12 +138,19 @@ const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: Lin
     return link?.bank && !link.synced && (loan ? account.tradeLineLogicalId === loan : nameOf(account) === issuer);
   })?.budgetingId;
 
-/** Ends the linking of banks. With the outcome "linked", all banks are linked; with "broken", the last one fails. */
-export function endLink(holder: Member, outcome: string): void {
+const newestTicket = ({ money }: Holder): string => [...(money.link?.wishes.keys() ?? [])].at(-1) ?? '';
+
+/**
+ * Ends the linking of banks in the widget with this ticket, by default the newest. With the outcome "linked", all banks
+ * are linked; with "broken", the last one fails.
+ */
+export function endLink(holder: Member, outcome: string, ticket = newestTicket(holder)): void {
   const { link } = holder.money;
-  if (!link) return;
+  const wish = link?.wishes.get(ticket);
+  if (!link || !wish) return;
+  link.wishes.delete(ticket);
   const failed = outcome === 'broken';
-  const { institutionId = formerAccount(holder, link.wish) } = link.wish;
+  const { institutionId = formerAccount(holder, wish) } = wish;
   if (institutionId && !banks[institutionId]) {
     const [record] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];

@@ -28,10 +28,9 @@ on(
 on(
   'GET /linked',
   ({ state, data: { ticket, outcome } }) => {
-    const member = state.members.find(({ money }) => ticket && money.link?.ticket === ticket);
-    if (!member?.money.link) return refuse('This address has been used.');
-    member.money.link.ticket = '';
-    endLink(member, outcome);
+    const member = state.members.find(({ money }) => money.link?.wishes.has(ticket));
+    if (!member) return refuse('This address has been used.');
+    endLink(member, outcome, ticket);
     return {};
   },
   { by: 'visitor', plan: 'basic' },

@@ -55,14 +55,20 @@ function separate(text: string, separator: string, count = Infinity): FileRow[] 
   return rows;
 }
 
-/** Reads the rows of a CSV file. What a bank writes above the headers, such as the balance, is left out. */
+/** Whether a line can be about a transaction. Remarks fill a single cell. */
+const isInTable = ({ cells }: FileRow): boolean => cells.filter(Boolean).length > 1;
+
+/**
+ * Reads the rows of a CSV file. What a bank writes above the headers, such as the balance, is left out, and so are its
+ * remarks.
+ */
 export function readRows(file: string): FileRow[] {
   const text = file.replace(/\r\n?/g, '\n');
   const transactions = separators.map((sign) => separate(text, sign, beginning).filter(isTransaction).length);
   const separator = separators[transactions.indexOf(Math.max(...transactions))] ?? ',';
   const rows = separate(text, separator);
   const headers = headersIn(rows);
-  return headers < 0 ? rows : (joinAccounts(rows, headers) ?? rows.slice(headers));
+  return (joinAccounts(rows, headers) ?? rows.slice(Math.max(0, headers))).filter(isInTable);
 }
 
 /**
@@ -146,8 +152,8 @@ export function readAmount(text: string): number | null {
 }
 
 const types = {
-  income: /^(credit|cr?|deposit|income|refund|received)\b/i,
-  spending: /^(debit|dr?|withdrawal|expense|purchase|sale|payment|fee|atm|check)\b/i,
+  income: /^(?:\+$|(credit|cr?|deposit|income|refund|received)\b)/i,
+  spending: /^(?:[-−]$|(debit|dr?|withdrawal|expense|purchase|sale|payment|fee|atm|check)\b)/i,
 };
 
 /** 1 for money that came in, -1 for money that was spent; null if the text says neither. */
@@ -186,13 +192,20 @@ function headersIn(rows: FileRow[]): number {
   return best * 2 > needed ? fitting.lastIndexOf(best) : -1;
 }
 
+/** Payment services have a column for whom the money came from, and another one for whom it went to. */
+const sides = { from: /^(?:from|sender)$/i, to: /^(?:to|recipient)$/i };
+
 /**
  * The usual names of each field's column, which can't be empty. With a test, the column must also contain such values, and
  * nothing else.
  */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionDate', /date|posted/i],
-  ['transactionType', /(?<!account )type|^transaction$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i, saysDirection],
+  [
+    'transactionType',
+    /(?<!account )type|^transaction$|^\+ ?\/ ?[-−]$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i,
+    saysDirection,
+  ],
   ['transactionType', /./, (cell) => /^(?:debit|credit)$/i.test(cell)],
   [
     'amount',
@@ -201,17 +214,22 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ],
   ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases/i, isAmount],
   ['moneyIn', /credit|deposit|money in|paid in|inflow/i, isAmount],
+  // What is left after fees changes the balance.
+  ['amount', /^net(?: amount)?$/i, isAmount],
   ['amount', /amount|value|total|gross/i, isAmount],
   ['amount', /amount/i],
   ['category', /^category$/i],
   ['category', /categor/i],
   // One person can have several cards.
   ['accountName', /(?:account|card)(?! ?(?:type|member|holder))/i],
+  // Payment services take some payments from a bank, whose file has them, too.
+  ['accountName', /^funding source$/i],
   ['labels', /label|\btag/i],
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
-  ['userDisplayMerchantName', /merchant|description|name/i],
+  ['userDisplayMerchantName', /merchant|description|(?<!user)name/i],
   ['userDisplayMerchantName', /details|narrative|particulars/i],
+  ['userDisplayMerchantName', sides.to],
 ];
 
 export interface Columns {
@@ -312,8 +330,8 @@ const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
   const words = inner.split(' ').map((word) => word.replace(order, ''));
-  // Each check goes to somebody else.
-  if (/^check$/i.test(words[0] ?? '')) return text;
+  // Each check goes to somebody else. Credit unions call them drafts.
+  if (/^check$/i.test(words[0] ?? '') || /^(?:share )?draft #?\d+$/i.test(inner)) return text;
   const lasting = words.filter(
     (word, i) => word && !isReference(word) && !(/^on$/i.test(word) && date.test(words[i + 1] ?? '')),
   );
@@ -388,6 +406,7 @@ const incoming =
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
   if (lines.some((line) => mark.test(cell(line, 'amount')))) return 'spending';
+  if (lines.some((line) => cell(line, 'amount').startsWith('+'))) return 'income';
   // A balance that falls says nothing, because it can be what is owed on a loan.
   if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
   const types = lines.map((line, i) => {
@@ -408,6 +427,47 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
   return positive.length > negative.length ? 'spending' : 'income';
 }
 
+/**
+ * Returns a function that finds out who was paid in a line, or who has paid. Not all of them are in the column for
+ * merchants.
+ */
+function merchantsIn(
+  lines: FileRow[],
+  headers: string[],
+  columns: FileSettings['columns'],
+): (cells: string[]) => string {
+  const find = (name: RegExp): number => headers.findIndex((header) => name.test(header));
+  const textIn = (cells: string[], column: number): string =>
+    plainName(cells[column] ?? '').replace(/^no description$/i, '');
+  const merchants = Number(columns.userDisplayMerchantName ?? -1);
+  const [from, to] = [find(sides.from), find(sides.to)];
+  const people = from >= 0 && to >= 0 && [from, to].includes(merchants) ? [from, to] : [];
+  const named = lines.flatMap(({ cells }) => people.map((column) => textIn(cells, column)).filter(Boolean));
+  const times = [...Map.groupBy(named, (name) => name).values()].sort((a, b) => b.length - a.length);
+  const member = times[0]?.[0];
+  const partnerIn = (cells: string[]): string | undefined =>
+    people.map((column) => textIn(cells, column)).find((name) => name && name !== member);
+
+  // A column for merchants can be empty for checks and transfers, which are only described.
+  const described = /merchant/i.test(headers[merchants] ?? '') ? find(/description/i) : -1;
+  const notes = Number(columns.note ?? -1);
+  // "Debit" names nobody.
+  const kinds = headers.findIndex(
+    (header, column) =>
+      /^(?:(?:transaction )?type|action)$/i.test(header) && String(column) !== columns.transactionType,
+  );
+  const [memos, checks] = [find(/^memo$/i), find(/^check .*(?:number|no|#)/i)];
+  return (cells) => {
+    const main = people.length ? partnerIn(cells) : textIn(cells, merchants);
+    const other = textIn(cells, described) || textIn(cells, notes) || textIn(cells, kinds);
+    const text = main || other.replace(/ \((?:cash|margin)\)$/i, '');
+    const is_way = text.split(' ').every((word) => ways.has(word.toLowerCase()));
+    const more = is_way ? memos : /^(?:check|(?:share )?draft)$/i.test(text) ? checks : -1;
+    // Some banks arrange parts of the text in columns.
+    return `${text} ${textIn(cells, more)}`.trim().replace(/\s+/g, ' ').slice(0, 100);
+  };
+}
+
 export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const { columns, has_headers, format, positive_amounts } = settings;
   const lines = all.slice(has_headers ? 1 : 0);
@@ -423,13 +483,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
   const headers = has_headers ? (all[0]?.cells ?? []) : [];
-  // A column for merchants can be empty for checks and transfers, which are only described.
-  const described = /merchant/i.test(headers[Number(columns.userDisplayMerchantName ?? -1)] ?? '')
-    ? headers.findIndex((header) => /description/i.test(header))
-    : -1;
-  const memos = headers.findIndex((header) => /^memo$/i.test(header));
-  const currencies = headers.findIndex((header) => /^currency$/i.test(header));
-  const checks = headers.findIndex((header) => /^check .*(?:number|no|#)/i.test(header));
+  const merchantOf = merchantsIn(lines, headers, columns);
+  // A card can have another column for what a purchase cost abroad.
+  const is_dollars = /\busd\b/i.test(headers[Number(columns.amount ?? -1)] ?? '');
+  const currencies = is_dollars ? -1 : headers.findIndex((header) => /^currency$/i.test(header));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -437,19 +494,19 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
     const parsed = amountOf(cell, is_signed);
-    const text = cell('userDisplayMerchantName') || plainName(cells[described] ?? '');
-    const is_way = text.split(' ').every((word) => ways.has(word.toLowerCase()));
-    const more = is_way ? memos : /^check$/i.test(text) ? checks : -1;
-    const name = `${text} ${plainName(cells[more] ?? '')}`.trim();
+    const merchant = merchantOf(cells);
     const unit = cells[currencies] ?? '';
-    // Some banks arrange parts of the text in columns.
-    const merchant = name.replace(/\s+/g, ' ').slice(0, 100);
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip.
     if (says(/^pending$/i)) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
-    else if (says(/^(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i))
+    else if (
+      says(
+        /^(?:(?:payment|transaction|transfer) )?(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i,
+      )
+    )
       read.errors.push({ line, message: 'This payment wasn’t made.' });
+    else if (!cell('transactionDate')) read.errors.push({ line, message: 'The date is missing.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
       read.errors.push({ line, message: 'This is a balance, not a payment.' });
@@ -466,7 +523,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
         userDisplayMerchantName: merchant,
         amount: sign * parsed.amount,
         category: cell('category'),
-        account: cell('accountName'),
+        // What was paid from the balance didn't come from another account.
+        account: cell('accountName').replace(/^(?:\w+ )?balance$/i, ''),
         labels: cell('labels')
           .split(/[,;|]/)
           .map((label) => label.trim().slice(0, longestLabel))

@@ -1,5 +1,8 @@
 import { expect, test } from '@playwright/test';
-import { accountId, accountsOf, openLoans } from '../figures/account.ts';
+import { addAccount } from '../accounts/linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
@@ -46,6 +49,21 @@ test('a card that is only in the credit report can get the lines of a file', () 
   if (!card) throw new Error('no card');
   importFile(member, `Date,Name,Amount,Labels\n${line()}`, { preview: false, account_map: { '': accountId(card) } });
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
+});
+
+test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const loan = addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9000, requestId: '' });
+  setClock('2027-01-10T12:00:00');
+  const account_map = { '': accountId(loan) };
+  for (const positive_amounts of ['spending', 'income'] as const) {
+    const file = 'Date,Description,Total\n2027-01-05,Payment,312';
+    importFile(member, file, { preview: false, existing_duplicates_bypass: true, account_map, positive_amounts });
+    upToDate(member);
+    expect(balance(member, loan)).toBe(868_800);
+  }
 });
 
 test('the accounts of a file are known next month', () => {

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { isRevolving } from '../../contract/account.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf, includeLines } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
@@ -91,12 +92,13 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = answers;
   const column_map = answers.column_map ?? columns.suggestedFieldsMap;
-  const { rows, errors, ...directions } = readFile(lines, {
+  const { rows: read, ...findings } = readFile(lines, {
     columns: column_map,
     has_headers,
     format: date_format_string,
     positive_amounts: answers.positive_amounts,
   });
+  const rows = withRepayments(holder, read, answers);
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, findCategory(money, name)] as const);
   const mappedCategories = Object.fromEntries(
@@ -138,7 +140,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     ...columns,
     dateFormat: date_format_string,
     dateFormatOptions: dateFormats,
-    ...directions,
+    ...findings,
     sample: rows.slice(0, 10).map(sampleOf),
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
@@ -153,7 +155,6 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     accountsBefore: Object.fromEntries([...(money.fileAccounts ?? [])].filter(([name]) => accountNames.includes(name))),
     dataRowCount: lines.length - (has_headers ? 1 : 0),
     wouldBeImported: wanted.length,
-    errors,
     existingMatches: [...existing].map(({ line }) => line),
     // If all of them are there already, there is nothing to decide.
     internalDuplicates: groups.flatMap((group) =>
@@ -163,15 +164,34 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   };
 }
 
+/** Tells which account the member has chosen for a line. */
+function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) => string {
+  const accounts = new Map(Object.entries(account_map));
+  return ({ account }) => accounts.get(account) ?? accounts.get('') ?? '';
+}
+
+/**
+ * Members may call the payments in a lender's file spending. But nobody spends from such a loan, so what seems to be
+ * nothing else has repaid it.
+ */
+function withRepayments(holder: Member, rows: ImportRow[], answers: ImportRequest): ImportRow[] {
+  const accountOf = accountChosen(answers);
+  const repaid = new Set(
+    accountsOf(holder).flatMap((loan) => (isDebt(loan) && !isRevolving(loan) ? accountId(loan) : [])),
+  );
+  for (const row of rows) if (row.amount > 0) repaid.delete(accountOf(row));
+  return rows.map((row) => (repaid.has(accountOf(row)) ? { ...row, amount: -row.amount } : row));
+}
+
 /** The lines as transactions. As long as the member hasn't chosen an account, they have none. */
 function transactionsOf(
   rows: ImportRow[],
-  { category_map = {}, account_map = {} }: ImportRequest,
+  answers: ImportRequest,
   categories: Record<string, CategoryMapping>,
 ): TransactionRecord[] {
   const file = `imported-${randomUUID()}`;
-  const accountsByName = new Map(Object.entries(account_map));
-  const categoriesByName = new Map(Object.entries({ ...categories, ...category_map }));
+  const accountOf = accountChosen(answers);
+  const categoriesByName = new Map(Object.entries({ ...categories, ...answers.category_map }));
   // "Uncategorized" says nothing about a purchase, so it gets the usual category of its merchant.
   const categoryOf = ({ category }: ImportRow): number => {
     const { id = 0 } = categoriesByName.get(category) ?? {};
@@ -184,7 +204,7 @@ function transactionsOf(
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),
       income: row.amount > 0,
-      accountId: accountsByName.get(row.account) ?? accountsByName.get('') ?? '',
+      accountId: accountOf(row),
       userSubcategoryId: categoryOf(row),
       labels: row.labels,
       note: row.note,

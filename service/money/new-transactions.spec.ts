@@ -134,6 +134,23 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     false,
   ],
   [
+    'signs in their own column',
+    ['Date,Payee,+/-,Amount', '12/21/2026,A,-,62.32', '12/20/2026,B,+,2425'],
+    [-62.32, 2425],
+    '',
+    false,
+  ],
+  ['fees', ['Date,Payee,Gross,Fee,Net', '12/21/2026,A,50,-1.75,48.25', '12/20/2026,B,-7,0,-7'], [48.25, -7]],
+  [
+    'a price abroad, a canceled payment and remarks',
+    [
+      ...['Date,Payee,Amount (USD),Amount,Currency,State', '12/21/2026,A,-12.30,-11.20,EUR,OK'],
+      ...['12/20/2026,B,-7,-7,USD,PAYMENT CANCELED', '', 'Questions? Write to us'],
+    ],
+    [-12.3],
+    'This payment wasn’t made.',
+  ],
+  [
     'a balance that rises with the amounts',
     ['Date,Payee,Amount,Balance', '11/30/2026,A,4.12,4704.12', '11/15/2026,B,300,4700', '11/10/2026,C,-100,4400'],
     [4.12, 300, -100],
@@ -203,7 +220,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
 
 for (const [what, file] of [
   ['a long header', `Date,Payee,${'debit '.repeat(80_000)}\n12/20/2026,A,1`],
-  ['many columns', `x${',debit'.repeat(40_000)}\n${'1\n'.repeat(40_000)}`],
+  ['many columns', `x${',debit'.repeat(40_000)}\n${'1,1\n'.repeat(40_000)}`],
   ['equal lines', `Date,Payee,Amount\n${'12/20/2026,A,1\n'.repeat(10_000)}`],
   ['no transactions', 'x,1\n'.repeat(49_000)],
 ] as const)
@@ -287,6 +304,34 @@ for (const [what, lines, expected] of [
     'merchants in the memo, beside the way of paying',
     ['Date,Description,Memo,Amount', ...['12/20/2026,Point Of Sale Withdrawal,A,-4.50', '12/19/2026,B,Lunch,-7']],
     [': Point Of Sale Withdrawal A -4.5', ': B -7'],
+  ],
+  [
+    'people on both sides of a payment, transfers without them, and the bank that has paid',
+    [
+      'Date,Type,From,To,Amount,Funding Source',
+      ...['12/21/2026,Payment,Sam,Ana,- $4.50,Hill Bank 1190', '12/20/2026,Payment,Sam,Kim,- $1.00,Balance'],
+      ...['12/20/2026,Payment,Leo,Sam,+ $7.00,', '12/19/2026,Standard Transfer,,,- $2.50,'],
+    ],
+    ['Hill Bank 1190: Ana -4.5', ': Kim -1', ': Leo 7', ': Standard Transfer -2.5'],
+  ],
+  [
+    'merchants among the actions, as in a broker’s file',
+    [
+      'Date,Action,Description,Amount',
+      '12/21/2026,Bill Payment A (Cash),No Description,-4.50',
+      '12/20/2026,Bought,B,-7',
+    ],
+    [': Bill Payment A -4.5', ': B -7'],
+  ],
+  [
+    'merchants in the notes of card payments',
+    [
+      'Date,Transaction Type,Notes,Name,Amount',
+      '12/21/2026,Card,A,,-4.50',
+      '12/20/2026,Sent,Tea,B,-7',
+      '12/19/2026,Cash out,,,-9',
+    ],
+    [': A -4.5', ': B -7', ': Cash out -9'],
   ],
   [
     'several accounts below each other',
@@ -385,7 +430,7 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
 test('purchases from one merchant belong together, though each has its own date or number', () => {
   begin('2026-12-24');
   const names = [
-    ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'],
+    ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'DRAFT 1044'],
     'PURCHASE AUTHORIZED ON 12/18 HILL BOOKS ALBANY NY P00063567890 CARD 4417',
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
@@ -405,7 +450,7 @@ test('purchases from one merchant belong together, though each has its own date 
   const added = member().money.transactions.filter(({ imported }) => imported);
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
-      ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
+      ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
       ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
@@ -440,6 +485,29 @@ test('money that goes to or comes from an own account that we don’t know is ne
   const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
+});
+
+test('what a payment service takes from the bank for a purchase, and pays out there, counts once', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  money.transactions = [];
+  const [bank, wallet] = accountsOf(member()).filter(({ Key }) => Key === 'bank');
+  const bring = (account: typeof bank, ...lines: string[]): unknown =>
+    importFile(member(), lines.join('\n'), {
+      preview: false,
+      account_map: { '': account?.budgetingId ?? '' },
+      positive_amounts: 'income',
+    });
+  bring(
+    wallet,
+    'Date,Name,Type,Net',
+    ...['12/16/2026,Hill Lamps,Payment,-24.99', '12/16/2026,,Bank Deposit to PW Account,24.99'],
+    ...['12/18/2026,Ana,Payment,900', '12/19/2026,,General Withdrawal - Bank Account,-900'],
+  );
+  const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
+  expect(totals()).toEqual([90_000, 2_499]);
+  bring(bank, 'Date,Payee,Amount', '12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900');
+  expect(totals()).toEqual([90_000, 2_499]);
 });
 
 test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {

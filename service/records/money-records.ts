@@ -112,8 +112,8 @@ export interface Money {
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
-  /** The last visit to the widget for linking accounts. */
-  link: { ticket: string; wish: LinkRequest; institutions: LinkedInstitution[] } | null;
+  /** What the member wants in each open widget for linking accounts, by its ticket, and the banks that were linked last. */
+  link: { wishes: Map<string, LinkRequest>; institutions: LinkedInstitution[] } | null;
 }
 
 /** Only what can't be calculated is stored. */

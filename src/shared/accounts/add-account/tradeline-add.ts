@@ -57,6 +57,7 @@ export class TradelineAdd {
     says: ({ name }) => [`the account “${name}”`, 'was added'],
   });
   protected readonly has_limit = (): boolean => withLimit.includes(this.input().acc_type.toLowerCase());
+  protected readonly may_be_overdrawn = (): boolean => this.input().acc_type === 'Bank Account';
 
   InputSet<K extends keyof Input>(value: Input[K], key: K): void {
     this.input.update((before) => ({ ...before, [key]: value }));
