@@ -109,8 +109,12 @@ base.describe('periods', () => {
 
   base('a month is only compared with a time that is known', () => {
     const { money } = member();
-    expect(trimmerData(member(), 'December 2026 so far').begins).toBeNull();
-    money.transactions = money.transactions.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
-    expect(trimmerData(member(), 'December 2026 so far').begins).toMatch(/^2026-12-1/);
+    const all = money.transactions;
+    const now = () => trimmerData(member(), 'December 2026 so far');
+    expect(now()).toMatchObject({ hasPrevious: true, begins: null });
+    money.transactions = all.filter(({ transactionDatetime: day }) => day < '2026-11');
+    expect(now()).toMatchObject({ hasPrevious: false, begins: null });
+    money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
+    expect(now()).toMatchObject({ hasPrevious: false, begins: expect.stringMatching(/^2026-12-1/) as string });
   });
 });

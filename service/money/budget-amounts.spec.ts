@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { addAccount } from '../accounts/linking.ts';
-import { setClock } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { roles } from '../records/money-categories.ts';
@@ -10,6 +10,8 @@ import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
+import { budgetReport } from './budget-report.ts';
+import { monthData } from './budget-rows.ts';
 import { takeIn } from './intake.ts';
 import { categoryFields } from './transactions.ts';
 
@@ -138,4 +140,31 @@ test('a new debt can get an amount before anything is paid on it, and past month
       .lines.filter(({ category }) => category.userCategoryId === roles.debt)
       .flatMap(({ parts }) => parts.map((part) => part.account));
   expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
+});
+
+test('in a category for both, a subcategory that expects income is not overspent before it arrives', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const category = member.money.categories.find(({ userCategoryId }) => userCategoryId === roles.home);
+  const part = category?.group.find(({ userCategoryId }) => userCategoryId !== roles.home)?.userCategoryId ?? 0;
+  Object.assign(category ?? {}, { mixed: true });
+  const month = dayFromNow(0).slice(0, 7);
+  setAmount(member, month, { userCategoryId: roles.home, userSubcategoryId: part }, -100);
+  const row = monthData(member, month, 'BY_SUBCATEGORY').categories.find((row) => row.userCategoryId === roles.home);
+  const line = row?.group.find(({ userSubcategoryId }) => userSubcategoryId === part);
+  expect(line).toMatchObject({ amount: -100, editable: true, eligibleForShowRemain: false });
+
+  const { expenses } = budgetReport(member, {
+    report: 'budget',
+    period: 'THIS_MONTH',
+    startDate: null,
+    endDate: null,
+    labels: [],
+    merchant_name: '',
+    budgeting_mode: 'BY_SUBCATEGORY',
+  });
+  const cells = expenses.find(({ id }) => id === row?.idAttr)?.subs.flatMap((sub) => sub.cells) ?? [];
+  expect(cells.some(({ budget }) => budget === -100)).toBe(true);
+  // Its dialog couldn't show the sign.
+  expect(cells.some(({ budgetEdit }) => budgetEdit)).toBe(false);
 });

@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { counts, dayOf, expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
+import { expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
@@ -122,12 +122,11 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
-  const [counted, kept] = [counts(holder), isKept(holder)];
-  // Whoever has been away begins anew.
-  const since = kept(period.previousStartDate) ? '' : period.currentStartDate;
-  const first = firstDay(holder, (transaction) => dayOf(transaction) >= since && counted(transaction));
+  const first = firstDay(holder);
+  const begins = first > period.previousEndDate ? first : null;
   return {
-    begins: first > period.previousEndDate ? first : null,
+    hasPrevious: !begins && isKept(holder)(period.previousStartDate),
+    begins,
     periods: spendingPeriods(holder),
     period,
     current: spending(holder, current(period)),
