@@ -3,6 +3,7 @@ import { addAccount } from '../accounts/linking.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
@@ -14,6 +15,7 @@ import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
 import { takeIn } from './intake.ts';
 import { categoryFields } from './transactions.ts';
+import '../handlers/index.ts';
 
 const income = { userCategoryId: roles.income };
 
@@ -167,4 +169,20 @@ test('in a category for both, a subcategory that expects income is not overspent
   expect(cells.some(({ budget }) => budget === -100)).toBe(true);
   // Its dialog couldn't show the sign.
   expect(cells.some(({ budgetEdit }) => budgetEdit)).toBe(false);
+});
+
+test('a simple budget contains all income, and keeps the total when it changes to another type', () => {
+  setClock('2026-12-26T12:00:00');
+  reset();
+  const ask = askAs(state.members[0] as Member);
+  const month = () => ask('POST budget/month', { yearMonth: '2026-12' }).budget_summary.budgetedIncome;
+  const before = month();
+  const flat = { userCategoryName: 'Flat', yearMonth: '2026-12', amount: 300, income: true };
+  ask('POST budget/add-category', { requestId: '1', ...flat });
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SIMPLE' });
+  expect(month()).toBe(before + 300);
+  ask('POST budget/set-amount', { ...income, yearMonth: '2026-12', amount: 5_000 });
+  expect(month()).toBe(5_000);
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_CATEGORY' });
+  expect(month()).toBe(5_000);
 });

@@ -71,6 +71,13 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   put(holder, { month, category: part ?? id, cents });
 }
 
+/** In a simple budget, members set one amount for all income. It belongs to the main income category. */
+export function setIncomeAmount(holder: Holder, month: string, amount: number): void {
+  setAmount(holder, month, { userCategoryId: roles.income }, amount);
+  for (const { userCategoryId, income } of holder.money.categories)
+    if (income && userCategoryId !== roles.income) setAmount(holder, month, { userCategoryId }, 0);
+}
+
 /** Removes the amounts of deleted categories and repaid loans from this month on. */
 export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' | 'account'>[]): void {
   const month = thisMonth();
