@@ -19,12 +19,20 @@ import '../handlers/index.ts';
 
 const income = { userCategoryId: roles.income };
 
+/** The member expects $300 in another category of income. */
+function expectRent(member: Member): void {
+  const travel = member.money.categories.find(({ userCategoryName }) => userCategoryName === 'Travel');
+  Object.assign(travel ?? {}, { income: true });
+  setAmount(member, '2026-12', { userCategoryId: travel?.userCategoryId }, 300);
+}
+
 for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of [
   ['becomes the pay that the bank knows', {}, 3_875, 3_680],
   ['becomes the pay if members have told us of none', { stated: null }, 0, 3_680],
   ['stays an estimate if only interest arrives', { paid: 2 }, 3_875, 3_875],
   ['stays what the member has set', { change: (member) => setAmount(member, '2026-12', income, 4_000) }, 3_875, 4_000],
   ['stays cleared', { change: clearAmounts }, 3_875, 0],
+  ['has no part twice', { change: expectRent }, 3_875, 3_680],
 ] satisfies [string, { stated?: number | null; paid?: number; change?: (member: Member) => void }, number, number][])
   test(`the income of a first budget ${what}`, () => {
     setClock('2026-12-25T12:00:00');
