@@ -474,6 +474,7 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await expect(page.getByText('You have $2,074 remaining to budget')).toBeVisible();
   await expect(row(page, 'Flea markets')).toContainText('+$200 budgeted');
   await page.getByRole('button', { name: 'budgeted for Flea markets. Change' }).click();
+  await expect(page.getByRole('textbox', { name: 'Budget for Flea markets' })).toBeFocused();
   await page.keyboard.type('-5');
   await page.keyboard.press('Enter');
   await expect(row(page, 'Flea markets').getByRole('alert')).toContainText('Enter an amount');
