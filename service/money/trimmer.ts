@@ -62,8 +62,8 @@ const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod)
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
 /**
- * A period by its name: it may be gone with its transactions. Otherwise, the last full month that the banks have
- * reported to its end.
+ * A period by its name. Without one, or if the period is gone with its transactions, it is the last full month that the
+ * banks have reported to its end.
  */
 function periodNamed(holder: Holder & Payer, name: string | undefined): SpendingPeriod {
   const periods = spendingPeriods(holder);

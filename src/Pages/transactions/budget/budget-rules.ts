@@ -106,8 +106,9 @@ export function actualOf({ actual }: Pick<BudgetFigures, 'actual'>, kind: Figure
   if (kind.isGoal) return { ...figure, label: 'saved' };
   // Refunds can exceed the spending in a category.
   const earned = kind.isIncomeCategory ? actual : -actual;
+  const tone = Math.round(earned) < 0 ? 'bad' : 'good';
   if (kind.isIncomeCategory || Math.round(earned) > 0)
-    return { ...figure, amount: earned, text: earnedText(earned), label: 'earned', tone: earned < 0 ? 'bad' : 'good' };
+    return { ...figure, amount: earned, text: earnedText(earned), label: 'earned', tone };
   return { ...figure, label: kind.isDebtCategory ? 'paid' : 'spent' };
 }
 
