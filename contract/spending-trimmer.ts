@@ -52,7 +52,9 @@ export interface TrimmerData {
   /** The spending without a category, which the comparison with other households leaves out. */
   unsorted: number;
   householdSize: number;
-  /** The day of the first transaction, if it is later than the previous period. Then there is nothing to compare. */
+  /** Without transactions from the previous month, there is nothing to compare. */
+  hasPrevious: boolean;
+  /** The day of the first transaction, if it is later than the previous period. */
   begins: string | null;
 }
 

@@ -473,6 +473,15 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
   await setBudget(page, 'Flea markets', '+200');
   await expect(page.getByText('You have $2,074 remaining to budget')).toBeVisible();
   await expect(row(page, 'Flea markets')).toContainText('+$200 budgeted');
+  await page.getByRole('button', { name: 'budgeted for Flea markets. Change' }).click();
+  await expect(page.getByRole('textbox', { name: 'Budget for Flea markets' })).toBeFocused();
+  await page.keyboard.type('-5');
+  await page.keyboard.press('Enter');
+  await expect(row(page, 'Flea markets').getByRole('alert')).toContainText('Enter an amount');
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('+150');
+  await page.keyboard.press('Enter');
+  await expect(row(page, 'Flea markets')).toContainText('+$150 budgeted');
 
   await page.goto('/dashboard');
   await page.getByRole('button', { name: 'Options for Spending over time' }).click();

@@ -1,5 +1,8 @@
 import { expect, type Page } from '@playwright/test';
+import { necessary } from '../contract/categories.ts';
+import { upToDate } from '../service/calls/up-to-date.ts';
 import { setClock } from '../service/core/clock.ts';
+import { roles } from '../service/records/money-categories.ts';
 import { reset } from '../service/sample/reset.ts';
 import { type Member, state } from '../service/state.ts';
 import { spendingPeriods, trimmerData } from '../service/money/trimmer.ts';
@@ -109,8 +112,31 @@ base.describe('periods', () => {
 
   base('a month is only compared with a time that is known', () => {
     const { money } = member();
-    expect(trimmerData(member(), 'December 2026 so far').begins).toBeNull();
-    money.transactions = money.transactions.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
-    expect(trimmerData(member(), 'December 2026 so far').begins).toMatch(/^2026-12-1/);
+    const all = money.transactions;
+    const now = () => trimmerData(member(), 'December 2026 so far');
+    expect(now()).toMatchObject({ hasPrevious: true, begins: null });
+    money.transactions = all.filter(({ transactionDatetime: day }) => day < '2026-11');
+    expect(now()).toMatchObject({ hasPrevious: false, begins: null });
+    money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
+    expect(now()).toMatchObject({ hasPrevious: false, begins: expect.stringMatching(/^2026-12-1/) as string });
+  });
+
+  base('without updates, it opens with the last month that the banks have reported to its end', () => {
+    reset(['basic']);
+    setClock('2027-02-05T12:00:00');
+    upToDate(member());
+    const { transactions } = member().money;
+    const [purchase] = transactions;
+    if (purchase) transactions.unshift({ ...purchase, id: 'by hand', transactionDatetime: '2027-01-24T12:00:00' });
+    expect(trimmerData(member()).period.displayDate).toBe('November 2026');
+    expect(trimmerData(member()).periods.map(({ displayDate }) => displayDate)).toContain('January 2027');
+  });
+
+  base('a rent that is paid at once isn’t compared with a part of the peers’ month', () => {
+    const peersIn = (name: string) =>
+      trimmerData(member(), name).habits.map(({ id, peers }) => [Number(id), peers] as const);
+    const [whole, so_far] = ['November 2026', 'December 2026 so far'].map((name) => new Map(peersIn(name)));
+    expect(so_far?.get(roles.home)).toBe(whole?.get(roles.home));
+    expect(so_far?.get(necessary.groceries)).toBeLessThan(whole?.get(necessary.groceries) ?? 0);
   });
 });

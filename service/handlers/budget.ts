@@ -1,9 +1,10 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/budget-amounts.ts';
+import { clearAmounts, draftAmounts, setAmount, setIncomeAmount, spreadAmounts } from '../money/budget-amounts.ts';
 import { assign, beginBuckets, bucketsIn } from '../money/budget-buckets.ts';
 import {
   includeCard,
   keepBuckets,
+  modeIn,
   periodOfMonth,
   restOfMonth,
   thisMonth,
@@ -19,7 +20,7 @@ import { monthData } from '../money/budget-rows.ts';
 import { on } from '../calls/registry.ts';
 import { withNotes } from '../money/notes.ts';
 import { exclude } from '../money/review.ts';
-import { goalsRow } from '../records/money-categories.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -34,7 +35,10 @@ on(
 on(
   'POST budget/set-amount',
   ({ member, data: { yearMonth, amount, ...target } }) => {
-    setAmount(member, yearMonth, target, amount);
+    const { userCategoryId: id, userSubcategoryId: part } = target;
+    const is_simple = modeIn(member, thisMonth()) === 'BY_SIMPLE';
+    if (is_simple && id === roles.income && part === undefined) setIncomeAmount(member, yearMonth, amount);
+    else setAmount(member, yearMonth, target, amount);
     return {};
   },
   editor,

@@ -42,6 +42,25 @@ test('what was budgeted for a deleted category isn’t expected as income', () =
   expect(expected()).toBe(before);
 });
 
+test('if a category gets another type, expected income doesn’t become planned spending', () => {
+  const { ask } = begin();
+  const month = () => ask('POST budget/month', { yearMonth: '2026-12' });
+  const before = month().leftover;
+  ask('POST budget/add-category', {
+    requestId: '1',
+    userCategoryName: 'Flat',
+    yearMonth: '2026-12',
+    amount: 300,
+    income: true,
+  });
+  const id = String(month().categories.find((row) => row.userCategoryName === 'Flat')?.userCategoryId);
+  const left = (income: boolean, mixed: boolean): number => {
+    ask('POST budgeting/categories/update/:id', { icon: 'house', iconColor: 'neutral', income, mixed }, { id });
+    return month().leftover - before;
+  };
+  expect([left(true, false), left(false, true), left(true, false), left(false, false)]).toEqual([300, 300, 300, 0]);
+});
+
 test('cards about a deleted category are about its target from then on', () => {
   const { ask, remove } = begin();
   const dashboardName = 'user_Mine';

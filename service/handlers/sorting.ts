@@ -80,11 +80,14 @@ on(
   ({ member, params, data: { icon, iconColor, income, mixed } }) => {
     const { main, category, all } = placeOf(member, Number(params.id));
     if (category !== main || !main.userMade) refuse("This category can't be changed.");
+    const is_turned = main.income !== income;
     for (const category of all) Object.assign(category, { icon, iconColor, income, mixed });
-    // Negative amounts mean expected income. Only categories with both income and expenses can have them.
-    if (!mixed)
-      for (const amount of member.money.budget)
-        if (amount.cents < 0 && all.some(({ userCategoryId }) => userCategoryId === amount.category)) amount.cents = 0;
+    // Expected income doesn't become planned spending, nor the other way round: what the category can't hold is dropped.
+    for (const amount of member.money.budget)
+      if (all.some(({ userCategoryId }) => userCategoryId === amount.category)) {
+        const cents = is_turned ? 0 - amount.cents : amount.cents;
+        amount.cents = mixed ? cents : Math.max(0, cents);
+      }
     return {};
   },
   editor,

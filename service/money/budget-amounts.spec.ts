@@ -1,8 +1,9 @@
 import { expect, test } from '@playwright/test';
 import { addAccount } from '../accounts/linking.ts';
-import { setClock } from '../core/clock.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
@@ -10,10 +11,20 @@ import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
+import { budgetReport } from './budget-report.ts';
+import { monthData } from './budget-rows.ts';
 import { takeIn } from './intake.ts';
 import { categoryFields } from './transactions.ts';
+import '../handlers/index.ts';
 
 const income = { userCategoryId: roles.income };
+
+/** The member expects $300 in another category of income. */
+function expectRent(member: Member): void {
+  const travel = member.money.categories.find(({ userCategoryName }) => userCategoryName === 'Travel');
+  Object.assign(travel ?? {}, { income: true });
+  setAmount(member, '2026-12', { userCategoryId: travel?.userCategoryId }, 300);
+}
 
 for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of [
   ['becomes the pay that the bank knows', {}, 3_875, 3_680],
@@ -21,6 +32,7 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
   ['stays an estimate if only interest arrives', { paid: 2 }, 3_875, 3_875],
   ['stays what the member has set', { change: (member) => setAmount(member, '2026-12', income, 4_000) }, 3_875, 4_000],
   ['stays cleared', { change: clearAmounts }, 3_875, 0],
+  ['has no part twice', { change: expectRent }, 3_875, 3_680],
 ] satisfies [string, { stated?: number | null; paid?: number; change?: (member: Member) => void }, number, number][])
   test(`the income of a first budget ${what}`, () => {
     setClock('2026-12-25T12:00:00');
@@ -138,4 +150,47 @@ test('a new debt can get an amount before anything is paid on it, and past month
       .lines.filter(({ category }) => category.userCategoryId === roles.debt)
       .flatMap(({ parts }) => parts.map((part) => part.account));
   expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
+});
+
+test('in a category for both, a subcategory that expects income is not overspent before it arrives', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const category = member.money.categories.find(({ userCategoryId }) => userCategoryId === roles.home);
+  const part = category?.group.find(({ userCategoryId }) => userCategoryId !== roles.home)?.userCategoryId ?? 0;
+  Object.assign(category ?? {}, { mixed: true });
+  const month = dayFromNow(0).slice(0, 7);
+  setAmount(member, month, { userCategoryId: roles.home, userSubcategoryId: part }, -100);
+  const row = monthData(member, month, 'BY_SUBCATEGORY').categories.find((row) => row.userCategoryId === roles.home);
+  const line = row?.group.find(({ userSubcategoryId }) => userSubcategoryId === part);
+  expect(line).toMatchObject({ amount: -100, editable: true, eligibleForShowRemain: false });
+
+  const { expenses } = budgetReport(member, {
+    report: 'budget',
+    period: 'THIS_MONTH',
+    startDate: null,
+    endDate: null,
+    labels: [],
+    merchant_name: '',
+    budgeting_mode: 'BY_SUBCATEGORY',
+  });
+  const cells = expenses.find(({ id }) => id === row?.idAttr)?.subs.flatMap((sub) => sub.cells) ?? [];
+  expect(cells.some(({ budget }) => budget === -100)).toBe(true);
+  // Its dialog couldn't show the sign.
+  expect(cells.some(({ budgetEdit }) => budgetEdit)).toBe(false);
+});
+
+test('a simple budget contains all income, and keeps the total when it changes to another type', () => {
+  setClock('2026-12-26T12:00:00');
+  reset();
+  const ask = askAs(state.members[0] as Member);
+  const month = () => ask('POST budget/month', { yearMonth: '2026-12' }).budget_summary.budgetedIncome;
+  const before = month();
+  const flat = { userCategoryName: 'Flat', yearMonth: '2026-12', amount: 300, income: true };
+  ask('POST budget/add-category', { requestId: '1', ...flat });
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SIMPLE' });
+  expect(month()).toBe(before + 300);
+  ask('POST budget/set-amount', { ...income, yearMonth: '2026-12', amount: 5_000 });
+  expect(month()).toBe(5_000);
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_CATEGORY' });
+  expect(month()).toBe(5_000);
 });

@@ -84,6 +84,13 @@ export function followGoal(holder: Holder, before: Goal, goal: Goal): void {
   if (centsIn(month) === monthlyOf(before)) put(holder, { ...place, month, cents: monthlyOf(goal) });
 }
 
+/** In a simple budget, members set one amount for all income. It belongs to the main income category. */
+export function setIncomeAmount(holder: Holder, month: string, amount: number): void {
+  setAmount(holder, month, { userCategoryId: roles.income }, amount);
+  for (const { userCategoryId, income } of holder.money.categories)
+    if (income && userCategoryId !== roles.income) setAmount(holder, month, { userCategoryId }, 0);
+}
+
 /** Removes the amounts of deleted categories and repaid loans from this month on. */
 export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' | 'account'>[]): void {
   const month = thisMonth();
@@ -247,8 +254,9 @@ function estimateIncome(member: Member): void {
   const month = thisMonth();
   const expected = whole(takeHome(incomeOf(member)));
   if (usualPay(member, expected) !== null) return;
-  const [main] = budgetMonth(member, month, 'BY_CATEGORY').income;
-  const cents = Math.max(expected, main?.budgeted ?? 0);
+  const { income, earned } = budgetMonth(member, month, 'BY_CATEGORY');
+  const known = income.find(({ category }) => category.userCategoryId === roles.income)?.budgeted ?? 0;
+  const cents = Math.max(expected - (earned.budgeted - known), known);
   setAmount(member, month, { userCategoryId: roles.income }, cents / 100);
   put(member, { month, category: roles.income, cents, estimated: true });
 }
@@ -256,10 +264,14 @@ function estimateIncome(member: Member): void {
 /** Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. */
 export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
-  const expected = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
-  const cents = expected?.estimated ? usualPay(holder, expected.cents) : null;
-  if (!expected || cents === null) return;
-  const estimated = paidMonths(holder, expected.cents).length < 3;
+  const estimate = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
+  if (!estimate?.estimated) return;
+  const expected = budgetMonth(holder, month, 'BY_CATEGORY').earned.budgeted;
+  const pay = usualPay(holder, expected);
+  if (pay === null) return;
+  // What other categories of income have an amount for isn't expected twice.
+  const cents = Math.max(0, pay - (expected - estimate.cents));
+  const estimated = paidMonths(holder, expected).length < 3;
   put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 

@@ -327,11 +327,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   return {
     month,
     income,
-    // In the simple budget, the amount of the main income category is for all income.
-    earned: {
-      budgeted: total(mode === 'BY_SIMPLE' ? income.slice(0, 1) : income, 'budgeted'),
-      actual: total(income, 'actual'),
-    },
+    earned: { budgeted: total(income, 'budgeted'), actual: total(income, 'actual') },
     lines: grouped,
     goals: goalsLine(holder, month, set),
     cards: [...cardPayments(holder, period)]

@@ -19,12 +19,13 @@ import type { Holder } from '../records/money-records.ts';
 type Row = BudgetCategoryRow | BudgetGroupRow;
 
 const none: ReportCell = { amount: 0, hasTransactions: false };
+const isMixed = (row: Partial<Row> | undefined): boolean => row !== undefined && 'isMixed' in row && !!row.isMixed;
 /** One amount in the report. Rows that can't have a budget in this type of budget have none, instead of 0. */
-const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
+const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>, signed = isMixed(row)): ReportCell => ({
   amount: row.actual,
   budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
   // Categories with both income and expenses are only edited on the budget page, which explains the sign.
-  ...(row.editable && !('isMixed' in row && row.isMixed) && { budgetEdit: targetOf(row) }),
+  ...(row.editable && !signed && { budgetEdit: targetOf(row) }),
   hasTransactions: row.actual !== 0,
 });
 const targetOf = (row: Partial<BudgetCategoryRow & BudgetGroupRow>): BudgetTarget => ({
@@ -44,12 +45,18 @@ const summed = (cells: ReportCell[]): ReportSum => ({ cells, total: add(cells) }
 const nameOf = (row: Row): string => ('userCategoryName' in row ? row.userCategoryName : row.userSubcategoryName);
 
 /** Combines the rows of several months, so that each category is one line with an amount for each month. */
-function lines(months: Row[][]): ReportLine[] {
+function lines(months: Row[][], signed = false): ReportLine[] {
   const names = new Map(months.flat().map((row) => [row.idAttr, nameOf(row)]));
   return [...names].map(([id, name]) => {
     const rows = months.map((month) => month.find(({ idAttr }) => idAttr === id));
     const subs = rows.map((row) => (row && 'group' in row ? row.group : []));
-    return { id, name, ...summed(rows.map((row) => (row ? cell(row) : none))), subs: lines(subs) };
+    const is_signed = signed || rows.some(isMixed);
+    return {
+      id,
+      name,
+      ...summed(rows.map((row) => (row ? cell(row, is_signed) : none))),
+      subs: lines(subs, is_signed),
+    };
   });
 }
 

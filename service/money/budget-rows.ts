@@ -80,7 +80,7 @@ function categoryRow(
         simple || !by_part ? { ...part, budgeted: 0 } : part,
         isDebtCategory ? 'debt' : isGoal ? 'goal' : 'subcategory',
       ),
-      eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
+      eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal && part.budgeted >= 0,
       editable: open && by_part && !simple,
     }));
   // If the only part is the category itself, it isn't listed again.

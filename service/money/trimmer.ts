@@ -3,8 +3,10 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { counts, dayOf, expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
+import { expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
+import { lastSynced } from '../figures/account.ts';
 import { householdSize } from '../figures/household.ts';
+import type { Payer } from '../figures/plan.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
 import { roles } from '../records/money-categories.ts';
@@ -59,12 +61,17 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
 const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod): Period => ({ from, to });
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
-/** A period by its name, or else the last full month: the period may be gone with its transactions. */
-function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
+/**
+ * A period by its name. Without one, or if the period is gone with its transactions, it is the last full month that the
+ * banks have reported to its end.
+ */
+function periodNamed(holder: Holder & Payer, name: string | undefined): SpendingPeriod {
   const periods = spendingPeriods(holder);
-  const [newest] = periods;
-  const last_full = periods.find(({ fullMonth }) => fullMonth);
-  return periods.find(({ displayDate }) => displayDate === name) ?? last_full ?? newest ?? refuse('Choose a period.');
+  const last = lastSynced(holder);
+  const full = periods.filter(({ fullMonth }) => fullMonth);
+  const known = full.find(({ currentEndDate }) => !last || currentEndDate <= last);
+  const named = periods.find(({ displayDate }) => displayDate === name);
+  return named ?? known ?? full[0] ?? periods[0] ?? refuse('Choose a period.');
 }
 
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
@@ -101,7 +108,8 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
 }
 
 /**
- * Compares spending with similar households. Their figures are monthly, so the current month only gets a share of them.
+ * Compares spending with similar households. Their figures are monthly, so the current month only gets a share of them,
+ * except for the home: its rent or mortgage is paid at once.
  */
 function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const days = (to: string): number => Number(to.slice(8));
@@ -114,7 +122,7 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
       id: String(userCategoryId),
       name: userCategoryName,
       you: yours.get(String(userCategoryId)) ?? 0,
-      peers: Math.round((peers.get(userCategoryId) ?? 0) * part) * 100,
+      peers: Math.round((peers.get(userCategoryId) ?? 0) * (userCategoryId === roles.home ? 1 : part)) * 100,
     }))
     .sort((a, b) => b.you - b.peers - (a.you - a.peers));
 }
@@ -122,12 +130,11 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
-  const [counted, kept] = [counts(holder), isKept(holder)];
-  // Whoever has been away begins anew.
-  const since = kept(period.previousStartDate) ? '' : period.currentStartDate;
-  const first = firstDay(holder, (transaction) => dayOf(transaction) >= since && counted(transaction));
+  const first = firstDay(holder);
+  const begins = first > period.previousEndDate ? first : null;
   return {
-    begins: first > period.previousEndDate ? first : null,
+    hasPrevious: !begins && isKept(holder)(period.previousStartDate),
+    begins,
     periods: spendingPeriods(holder),
     period,
     current: spending(holder, current(period)),
@@ -146,7 +153,7 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
 }
 
 export function trimmerTransactions(
-  holder: Holder,
+  holder: Holder & Payer,
   { displayDate, kind, id, month }: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string },
 ): TransactionRecord[] {
   const { currentEndDate } = periodNamed(holder, displayDate);

@@ -49,13 +49,15 @@ export class BudgetAmount {
   protected readonly shown_amount = signal(0);
   /** The field is back because its amount wasn't saved. */
   protected readonly reopened = signal(false);
-  private _typed: number | null = null;
+  /** The typed text isn't an amount. It stays in the field, with a message. */
+  protected readonly unreadable = signal(false);
+  /** null if the field is empty, undefined if the text isn't an amount. */
+  private _typed: number | null | undefined = null;
 
   protected readonly text = computed(
     () => `${this.signed() ? signedText(this.amount()) : dollars(this.amount())} budgeted`,
   );
   protected readonly signedText = signedText;
-  protected readonly readSigned = readSigned;
   protected readonly options = { decimalPlaces: 0, selectOnFocus: true };
   private readonly _current = inject(CurrentPage);
   private readonly _button = viewChild<ElementRef<HTMLElement>>('button');
@@ -67,12 +69,18 @@ export class BudgetAmount {
     this.shown_amount.set(this.old_amount());
     this._typed = this.old_amount();
     this.saving.clear();
+    this.unreadable.set(false);
     this.reopened.set(false);
     this.isEditAmount.set(true);
   }
 
-  protected SetAmountInput(amount: number | null): void {
+  protected SetAmountInput(amount: number | null | undefined): void {
     this._typed = amount;
+    this.unreadable.set(false);
+  }
+
+  protected SetSignedInput(text: string): void {
+    this.SetAmountInput(text.trim() ? (readSigned(text) ?? undefined) : null);
   }
 
   /**
@@ -86,14 +94,16 @@ export class BudgetAmount {
   protected Cancel(): void {
     this.isEditAmount.set(false);
     this.saving.clear();
+    this.unreadable.set(false);
     this._Focus();
   }
 
   protected async SetBudget(by_key = false): Promise<void> {
     if (!this.isEditAmount()) return;
+    const amount = this._typed;
+    if (amount === undefined) return this.unreadable.set(true);
     this.isEditAmount.set(false);
     if (by_key) this._Focus();
-    const amount = this._typed;
     // An empty field keeps the old amount, because the member probably changed their mind. "0" is a valid amount.
     if (amount === null || amount === this.old_amount()) return;
 

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, linkedSignal, type Signal, signal, untracked } from '@angular/core';
-import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -16,7 +16,7 @@ import type { TransactionRowEvent } from '../../../shared/transactions/row/trans
 import { cents } from '../../../shared/util/money';
 import { BudgetAmount } from './budget-amount';
 import { BudgetName } from './budget-name';
-import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
+import { actualOf, dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
 import { GoalFacts } from './goal-facts';
 import { LineActions } from './line-actions';
 import { LineHistory } from './line-history';
@@ -80,16 +80,17 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly progress = computed(() => {
     const { row, line } = this.entry() ?? {};
     if (!row || !line) return null;
-    const { label, is_left } = figureOf(line, row, this.month());
+    const { amount, label, is_left } = figureOf(line, row, this.month());
+    const actual = actualOf(line, row);
     const { progressInGreen, progressInRed } = progressOf(line, row);
     return {
       line,
       label: label[0]?.toUpperCase() + label.slice(1),
-      cents: cents(is_left ? line.remaining : line.actual),
+      cents: cents(amount),
       used: progressInRed ? 1 : progressInGreen,
       has_budget: line.editable || line.amount !== 0,
       // If the main figure is what is left, this one says how much has been spent: "$96 spent so far".
-      so_far: is_left ? this._SoFar(line.actual, row) : '',
+      so_far: is_left ? `${dollars(actual.amount)} ${actual.label} so far` : '',
     };
   });
 
@@ -174,15 +175,5 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     if (!is_update) return;
     await this.Refresh();
     if (this.entry() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
-  }
-
-  private _SoFar(
-    actual: number,
-    { isDebtCategory, isIncomeCategory }: Pick<BudgetCategoryRow, 'isDebtCategory' | 'isIncomeCategory'>,
-  ): string {
-    if (isDebtCategory) return `${dollars(actual)} paid so far`;
-    return isIncomeCategory || actual < 0
-      ? `${dollars(Math.abs(actual))} earned so far`
-      : `${dollars(actual)} spent so far`;
   }
 }

@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import {
+  dollars,
+  earnedText,
   figureOf,
   filterOf,
   hiddenLast,
@@ -65,12 +67,15 @@ it.each([
   [{ amount: 180, actual: 216 }, { ...both, restShowRemain: false }, '$216 spent'],
   [{ actual: -40, eligibleForShowRemain: false }, both, '+$40 earned'],
   [{ actual: 40, eligibleForShowRemain: false, isDebtCategory: true }, both, '$40 paid'],
+  [{ actual: -50, eligibleForShowRemain: false, isIncomeCategory: true }, both, '-$50 earned'],
   [{ amount: 900, actual: 400, isIncomeCategory: true }, both, '$500 to come'],
   [{ amount: 900, actual: 400, isIncomeCategory: true }, { ...both, incomeShowRemain: false }, '+$400 earned'],
 ])('%j in %j reads "%s"', (more, view, text) => {
   const line = row(more);
   const figure = figureOf(line, line, view);
   expect(`${figure.text} ${figure.label}`).toBe(text);
+  // The details of the line show the amount.
+  expect([dollars(figure.amount), earnedText(figure.amount)]).toContain(figure.text);
 });
 
 it('empty rows come last, but income and debts are always visible', () => {

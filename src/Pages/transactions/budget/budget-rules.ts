@@ -86,6 +86,8 @@ export function toggledRemain({ categories, incomeShowRemain, restShowRemain }: 
 }
 
 interface Figure {
+  /** In dollars. What is earned is positive, and so is what is spent. */
+  amount: number;
   text: string;
   label: string;
   tone: 'good' | 'bad' | '';
@@ -93,24 +95,30 @@ interface Figure {
   is_left: boolean;
 }
 
-/** The figure at the end of a line, and its label. */
-export function figureOf(
-  line: Line,
-  kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory' | 'isGoal'>,
-  view: View,
-): Figure {
-  const { remaining, actual } = line;
-  if (kind.isGoal) return { text: dollars(actual), label: 'saved', tone: '', is_left: false };
-  if (showsRemain(line, kind, view)) {
-    const left = { text: dollars(remaining), tone: '', is_left: true } as const;
-    if (kind.isIncomeCategory) return { ...left, label: 'to come' };
-    return Math.round(remaining) < 0 ? { ...left, label: 'over', tone: 'bad' } : { ...left, label: 'remaining' };
-  }
+type FigureKind = Kind & Pick<BudgetCategoryRow, 'isDebtCategory' | 'isGoal'>;
+
+/** "+$400". Below 0 if more was paid back than earned. */
+export const earnedText = (amount: number): string => (Math.round(amount) > 0 ? '+' : '') + dollars(amount);
+
+/** What was earned, spent, paid or saved in a line. */
+export function actualOf({ actual }: Pick<BudgetFigures, 'actual'>, kind: FigureKind): Figure {
+  const figure = { amount: actual, text: dollars(actual), tone: '', is_left: false } as const;
+  if (kind.isGoal) return { ...figure, label: 'saved' };
   // Refunds can exceed the spending in a category.
-  const earned = Math.round(kind.isIncomeCategory ? actual : -actual);
-  if (earned > 0 || kind.isIncomeCategory)
-    return { text: (earned > 0 ? '+' : '') + dollars(earned), label: 'earned', tone: 'good', is_left: false };
-  return { text: dollars(actual), label: kind.isDebtCategory ? 'paid' : 'spent', tone: '', is_left: false };
+  const earned = kind.isIncomeCategory ? actual : -actual;
+  const tone = Math.round(earned) < 0 ? 'bad' : 'good';
+  if (kind.isIncomeCategory || Math.round(earned) > 0)
+    return { ...figure, amount: earned, text: earnedText(earned), label: 'earned', tone };
+  return { ...figure, label: kind.isDebtCategory ? 'paid' : 'spent' };
+}
+
+/** The figure at the end of a line, and its label. */
+export function figureOf(line: Line, kind: FigureKind, view: View): Figure {
+  if (kind.isGoal || !showsRemain(line, kind, view)) return actualOf(line, kind);
+  const { remaining } = line;
+  const left = { amount: remaining, text: dollars(remaining), tone: '', is_left: true } as const;
+  if (kind.isIncomeCategory) return { ...left, label: 'to come' };
+  return Math.round(remaining) < 0 ? { ...left, label: 'over', tone: 'bad' } : { ...left, label: 'remaining' };
 }
 
 /** Rows without a budget and without transactions are hidden until the member chooses "Show All Categories". */

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import { BudgetAmount } from './budget-amount';
-import { dollars, targetOf } from './budget-rules';
+import { dollars, earnedText, targetOf } from './budget-rules';
 
 /**
  * The month's total income and spending. In a simple budget, these are the only two amounts, and members set them here.
@@ -12,7 +12,9 @@ import { dollars, targetOf } from './budget-rules';
   template: `
     <div class="line">
       <span class="qf-name">Income</span>
-      <span class="qf-money qf-good">+{{ dollars(summary().actualIncome) }}</span>
+      <span class="qf-money" [class.qf-good]="summary().actualIncome > 0">{{
+        earnedText(summary().actualIncome)
+      }}</span>
       <budget-amount
         #income
         class="qf-support qf-muted"
@@ -67,6 +69,7 @@ export class BudgetSummary {
   readonly month = input.required<BudgetMonthData>();
 
   protected readonly dollars = dollars;
+  protected readonly earnedText = earnedText;
   protected readonly summary = computed(() => this.month().budget_summary);
   protected readonly editable = computed(
     () => this.month().budgetingMode === 'BY_SIMPLE' && this.month().active_month_type !== 'previous',

@@ -143,7 +143,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       sumRow(slug === 'average-expenses' ? 'All Expenses' : 'Total Expenses', totals.expenses, 'expenses'),
     ],
     netIncomeRows: data.goals
-      ? [...rows([data.goals], 'goals'), sumRow('Net Income', without(net, data.goals), 'net')]
+      ? [...rows([data.goals], 'goals'), sumRow('Net Income After Goals', without(net, data.goals), 'net')]
       : slug === 'income-expenses'
         ? [sumRow('Income After Expenses', net, 'net')]
         : [],

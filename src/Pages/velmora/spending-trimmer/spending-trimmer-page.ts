@@ -106,11 +106,11 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   });
   /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
-    const { current, previous, period, begins } = this.trimmer();
+    const { current, previous, period, hasPrevious } = this.trimmer();
     const most = Math.max(Math.abs(current), Math.abs(previous), 1);
     return [
       { name: period.currentDateWithOutCurrentYear, cents: current, now: true },
-      ...(begins ? [] : [{ name: period.previousDateWithOutCurrentYear, cents: previous, now: false }]),
+      ...(hasPrevious ? [{ name: period.previousDateWithOutCurrentYear, cents: previous, now: false }] : []),
     ].map((total) => ({ ...total, progress: (Math.max(total.cents, 0) / most) * 100 }));
   });
   protected readonly text_contents = computed(() => {
