@@ -16,6 +16,8 @@ import {
   setBalance,
 } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
+import { setAmount } from '../money/budget-amounts.ts';
+import { budgetMonth } from '../money/budget-month.ts';
 import { add } from '../money/intake.ts';
 import { nextPayment } from '../money/payments.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
@@ -311,14 +313,18 @@ test('a payment counts only for the lender that the member has chosen last', () 
   expect(wrong.amountPastDue).toBe(126);
 });
 
-test('a loan that was paid off owes nothing from that day on, and the next report closes it', () => {
+test('a loan that was paid off owes nothing from that day on, and leaves the budget once a report closes it', () => {
   const member = begin('empty');
   const loan = loanOf(member, 'Summit Personal Loan');
+  const isBudgeted = (month: string): boolean =>
+    budgetMonth(member, month).lines.some(({ parts }) => parts.some(({ account }) => account === accountId(loan)));
   goTo(member, '2026-12-27');
+  setAmount(member, '2026-12', { userCategoryId: roles.debt, accountId: accountId(loan) }, 126);
   pay(member, loan, balance(member, loan) / 100, '2026-12-27');
   expect(balance(member, loan)).toBe(0);
   goTo(member, '2027-01-01');
   expect(loan.dateClosed).toBe('Jan 1, 2027');
+  expect(['2026-12', '2027-01', '2027-02'].map(isBudgeted)).toEqual([true, false, false]);
 });
 
 test('the last payment to a loan includes its interest, as in the payoff plan', () => {
