@@ -225,6 +225,22 @@ test('the statement of a card that is only in the credit report leaves out what 
   expect(statement()).toBe(342.15);
 });
 
+test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {
+  const member = begin();
+  const card = loanOf(member, 'Harbor Rewards Card');
+  unsync(member, accountId(card));
+  const bill = () => {
+    const { subscriptionNextPaymentDate: due, subscriptionStatementBalance: statement } =
+      billOf(member, accountId(card)) ?? {};
+    return [due, statement];
+  };
+  expect(bill()).toEqual(['2027-01-06', 943.14]);
+  pay(member, card, 400, '2026-12-25');
+  expect(bill()).toEqual(['2027-01-06', 943.14]);
+  pay(member, card, balance(member, card) / 100, '2026-12-25');
+  expect(bill()).toEqual(['2027-02-06', 0]);
+});
+
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');
   const card = loanOf(member, 'Northstar Cash Card');
