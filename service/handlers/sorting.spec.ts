@@ -168,3 +168,9 @@ test('a renamed category is still compared with what others spend on it', () => 
   const { habits } = ask('POST spending-trimmer/data', {});
   expect(habits.map(({ name }) => name)).toContain('Eating out');
 });
+
+test('a schedule without a possible day is refused', () => {
+  const { ask } = begin();
+  const data = { subscription: true, subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '2026-11-16' } as const;
+  expect(ask('POST budgeting/rules/:id', data, { id: '2' })).toMatchObject({ message: 'Choose a day of the week.' });
+});
