@@ -174,6 +174,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     for (const goal of holder.money.goals)
       goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));
     const { transactions, deletedLines = [] } = holder.money;
+    leaveToBank(holder, gone);
     const entered = transactions.filter((transaction) => transaction.accountId === gone);
     for (const record of [...transactions, ...deletedLines].flatMap(recordsIn))
       if (record.accountId === gone) record.accountId = link.budgetingId;
@@ -189,6 +190,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
       reported.filter((transaction) => transaction.accountId === link.budgetingId),
     );
   });
+}
+
+/** Deletes what was entered about the investments in an account, because its bank knows them now. */
+function leaveToBank({ money }: Holder, manual: string): void {
+  money.holdings = money.holdings.filter(({ accountId }) => accountId !== manual);
+  money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
+  delete money.cash?.[manual];
 }
 
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;

@@ -1,6 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { everyGoal } from '../money/goals.ts';
+import { showAll } from '../people/dashboards.ts';
 import type { Member } from '../state.ts';
 import { everyRecord } from '../records/money-transaction.ts';
 
@@ -51,9 +52,12 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
 
   for (const { widgets, customizationOptions: options } of dashboards) {
     if (options) options.accounts = all(options.accounts);
-    for (const { sett } of widgets) {
+    for (const card of widgets) {
+      const { sett } = card;
       if (sett.hiddenAccountIds) sett.hiddenAccountIds = all(sett.hiddenAccountIds);
-      if (sett.accountId === gone) sett.accountId = next ?? 'all';
+      if (sett.accountId !== gone) continue;
+      sett.accountId = next ?? 'all';
+      if (!next) showAll(card);
     }
   }
   for (const rules of Object.values(alertRules)) {

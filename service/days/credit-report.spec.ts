@@ -16,6 +16,8 @@ import {
   setBalance,
 } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
+import { setAmount } from '../money/budget-amounts.ts';
+import { budgetMonth } from '../money/budget-month.ts';
 import { add } from '../money/intake.ts';
 import { nextPayment } from '../money/payments.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
@@ -223,6 +225,22 @@ test('the statement of a card that is only in the credit report leaves out what 
   expect(statement()).toBe(342.15);
 });
 
+test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {
+  const member = begin();
+  const card = loanOf(member, 'Harbor Rewards Card');
+  unsync(member, accountId(card));
+  const bill = () => {
+    const { subscriptionNextPaymentDate: due, subscriptionStatementBalance: statement } =
+      billOf(member, accountId(card)) ?? {};
+    return [due, statement];
+  };
+  expect(bill()).toEqual(['2027-01-06', 943.14]);
+  pay(member, card, 400, '2026-12-25');
+  expect(bill()).toEqual(['2027-01-06', 943.14]);
+  pay(member, card, balance(member, card) / 100, '2026-12-25');
+  expect(bill()).toEqual(['2027-02-06', 0]);
+});
+
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');
   const card = loanOf(member, 'Northstar Cash Card');
@@ -311,14 +329,18 @@ test('a payment counts only for the lender that the member has chosen last', () 
   expect(wrong.amountPastDue).toBe(126);
 });
 
-test('a loan that was paid off owes nothing from that day on, and the next report closes it', () => {
+test('a loan that was paid off owes nothing from that day on, and leaves the budget once a report closes it', () => {
   const member = begin('empty');
   const loan = loanOf(member, 'Summit Personal Loan');
+  const isBudgeted = (month: string): boolean =>
+    budgetMonth(member, month).lines.some(({ parts }) => parts.some(({ account }) => account === accountId(loan)));
   goTo(member, '2026-12-27');
+  setAmount(member, '2026-12', { userCategoryId: roles.debt, accountId: accountId(loan) }, 126);
   pay(member, loan, balance(member, loan) / 100, '2026-12-27');
   expect(balance(member, loan)).toBe(0);
   goTo(member, '2027-01-01');
   expect(loan.dateClosed).toBe('Jan 1, 2027');
+  expect(['2026-12', '2027-01', '2027-02'].map(isBudgeted)).toEqual([true, false, false]);
 });
 
 test('the last payment to a loan includes its interest, as in the payoff plan', () => {

@@ -228,7 +228,7 @@ export function statementBalance(holder: Holder, card: Account, due: string): nu
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
   const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
   const is_known = card.budgetingId
-    ? bank && bank.until >= (closed < today ? closed : today)
+    ? closed > today || (bank && bank.until >= closed)
     : !reports.some(([day]) => day > closed && day <= due);
   return is_known || !reports.length ? balance(holder, card, closed) : reportedBalance(holder, card, due);
 }

@@ -151,7 +151,11 @@ on(
     const { money } = member;
     const { plan } = money;
     const bucket = plan.buckets.find(({ id }) => id === bucketId);
-    if (bucket && categoriesIn(member, bucket, thisMonth()).length)
+    const isListed = (id: number): boolean =>
+      money.categories.some(
+        ({ userCategoryId, isDeleted, isHidden }) => userCategoryId === id && !isDeleted && !isHidden,
+      );
+    if (bucket && categoriesIn(member, bucket, thisMonth()).some(isListed))
       refuse('Move its categories to other buckets first.');
     keepBuckets(member);
     plan.buckets = plan.buckets.filter((other) => other !== bucket);

@@ -7,7 +7,7 @@ import type {
   WidgetSettings,
   WidgetType,
 } from '../../contract/dashboard.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, nameOf } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
@@ -19,6 +19,8 @@ import { valuesOf } from '../widget-values.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
+
+type Limits = NonNullable<DashboardRecord['customizationOptions']>;
 
 const own = 'user_Main';
 const kindOf = (type: WidgetType): WidgetKind => widgetKinds[type];
@@ -90,11 +92,18 @@ on(
     if (becomes_own || oldName) rename(member, record, dashboardName);
     record.live = record === main && isOwn(record);
     arrange(record, widgets);
-    if (customizationOptions) record.customizationOptions = customizationOptions;
+    if (customizationOptions) record.customizationOptions = stillThere(member, customizationOptions);
     return shown(member, record);
   },
   editor,
 );
+
+/** Without the accounts and labels that were deleted while the member chose. Nothing would be counted with them. */
+function stillThere(member: Member, { accounts, labels }: Limits): Limits {
+  const ids = everyAccount(member).map(accountId);
+  const texts = member.money.labels.map(({ labelText }) => labelText);
+  return { accounts: accounts.filter((id) => ids.includes(id)), labels: labels.filter((text) => texts.includes(text)) };
+}
 
 function create(member: Member, dashboardName: string, widgets: ListedWidget[]): StoredDashboard {
   checkFree(member, dashboardName);
@@ -139,6 +148,11 @@ on(
     const unchanged = Object.entries(stored.sett).filter(([key]) => !is_sent(key));
     const sent = Object.entries(widget).filter(([key]) => is_sent(key) && key !== 'id' && key !== 'type');
     stored.sett = Object.fromEntries([...unchanged, ...sent]) as unknown as WidgetSettings;
+    // One of them may have been deleted while the member chose.
+    const { categories } = member.money;
+    stored.sett.parentCategoryIds = stored.sett.parentCategoryIds?.filter((id) =>
+      categories.some(({ userCategoryId, isDeleted }) => userCategoryId === id && !isDeleted),
+    );
     return { data: valuesOf(member, stored.type, stored.sett, record), dashboard: shown(member, record) };
   },
   editor,

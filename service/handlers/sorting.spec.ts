@@ -80,6 +80,33 @@ test('cards about a deleted category are about its target from then on', () => {
   expect(chosen()).toEqual([[groceries], [groceries]]);
 });
 
+test('a card about a category that ends without a target has neither its name nor its goal any longer', () => {
+  const { ask, idOf, remove } = begin();
+  const dashboardName = 'user_Mine';
+  const sett = { name: 'School', customName: true, goalAmount: 50, parentCategoryIds: [idOf('Education')] };
+  const widgets = [{ type: '#SPENDING_TIME' as const, sett }];
+  ask('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
+  remove(idOf('Education'));
+  const [card] = ask('GET widgets/dashboardsettings/:name', {}, { name: dashboardName }).widgets;
+  expect(card?.sett).toEqual(expect.not.objectContaining({ goalAmount: 50 }));
+  expect(card?.sett).toMatchObject({ name: 'Spending over time', parentCategoryIds: [] });
+});
+
+test('a bucket can be deleted once its last category is', () => {
+  const { ask, idOf, remove } = begin();
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_BUCKET' });
+  ask('POST budget/add-bucket', { requestId: '', name: 'Fun', yearMonth: '2026-12', amount: 300 });
+  const bucket = () =>
+    ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Fun')?.userCategoryId;
+  const bucketId = bucket() ?? 0;
+  ask('POST budget/assign-category-to-bucket', { bucketId, userCategoryId: idOf('Travel') });
+  ask('POST budget/delete-bucket', { bucketId });
+  expect(bucket()).toBe(bucketId);
+  remove(idOf('Travel'), groceries);
+  ask('POST budget/delete-bucket', { bucketId });
+  expect(bucket()).toBeUndefined();
+});
+
 test('a category can be deleted without a target if only the whole of a split purchase is left in it', () => {
   const { ask, idOf, remove } = begin();
   const doctor = idOf('Doctor');
@@ -159,4 +186,10 @@ test('a renamed category is still compared with what others spend on it', () => 
   ask('POST budget/set-name', { userCategoryId: restaurants, name: 'Eating out' });
   const { habits } = ask('POST spending-trimmer/data', {});
   expect(habits.map(({ name }) => name)).toContain('Eating out');
+});
+
+test('a schedule without a possible day is refused', () => {
+  const { ask } = begin();
+  const data = { subscription: true, subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '2026-11-16' } as const;
+  expect(ask('POST budgeting/rules/:id', data, { id: '2' })).toMatchObject({ message: 'Choose a day of the week.' });
 });

@@ -7,6 +7,7 @@ import { roles } from '../records/money-categories.ts';
 import { everyRecord } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
+import { showAll } from '../people/dashboards.ts';
 import { categoryFields } from '../money/transactions.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -68,11 +69,13 @@ const countDeleted = (main: CategoryRecord): void =>
 
 /** Cards that are limited to a deleted category show its target instead. */
 function replaceOnCards({ dashboards }: Member, gone: number, target?: number): void {
-  for (const { sett } of dashboards.flatMap(({ widgets }) => widgets))
-    if (sett.parentCategoryIds?.includes(gone))
-      sett.parentCategoryIds = [
-        ...new Set(sett.parentCategoryIds.flatMap((id) => (id === gone ? (target ?? []) : id))),
-      ];
+  for (const card of dashboards.flatMap(({ widgets }) => widgets)) {
+    const { parentCategoryIds: chosen } = card.sett;
+    if (!chosen?.includes(gone)) continue;
+    const next = [...new Set(chosen.flatMap((id) => (id === gone ? (target ?? []) : id)))];
+    card.sett.parentCategoryIds = next;
+    if (!next.length) showAll(card);
+  }
 }
 
 on(
@@ -109,9 +112,12 @@ on(
       refuse('Choose another category for its transactions.');
     const fields = target === undefined ? undefined : categoryFields(money, target);
 
-    for (const record of everyRecord(money))
-      if (ids.includes(record.userSubcategoryId ?? NaN))
-        Object.assign(record, fields ?? categoryFields(money, roles.uncategorized));
+    const next = fields ?? categoryFields(money, roles.uncategorized);
+    for (const record of everyRecord(money)) {
+      if (ids.includes(record.userSubcategoryId ?? NaN)) Object.assign(record, next);
+      // Otherwise, it would seem that the member has sorted them one by one.
+      if (ids.includes(record.qfDisplaySubcategoryId ?? NaN)) record.qfDisplaySubcategoryId = next.userSubcategoryId;
+    }
     for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
       rule.userSubcategoryId = fields?.userSubcategoryId ?? -1;
       rule.userSubcategoryName = fields?.userSubcategoryName;

@@ -286,6 +286,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
   const accounts = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
+  const open = new Set(accountsOf(holder).map(accountId));
 
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
@@ -299,7 +300,9 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
       return group.map((category) =>
         part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
       );
-    const used = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
+    // A loan that is repaid only has a line while there is something in it.
+    const budgeted = [...set].filter(([, { cents, account }]) => cents || !account || open.has(account));
+    const used = [...budgeted.map(([key]) => key), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     // Payments to an unknown lender may belong to one of the other debts.
     const is_clear = month >= thisMonth() && !used.includes(keyOf({ category: id }));
     const others = is_clear ? payable(holder).map((account) => keyOf({ category: id, account })) : [];

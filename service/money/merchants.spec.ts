@@ -1,13 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { setClock } from '../core/clock.ts';
 import { estimate } from '../credit/simulate.ts';
+import type { Bucket } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
+import { beginBuckets, movedTo } from './budget-buckets.ts';
 import { type Source, takeIn } from './intake.ts';
 import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
+import { exclude } from './review.ts';
 import { addRule } from './rules.ts';
 import { change } from './transactions.ts';
 
@@ -62,6 +66,31 @@ test('a merchant keeps its new name, however its next purchase arrives', () => {
   expect(shown('bank', 'Harbor Coffee')).toBe('Harbor Coffee');
   changeMerchant(self, { userDisplayMerchantName: 'Harbor Coffee' }, { name: 'The Harbor' });
   expect(shown('bank', 'Harbor Coffee')).toBe('The Harbor');
+});
+
+test('a merchant stays in its bucket and out of the review once a bank has named it', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const [self] = state.members as [Member];
+  const text = 'BLUE BIRD CAFE 0231 ALBANY';
+  const buy = (source: Source, name: string, day: string): void => {
+    const facts = { transactionDatetime: `${day}T12:00:00`, amount: 20, accountId: '', merchantName: text };
+    const from = { userCreated: source === 'file', imported: source === 'file' };
+    takeIn(self, source, [transaction(name, { id: day, ...facts, ...from })]);
+  };
+  buy('file', text, '2026-12-20');
+  self.money.review = exclude({ ...self.money.review, requireMode: 'ALL' }, text, true);
+  beginBuckets(self);
+  const [must, nice] = self.money.plan.buckets as [Bucket, Bucket];
+  self.money.plan.moves = [{ month: '2026-12', merchant: text, from: nice.id, to: must.id }];
+  buy('bank', 'Blue Bird Cafe', '2026-12-22');
+  expect(
+    self.money.transactions.map((purchase) => [
+      purchase.qfDisplayMerchantName,
+      movedTo(self, purchase),
+      purchase.needsConfirmation,
+    ]),
+  ).toEqual(Array(2).fill(['Blue Bird Cafe', must.id, false]));
 });
 
 test('two merchants that were given the same name can be told apart again', () => {

@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { shiftDays, startOfMonth } from '../../contract/days.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
   accountId,
@@ -94,11 +94,15 @@ export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(tr
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
 
-/** Whether nothing has to be paid to a card on this day, because its statement had closed without a balance. */
-const hasEmptyStatement = (holder: Holder, account: Account, due: string): boolean =>
-  account.Key === 'credit-card' &&
-  shiftDays(due, -daysToPay) <= dayFromNow(0) &&
-  statementBalance(holder, account, due) <= 0;
+/** Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed. */
+function isStatementPaid(holder: Holder, account: Account, due: string): boolean {
+  const closed = shiftDays(due, -daysToPay);
+  if (account.Key !== 'credit-card' || closed > dayFromNow(0)) return false;
+  const since = paymentsToLender(holder, accountId(account)).filter(
+    (payment) => dayOf(payment) > closed && dayOf(payment) <= due,
+  );
+  return statementBalance(holder, account, due) <= sum(since, ({ amount }) => centsOf(amount));
+}
 
 /**
  * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: less is owed
@@ -114,7 +118,7 @@ function hasReceived(holder: Holder, account: Account, due: string): boolean {
 
 /** Whether nothing is to be paid to a lender for this due date. */
 const expectsNothing = (holder: Holder, account: Account, due: string): boolean =>
-  hasEmptyStatement(holder, account, due) || hasReceived(holder, account, due);
+  isStatementPaid(holder, account, due) || hasReceived(holder, account, due);
 
 /**
  * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What

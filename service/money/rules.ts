@@ -363,7 +363,10 @@ export function renameMerchants(
     const known = money.merchants.get(before);
     if (known && !money.merchants.has(now)) money.merchants.set(now, known);
     money.merchants.delete(before);
+    if (fields.includes('userDisplayMerchantName')) keepMoved(money, before, now);
   }
+  const { review } = money;
+  review.excludedMerchants = [...new Set(review.excludedMerchants.map((name) => names.get(name) ?? name))];
 }
 
 /** Whether a rule has or had a schedule. The frequency stays in the rule when the member turns the recurrence off. */

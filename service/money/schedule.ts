@@ -11,7 +11,14 @@ function inMonth(day: string, date: number): string {
 
 const months: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = { QUARTERLY: 3, YEARLY: 12 };
 
-export function checkDates({ startDate, endDate }: Recurrence): void {
+/** Whether a text is empty, or a list of numbers in this range. */
+const isWithin = (text = '', from: number, to: number): boolean =>
+  !text || text.split(',').every((part) => Number(part) >= from && Number(part) <= to);
+
+export function checkDates({ startDate, endDate, ...dates }: Recurrence): void {
+  const { subscriptionDay, subscriptionSemiMonthDays, subscriptionWeekDay } = dates;
+  if (![subscriptionDay, subscriptionSemiMonthDays].every((text) => isWithin(text, 1, 31))) refuse('Choose a date.');
+  if (!isWithin(subscriptionWeekDay, 0, 6)) refuse('Choose a day of the week.');
   if ([startDate, endDate].some((day) => day && !isDay(day))) refuse('Choose a date.');
   if (startDate && endDate && endDate < startDate) refuse('The end date is before the start date.');
 }

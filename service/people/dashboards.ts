@@ -1,4 +1,4 @@
-import type { DashboardRecord, ListedWidget } from '../../contract/dashboard.ts';
+import { type DashboardRecord, type ListedWidget, type WidgetInsight, widgetKinds } from '../../contract/dashboard.ts';
 import { refuse } from '../core/errors.ts';
 import { type DashboardSeed, ourMain, type StoredDashboard } from '../seed/dashboards.ts';
 
@@ -40,4 +40,14 @@ export function arrange(record: DashboardRecord, listed: readonly ListedWidget[]
     return card ? [column === undefined ? card : { ...card, sett: { ...card.sett, column } }] : [];
   });
   record.widgets = record.widgets.map((card) => (columns.has(card.id) ? (sorted.shift() ?? card) : card));
+}
+
+/**
+ * For a card that was limited to something that is gone. It shows everything again, so neither the member's name for it
+ * nor their goal fits any longer.
+ */
+export function showAll({ type, sett }: WidgetInsight): void {
+  sett.name = widgetKinds[type].name;
+  delete sett.customName;
+  delete sett.goalAmount;
 }

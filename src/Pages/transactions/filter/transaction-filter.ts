@@ -86,8 +86,10 @@ export class TransactionFilterComp {
   constructor() {
     // The filters show no labels until one of them is opened.
     void afterPaint()
-      .then(() => this._service.LoadLabels())
-      .then((labels) => labels && this._DropLabels(labels.map(({ labelText }) => labelText)));
+      .then(() =>
+        Promise.all([this._service.LoadLabels(), this._service.LoadCategories(), this._service.LoadAccounts()]),
+      )
+      .then((known) => known.every(Boolean) && this._DropGone());
     effect(() => {
       const text = this.initial_filter_value();
       untracked(() => this._Read(text));
@@ -122,11 +124,20 @@ export class TransactionFilterComp {
     this._Apply(merchant ? { ...filter, ac: 'merchant' } : filter);
   }
 
-  /** The address can contain labels that were renamed or deleted since. Nothing would be found with them. */
-  private _DropLabels(known: readonly string[]): void {
+  /** The address can name labels, categories and accounts that are gone by now. Nothing would be found with them. */
+  private _DropGone(): void {
     const filter = this.filter();
-    const labels = filter.labels.filter((label) => known.includes(label));
-    if (labels.length < filter.labels.length) this._Apply({ ...filter, labels });
+    const labels = this._service.GetLabels().map(({ labelText }) => labelText);
+    const accounts = this._service.GetEveryAccount().map(({ id }) => id);
+    const isThere = (category: number): boolean => !this._service.IsCategoryDeleted(category);
+    const known = {
+      labels: filter.labels.filter((label) => labels.includes(label)),
+      accounts: filter.accounts.filter((id) => accounts.includes(id)),
+      categories: filter.categories.filter(isThere),
+      parentCategories: filter.parentCategories.filter(isThere),
+    };
+    const fields = Object.keys(known) as (keyof typeof known)[];
+    if (fields.some((field) => known[field].length < filter[field].length)) this._Apply({ ...filter, ...known });
   }
 
   ShowMerchant(name: string): void {
