@@ -118,7 +118,7 @@ base.describe('periods', () => {
     money.transactions = all.filter(({ transactionDatetime: day }) => day < '2026-11');
     expect(now()).toMatchObject({ hasPrevious: false, begins: null });
     money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
-    expect(now()).toMatchObject({ hasPrevious: false, begins: expect.stringMatching(/^2026-12-1/) as string });
+    expect(now()).toMatchObject({ hasPrevious: false, begins: expect.stringMatching(/^2026-12-1/) as unknown });
   });
 
   base('without updates, it opens with the last month that the banks have reported to its end', () => {
