@@ -140,6 +140,7 @@ test('a member who does not know the rate gets an estimate from the payment', as
   await section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northway Auto Finance' }).click();
   await dialog(page).getByRole('button', { name: "I don't know my interest rate" }).click();
   const payment = dialog(page).getByLabel('What is your minimum monthly payment?');
+  await expect(payment).toBeFocused();
   const calculate = dialog(page).getByRole('button', { name: 'Calculate My Rate' });
   await calculate.click();
   await expect(dialog(page)).toContainText('Please enter a valid payment');

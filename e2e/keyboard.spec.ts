@@ -61,3 +61,21 @@ test('what was typed stays while another tab opens pages', async ({ page, sample
   }
   await expect(income).toHaveValue('$71,000');
 });
+
+test('when a button disappears, the focus goes to what took its place', async ({ signedIn: page }) => {
+  for (const [address, name] of [
+    ['/accounts/b10427-1', 'edit as needed'],
+    ['/accounts/b10427-1', 'Answer the questions'],
+    ['/goals/1', 'show more'],
+    ['/settings/login', 'Make Primary: maya@quill.test'],
+    ['/settings/notifications', 'Turn on Monthly Summary'],
+    ['/timeline', 'CONFIRM ALL ALERTS'],
+    ['/transactions', 'Select'],
+  ] as const) {
+    await page.goto(address);
+    const button = page.getByRole('button', { name, exact: true });
+    await button.press('Enter');
+    await expect(button).toBeHidden();
+    await expect(page.getByRole('main').locator(':focus')).toBeVisible();
+  }
+});

@@ -172,6 +172,7 @@ test('asks what a holding cost when nobody else knows', async ({ page, sample })
   await expect(card(page, 'Total value')).toContainText('$22,922');
   await page.getByRole('button', { name: 'Greenlake Bond Fund' }).click();
   await dialog(page).getByRole('button', { name: 'Delete Holding' }).click();
+  await expect(dialog(page).getByRole('heading', { name: /^Delete / })).toBeFocused();
   await dialog(page).getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(card(page, 'Total value')).toContainText('$22,022');
 });

@@ -1,4 +1,15 @@
-import { Component, computed, DestroyRef, inject, type OnInit, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
 import swap from '@phosphor-icons/core/regular/arrows-left-right.svg';
 import book from '@phosphor-icons/core/regular/book-open.svg';
 import calculator from '@phosphor-icons/core/regular/calculator.svg';
@@ -24,6 +35,7 @@ import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { focusInside } from '../../shared/page/focus-inside';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
+import { afterPaint } from '../../shared/util/when-quiet';
 import { cardGroups, type Forced } from './card-groups';
 import { Marketplace } from './marketplace';
 import { SavingsHint } from './savings-hint';
@@ -66,8 +78,11 @@ const futureLinks = [
 export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   private readonly _disclosure = viewChild(DisclosureComponent);
   private readonly _focus = focusInside();
+  private readonly _injector = inject(Injector);
 
   protected readonly cardGroups = signal<CardGroup[]>([]);
+  /** The number of groups on the page. There is one more after each paint, so that slow phones respond meanwhile. */
+  protected readonly painted = signal(1);
   protected readonly cardsLoading = signal(false);
   protected readonly cardsError = signal(false);
   protected readonly has_savings = computed(() => this.cardGroups().some(({ parsedAlerts }) => parsedAlerts));
@@ -89,6 +104,10 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
     super();
     const subscription = events.subscribe('$cardBankCred', (agreed) => agreed || void this.LoadCardsData());
     inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
+    effect(() => {
+      if (this.painted() < this.cardGroups().length)
+        void afterPaint().then(() => this.painted.update((groups) => groups + 1));
+    });
   }
 
   override ngOnInit(): void {
@@ -127,9 +146,13 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   }
 
   protected ScrollToSection(type: string): void {
-    const heading = document.getElementById(type);
-    heading?.scrollIntoView({ block: 'start', behavior: 'smooth' });
-    heading?.focus({ preventScroll: true });
+    this.painted.set(this.cardGroups().length);
+    const show = (): void => {
+      const heading = document.getElementById(type);
+      heading?.scrollIntoView({ block: 'start', behavior: 'smooth' });
+      heading?.focus({ preventScroll: true });
+    };
+    afterNextRender(show, { injector: this._injector });
   }
 
   protected DisclosureScrollTo(): void {

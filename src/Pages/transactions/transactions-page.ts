@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, effect, inject, Injector, signal, type Type, untracked } from '@angular/core';
+import { afterNextRender, Component, effect, inject, signal, type Type, untracked } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
@@ -12,7 +12,7 @@ import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { returnFocus } from '../../shared/page/return-focus';
+import { focusInside } from '../../shared/page/focus-inside';
 import { mayEdit } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../shared/transactions/more-actions/entries';
@@ -58,7 +58,7 @@ export class TransactionsPage extends FilteredListPage {
   protected readonly plus = plus;
   protected readonly may_edit = mayEdit();
 
-  private readonly _injector = inject(Injector);
+  private readonly _focus = focusInside();
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
 
@@ -75,7 +75,9 @@ export class TransactionsPage extends FilteredListPage {
     // The actions for selected transactions take the place of the tab bar.
     effect(() => {
       const selecting = this.selection.selecting();
-      if (selecting || untracked(this.bulk_bar)) events.emit('$page:vlm:tabs', !selecting);
+      if (!selecting && !untracked(this.bulk_bar)) return;
+      events.emit('$page:vlm:tabs', !selecting);
+      this._focus(selecting ? '[role=checkbox]' : '.select');
     });
   }
 
@@ -99,8 +101,7 @@ export class TransactionsPage extends FilteredListPage {
     if (is_bulk || is_moved) return void this._fetches.next(true);
     if (children) {
       this.pages.Regroup(item, children);
-      const first = `[data-id="${(children[0] ?? item).id}"] button`;
-      afterNextRender(() => returnFocus(document.querySelector(first)), { injector: this._injector });
+      this._focus(`[data-id="${(children[0] ?? item).id}"] button`);
     } else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);

@@ -6,10 +6,12 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
+import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { NumberField } from '../forms/number/number-field';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
+import { focusInside } from '../page/focus-inside';
 import { DateToText } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
@@ -38,7 +40,7 @@ const action = 'investments/holdings/:accountId/:symbol';
  */
 @Component({
   selector: 'holding-ov',
-  imports: [Icon, InvestmentItemComp, ngModalDialog, NumberField],
+  imports: [Icon, InvestmentItemComp, ngFocus, ngModalDialog, NumberField],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })
@@ -50,6 +52,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly cents = cents;
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required<ngModalDialog>('modal');
+  private readonly _focus = focusInside();
 
   /** The holding. It is loaded again after one of its activities has changed. */
   protected readonly holding = linkedSignal(() => this.data().holding);
@@ -119,6 +122,11 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   constructor() {
     super();
     void this._service.LoadAccounts();
+  }
+
+  protected Keep(): void {
+    this.asking.set(false);
+    this._focus('.delete');
   }
 
   protected PerShare(dollars: number): string {

@@ -79,7 +79,8 @@ export class ngModalDialog {
   constructor() {
     whenQuiet(load);
     inject(DestroyRef).onDestroy(() => {
-      this._turn += 1;
+      // Equals no turn: nothing opens any more, not even an overlay whose code arrives after the member has left.
+      this._turn = NaN;
       if (this._End()) this.onClose.next(null);
       this.onClose.complete();
     });

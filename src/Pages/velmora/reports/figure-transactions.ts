@@ -1,8 +1,8 @@
-import { afterNextRender, Component, effect, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { Component, effect, input, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { orNothing } from '../../../shared/data/or-nothing';
-import { returnFocus } from '../../../shared/page/return-focus';
+import { focusInside } from '../../../shared/page/focus-inside';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 
 const step = 50;
@@ -24,7 +24,7 @@ const step = 50;
         <p class="qf-muted">There are no transactions here.</p>
       }
       @if (rows.length > shown()) {
-        <button class="qf-link" type="button" (click)="shown.set(shown() + step)">Show more</button>
+        <button class="qf-link" type="button" (click)="ShowMore()">Show more</button>
       }
     } @else {
       <div role="status" aria-label="Loading">
@@ -51,12 +51,10 @@ export class FigureTransactions {
   /** Renews the figure after a transaction was changed. */
   readonly renew = input.required<() => Promise<unknown>>();
 
-  private readonly _injector = inject(Injector);
-  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _focus = focusInside();
 
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly failed = signal(false);
-  protected readonly step = step;
   protected readonly shown = signal(step);
 
   constructor() {
@@ -77,6 +75,12 @@ export class FigureTransactions {
     }
   }
 
+  protected ShowMore(): void {
+    const before = this.shown();
+    this.shown.set(before + step);
+    this._focus(`transaction-item:nth-of-type(${before + 1}) .qf-row`);
+  }
+
   /** After a change, the transaction may belong to another figure. */
   protected async OnEdit({ is_update, is_delete, id }: TransactionRowEvent): Promise<void> {
     if (!is_update) return;
@@ -86,6 +90,6 @@ export class FigureTransactions {
     const transactions = await orNothing(load());
     if (!transactions || load !== this.load()) return;
     this.transactions.set(transactions);
-    afterNextRender(() => returnFocus(this._host.querySelector('.qf-row')), { injector: this._injector });
+    this._focus('.qf-row');
   }
 }

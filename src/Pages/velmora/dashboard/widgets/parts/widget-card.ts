@@ -24,7 +24,7 @@ import { WidgetOptions } from '../options/widget-options';
       </div>
     } @else if (widget().values() === null) {
       <div aria-busy="true">
-        @for (line of [1, 2, 3]; track line) {
+        @for (line of [1, 2]; track line) {
           <span class="qf-skeleton"></span>
         }
       </div>
