@@ -2,14 +2,18 @@ import { expect, test } from '@playwright/test';
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId, balance } from '../figures/account.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Member } from '../state.ts';
+import type { Account } from '../records/money-records.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
 import { reported } from './reported.ts';
 
@@ -135,3 +139,41 @@ for (const is_late of [true, false])
       [2_700, 4_700],
     ]);
   });
+
+test('without updates, the files of a card and of the account that pays it lead to the balance that the bank knows', () => {
+  const [card, checking] = ['b10427-2', 'b10427-checking'];
+  const owed = (member: Member): unknown =>
+    balance(member, accountsOf(member).find((account) => accountId(account) === card) as Account);
+  const later = (variant: 'paid' | 'basic'): Member => {
+    setClock('2026-12-24T12:00:00');
+    reset([variant]);
+    const [member] = state.members as [Member];
+    goTo(member, '2026-12-24');
+    goTo(member, '2027-04-10');
+    return member;
+  };
+  const linked = later('paid');
+  const expected = owed(linked);
+  const line = ({ merchantName, amount, income, ...other }: TransactionRecord): string =>
+    `${dayOf(other)},${merchantName},${income ? '' : '-'}${amount}`;
+  const all = linked.money.transactions.filter((other) => dayOf(other) > '2026-12-24' && !other.isSplit);
+  const payments = all.filter(({ accountIdTo }) => accountIdTo === card);
+  const files = {
+    [checking]: all.filter(({ accountId }) => accountId === checking),
+    [card]: [
+      ...all.filter(({ accountId }) => accountId === card),
+      ...payments.map((payment) => ({ ...payment, merchantName: 'PAYMENT THANK YOU', income: true })),
+    ],
+  };
+  for (const order of [Object.entries(files), Object.entries(files).toReversed()]) {
+    const member = later('basic');
+    for (const [account, lines] of order)
+      importFile(member, ['Date,Description,Amount', ...lines.map(line)].join('\n'), {
+        preview: false,
+        account_map: { '': account },
+        existing_duplicates_bypass: true,
+      });
+    upToDate(member);
+    expect(owed(member)).toBe(expected);
+  }
+});

@@ -116,9 +116,14 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
   const used = loan.Key === 'credit-card' && isInReport(loan) ? usualUseOf(member, loan) : 0;
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = known;
+  /** The last month of which the card's own file was imported. */
+  let listed = '';
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
     const all = months.get(day) ?? [];
-    const month = { day, owed, used, is_reported: false };
+    if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
+    // The card's own file has all purchases. What is paid in the next month is for them.
+    const is_listed = listed >= shiftMonths(day, -1);
+    const month = { day, owed, used: is_listed ? 0 : used, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
       if (paid >= known.day) days.push([paid, owedAfter(member, loan, month, until_then).cents]);
