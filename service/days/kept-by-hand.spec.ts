@@ -5,6 +5,8 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { addAccount, match } from '../accounts/linking.ts';
 import { accountId, balance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
+import { draftAmounts } from '../money/budget-amounts.ts';
+import { budgetMonth } from '../money/budget-month.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
@@ -99,6 +101,34 @@ test('a bill that the bank has in other words is inactive since its last payment
     isInactive: true,
     recurringData: { inactive_date: 'Feb 6, 2027' },
   });
+});
+
+test('the income of a first budget becomes the pay that the bank reports, without what was entered in other words', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  draftAmounts(member);
+  for (const day of ['2026-12-26', '2027-01-26']) {
+    goTo(member, day);
+    add(member, {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount: 3_500,
+      income: true,
+      userDisplayMerchantName: 'My job',
+      userSubcategoryId: roles.income,
+      accountId: account,
+      labels: [],
+      note: '',
+    });
+  }
+  goTo(member, linkedOn);
+  link(member);
+  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+  finishSync(member);
+  const pay = income(member, { from: '2027-01-01', to: '2027-01-31' });
+  expect(budgetMonth(member, linkedOn.slice(0, 7)).earned.budgeted).toBe(Math.round(pay / 100) * 100);
 });
 
 for (const is_late of [true, false])

@@ -9,7 +9,7 @@ import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
+import { clearAmounts, draftAmounts, followPay, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
@@ -56,36 +56,39 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
       }),
     );
     takeIn(member, 'bank', pay);
+    followPay(member);
     expect(budgeted('2027-02')).toBe(later);
   });
 
-test('the income of a first budget follows a new job, and not the little money that came before it', () => {
-  setClock('2026-12-26T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
-  const accountId = cashId(member.privateId);
-  Object.assign(member.money, { transactions: [], budget: [] });
-  setIncome(member, 48_000);
-  const receive = (today: string, days: string[], amount: number): number => {
-    setClock(`${today}T12:00:00`);
-    const pay = days.map((day) =>
-      transaction('Bellweather Foods', {
-        id: day,
-        transactionDatetime: `${day}T12:00:00`,
-        amount,
-        income: true,
-        accountId,
-      }),
-    );
-    takeIn(member, 'bank', pay);
-    return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
-  };
-  receive('2026-12-26', ['2026-12-01', '2026-12-15'], 450);
-  draftAmounts(member);
-  expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
-  expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_200);
-  expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
-});
+for (const before of [450, 900])
+  test(`the income of a first budget follows a new job, and not the $${before} that came twice before it`, () => {
+    setClock('2026-12-26T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const accountId = cashId(member.privateId);
+    Object.assign(member.money, { transactions: [], budget: [] });
+    setIncome(member, 48_000);
+    const receive = (today: string, days: string[], amount: number): number => {
+      setClock(`${today}T12:00:00`);
+      const pay = days.map((day) =>
+        transaction('Bellweather Foods', {
+          id: day,
+          transactionDatetime: `${day}T12:00:00`,
+          amount,
+          income: true,
+          accountId,
+        }),
+      );
+      takeIn(member, 'bank', pay);
+      followPay(member);
+      return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
+    };
+    receive('2026-12-26', ['2026-12-01', '2026-12-15'], before);
+    draftAmounts(member);
+    expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
+    expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_200);
+    expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
+  });
 
 test('a draft after months without entries has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');

@@ -234,20 +234,22 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /**
- * What arrived in each usual month, the newest first, since the pay began. There is nothing while the pay isn't among the
- * transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
- * savings or a little money from the family.
+ * What arrived in each usual month after the month `begun`, the newest first, since the pay began. There is nothing while
+ * the pay isn't among the transactions: without a full month, or if far less arrives than the `expected` amount, such as
+ * the interest on some savings or a little money from the family.
  */
-function paidMonths(holder: Holder & Payer, expected: number): number[] {
-  const months = usualMonths(holder).map((month) => income(holder, month));
+function paidMonths(holder: Holder & Payer, expected: number, begun = ''): number[] {
+  const after = usualMonths(holder).filter(({ from }) => from.slice(0, 7) > begun);
+  const months = after.map((month) => income(holder, month));
   return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
 }
 
+const average = (months: number[]): number | null =>
+  months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
+
 /** What arrives in a usual month; null while the pay isn't known. */
-export function usualPay(holder: Holder & Payer, expected: number): number | null {
-  const months = paidMonths(holder, expected);
-  return months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
-}
+export const usualPay = (holder: Holder & Payer, expected: number): number | null =>
+  average(paidMonths(holder, expected));
 
 /** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
 function estimateIncome(member: Member): void {
@@ -261,18 +263,23 @@ function estimateIncome(member: Member): void {
   put(member, { month, category: roles.income, cents, estimated: true });
 }
 
-/** Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. */
+/**
+ * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual, and
+ * of the time before the estimate, members only enter what they remember.
+ */
 export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
-  const estimate = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
+  const { budget } = holder.money;
+  const estimate = amountsIn(budget, month).get(keyOf({ category: roles.income }));
   if (!estimate?.estimated) return;
   const expected = budgetMonth(holder, month, 'BY_CATEGORY').earned.budgeted;
-  const pay = usualPay(holder, expected);
+  const [begun] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
+  const months = paidMonths(holder, expected, begun);
+  const pay = average(months);
   if (pay === null) return;
   // What other categories of income have an amount for isn't expected twice.
   const cents = Math.max(0, pay - (expected - estimate.cents));
-  const estimated = paidMonths(holder, expected).length < 3;
-  put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+  put(holder, { month, category: roles.income, cents, ...(months.length < 3 && { estimated: true }) });
 }
 
 /** From this month on what was spent before, or else what the member entered. */

@@ -9,7 +9,6 @@ import type { Payer } from '../figures/plan.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { followPay } from './budget-amounts.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -106,7 +105,6 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...moved].flat());
   if (source !== 'member') findBills(holder, stored);
-  followPay(holder);
   return stored;
 }
 
