@@ -3,16 +3,19 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId, balance } from '../figures/account.ts';
+import { accountId, balance, openLoans } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
+import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
+import { overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
 // Members keep an account by hand or by files until they link its bank. Their figures then have to be those of the bank.
@@ -101,6 +104,33 @@ test('a bill that the bank has in other words is inactive since its last payment
     isInactive: true,
     recurringData: { inactive_date: 'Feb 6, 2027' },
   });
+});
+
+test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  const loan = accountId(openLoans(member).find(({ Key }) => Key === 'auto') as Account);
+  goTo(member, '2027-01-20');
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-20T12:00:00',
+    amount: 312,
+    income: false,
+    userDisplayMerchantName: 'My car',
+    userSubcategoryId: roles.debt,
+    accountId: account,
+    accountIdTo: loan,
+    labels: [],
+    note: '',
+  });
+  goTo(member, linkedOn);
+  link(member);
+  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+  finishSync(member);
+  goTo(member, '2027-03-29');
+  expect([overdueBills(member), billOf(member, loan)?.subscriptionNextPaymentDate]).toEqual([[], '2027-04-20']);
 });
 
 test('the income of a first budget becomes the pay that the bank reports, without what was entered in other words', () => {
