@@ -106,6 +106,18 @@ test('a bill that the bank has in other words is inactive since its last payment
   });
 });
 
+test('a loan that was kept by hand owes the same once it is matched to the one in the credit report', () => {
+  const member = begin();
+  const kept = accountId(
+    addAccount(member, { name: 'My Loan', qfLoanType: 'Student Loan', balance: 5_500, requestId: '' }),
+  );
+  goTo(member, '2027-01-26');
+  const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
+  match(member, [{ budgetingId: kept, tradeLineLogicalId: loan.tradeLineLogicalId }]);
+  goTo(member, '2027-01-27');
+  expect(balance(member, loan) / 100).toBe(5_500);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(
