@@ -5,6 +5,7 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { addAccount, match } from '../accounts/linking.ts';
 import { accountId, balance, openLoans } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
+import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { billOf } from '../money/bills.ts';
@@ -117,6 +118,38 @@ test('a loan that was kept by hand owes the same once it is matched to the one i
   goTo(member, '2027-01-27');
   expect(balance(member, loan) / 100).toBe(5_500);
 });
+
+for (const has_balance of [true, false])
+  test(`a new mortgage that pays off the old one changes neither spending nor net worth, entered ${has_balance ? 'with' : 'without'} its balance`, () => {
+    const member = begin();
+    const old = openLoans(member).find(({ Key }) => Key === 'home') as Account;
+    goTo(member, '2027-01-26');
+    const owed = balance(member, old);
+    const debts = (day: string): number => netWorth(member, day).debts;
+    const before = [debts('2027-01-10'), debts('2027-01-26')];
+    const account = addAccount(member, {
+      name: 'New Mortgage',
+      qfLoanType: 'Home Loan',
+      balance: has_balance ? owed / 100 : 0,
+      requestId: '',
+    });
+    const payment = add(member, {
+      requestId: '',
+      transactionDatetime: '2027-01-26T12:00:00',
+      amount: owed / 100,
+      income: false,
+      userDisplayMerchantName: old.accountName,
+      userSubcategoryId: roles.debt,
+      accountId: accountId(account),
+      accountIdTo: accountId(old),
+      labels: [],
+      note: '',
+    });
+    goTo(member, '2027-01-27');
+    expect([debts('2027-01-10'), debts('2027-01-27')]).toEqual(before);
+    expect(balance(member, account)).toBe(owed);
+    expect(spending(member, { from: dayOf(payment), to: dayOf(payment) })).toBe(0);
+  });
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();

@@ -4,7 +4,7 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
@@ -316,5 +316,6 @@ export function add(holder: Holder & Payer, data: NewTransaction): TransactionRe
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
   const [added = entered] = takeIn(holder, 'member', [entered]);
+  beginLoan(holder, added);
   return added;
 }
