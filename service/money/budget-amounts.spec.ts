@@ -9,7 +9,7 @@ import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { clearAmounts, draftAmounts, followPay, setAmount } from './budget-amounts.ts';
+import { clearAmounts, draftAmounts, followMortgages, followPay, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
@@ -108,7 +108,7 @@ test('a draft after months without entries has what was spent before them', () =
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
 });
 
-test('a first budget has a mortgage once, also if it is paid as a debt', () => {
+test('a first budget has a mortgage once, also if it is paid as a debt before or after', () => {
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -124,12 +124,15 @@ test('a first budget has a mortgage once, also if it is paid as a debt', () => {
     accountIdTo: beacon,
     ...categoryFields(member.money, roles.debt),
   });
-  for (const [transactions, home, debt] of [
-    [[], 980, 0],
-    [[payment], 0, 980],
+  for (const [before, after, home, debt] of [
+    [[], [], 980, 0],
+    [[payment], [payment], 0, 980],
+    [[], [payment], 0, 980],
   ] as const) {
-    Object.assign(member.money, { transactions: [...transactions], budget: [] });
+    Object.assign(member.money, { transactions: [...before], budget: [] });
     draftAmounts(member);
+    member.money.transactions = [...after];
+    followMortgages(member);
     const { lines } = budgetMonth(member, '2026-12', 'BY_CATEGORY');
     const parts = lines.flatMap((line) => line.parts);
     const budgeted = (isPart: (part: (typeof parts)[number]) => boolean): number =>

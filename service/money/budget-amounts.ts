@@ -2,7 +2,17 @@ import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
-import { amountsIn, budgetMonth, everything, keyOf, modeIn, monthlyOf, thisMonth } from './budget-month.ts';
+import {
+  amountsIn,
+  budgetMonth,
+  countedBy,
+  everything,
+  keyOf,
+  modeIn,
+  monthlyOf,
+  periodOfMonth,
+  thisMonth,
+} from './budget-month.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
@@ -282,10 +292,29 @@ export function followPay(holder: Holder & Payer): void {
   put(holder, { month, category: roles.income, cents, ...(months.length < 3 && { estimated: true }) });
 }
 
+/** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
+export function followMortgages(holder: Holder): void {
+  const month = thisMonth();
+  const amounts = amountsIn(holder.money.budget, month);
+  const home = amounts.get(keyOf({ category: roles.home }));
+  if (!home?.has_mortgage) return;
+  const paid = countedBy(holder, periodOfMonth(month));
+  let left = home.cents;
+  for (const loan of openLoans(holder)) {
+    const part = { category: roles.debt, account: accountId(loan) };
+    if (loan.Key !== 'home' || !paid.has(keyOf(part)) || amounts.get(keyOf(part))?.cents) continue;
+    const cents = Math.min(left, whole(paymentOf(loan)));
+    left -= cents;
+    put(holder, { ...part, month, cents });
+  }
+  if (left !== home.cents) put(holder, { ...home, month, cents: left });
+}
+
 /** From this month on what was spent before, or else what the member entered. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
-  const drafts = usualMonths(holder).length ? averages(holder) : firstAmounts(holder);
+  const is_first = !usualMonths(holder).length;
+  const drafts = is_first ? firstAmounts(holder) : averages(holder);
   clearAmounts(holder);
   // A goal that has just begun has the amount that it was given.
   const past = new Set(drafts.map(keyOf));
@@ -297,6 +326,9 @@ export function draftAmounts(holder: Member): void {
   put(holder, { month, category: roles.income, cents: 0 });
   for (const amount of drafts) put(holder, amount);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
+  if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
+    put(holder, { ...home, has_mortgage: true });
   estimateIncome(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
