@@ -5,7 +5,6 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
-import type { Payer } from '../figures/plan.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -31,7 +30,7 @@ export type Source = 'member' | 'file' | 'bank';
  * A purchase that the bank sends and the member enters becomes one transaction, whichever comes first. It is returned
  * in both cases. The lines of a file were compared before, so that the member could decide about them.
  */
-export function takeIn(holder: Holder & Payer, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
+export function takeIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
@@ -287,7 +286,7 @@ function firstNamed(
 }
 
 /** A transaction that the member enters. */
-export function add(holder: Holder & Payer, data: NewTransaction): TransactionRecord {
+export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
   const known = (id: string): boolean => accountsOf(holder).some((account) => accountId(account) === id);
   if (!isDay(transactionDatetime.slice(0, 10))) refuse('Choose a date.');
