@@ -1,6 +1,7 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
@@ -19,7 +20,8 @@ import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
-import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.ts';
+import { firstDay, income, inPeriod, linkedCards, usualMonths } from '../figures/spending.ts';
+import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
@@ -244,13 +246,12 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /**
- * What arrived in each usual month after the month `begun`, the newest first, since the pay began. There is nothing while
- * the pay isn't among the transactions: without a full month, or if far less arrives than the `expected` amount, such as
- * the interest on some savings or a little money from the family.
+ * What arrived in each of these months, the newest first, since the pay began. There is nothing while the pay isn't among
+ * the transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
+ * savings or a little money from the family.
  */
-function paidMonths(holder: Holder & Payer, expected: number, begun = ''): number[] {
-  const after = usualMonths(holder).filter(({ from }) => from.slice(0, 7) > begun);
-  const months = after.map((month) => income(holder, month));
+function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
+  const months = among.map((month) => income(holder, month));
   return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
 }
 
@@ -274,22 +275,27 @@ function estimateIncome(member: Member): void {
 }
 
 /**
- * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual, and
- * of the time before the estimate, members only enter what they remember.
+ * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. Of
+ * the time before the estimate, members only enter what they remember, so these months count if a bank or a file has them.
  */
 export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
   const { budget } = holder.money;
   const estimate = amountsIn(budget, month).get(keyOf({ category: roles.income }));
   if (!estimate?.estimated) return;
+  const [begun = month] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
+  const isLater = ({ from }: Period): boolean => from.slice(0, 7) > begun;
+  const months = usualMonths(holder).filter(
+    (known) => isLater(known) || inPeriod(holder, known).some((transaction) => !isByHand(transaction)),
+  );
+  if (!months.length) return;
   const expected = budgetMonth(holder, month, 'BY_CATEGORY').earned.budgeted;
-  const [begun] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
-  const months = paidMonths(holder, expected, begun);
-  const pay = average(months);
+  const pay = average(paidMonths(holder, expected, months));
   if (pay === null) return;
   // What other categories of income have an amount for isn't expected twice.
   const cents = Math.max(0, pay - (expected - estimate.cents));
-  put(holder, { month, category: roles.income, cents, ...(months.length < 3 && { estimated: true }) });
+  const estimated = months.filter(isLater).length < 3;
+  put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
