@@ -1,5 +1,5 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -9,6 +9,8 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  broughtTo,
+  changesOf,
   debtId,
   everyAccount,
   forgetBalances,
@@ -157,6 +159,14 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
+  const this_month = { from: startOfMonth(dayFromNow(0)), to: dayFromNow(0) };
+  const balances = accounts.map((pair) => {
+    const [account] = pair ?? [];
+    if (!account) return null;
+    const changes = changesOf(holder.money, account, this_month);
+    const has_payment = changes.some((change) => broughtTo(account, change) > 0);
+    return { cents: balanceOf(holder, account), has_payment };
+  });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
     const [, link] = accounts[place] ?? [];
@@ -169,6 +179,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     joinBalances(holder, before, account);
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
+    // What was paid before is already part of the balance, whatever the report says about the regular payments.
+    const { cents = 0, has_payment } = balances[place] ?? {};
+    if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
     // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
     for (const goal of holder.money.goals)

@@ -46,7 +46,7 @@ function ruleFor(rules: AlertRules, account: Account): Rule | undefined {
 function raise(member: Member, account: Account, kinds: AlertKind[], alert: TimelineEventRecord): void {
   announce(member, 'transactionAlerts', alert);
   if (kinds.some((kind) => ruleFor(member.alertRules[kind], account)?.enabledPush))
-    send('push', 'the phone', alert.description);
+    send('push', 'the phone', alert.description, '/timeline');
 }
 
 // Balances

@@ -5,8 +5,12 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
+import { netWorth } from '../figures/worth.ts';
+import { draftAmounts } from '../money/budget-amounts.ts';
+import { budgetMonth } from '../money/budget-month.ts';
+import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
@@ -15,6 +19,7 @@ import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
+import { overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
 // Members keep an account by hand or by files until they link its bank. Their figures then have to be those of the bank.
@@ -103,6 +108,105 @@ test('a bill that the bank has in other words is inactive since its last payment
     isInactive: true,
     recurringData: { inactive_date: 'Feb 6, 2027' },
   });
+});
+
+test('a loan that was kept by hand owes the same once it is matched to the one in the credit report', () => {
+  const member = begin();
+  const kept = accountId(
+    addAccount(member, { name: 'My Loan', qfLoanType: 'Student Loan', balance: 5_500, requestId: '' }),
+  );
+  goTo(member, '2027-01-26');
+  const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
+  match(member, [{ budgetingId: kept, tradeLineLogicalId: loan.tradeLineLogicalId }]);
+  goTo(member, '2027-01-27');
+  expect(balance(member, loan) / 100).toBe(5_500);
+});
+
+for (const has_balance of [true, false])
+  test(`a new mortgage that pays off the old one changes neither spending nor net worth, entered ${has_balance ? 'with' : 'without'} its balance`, () => {
+    const member = begin();
+    const old = openLoans(member).find(({ Key }) => Key === 'home') as Account;
+    goTo(member, '2027-01-26');
+    const owed = balance(member, old);
+    const debts = (day: string): number => netWorth(member, day).debts;
+    const before = [debts('2027-01-10'), debts('2027-01-26')];
+    const account = addAccount(member, {
+      name: 'New Mortgage',
+      qfLoanType: 'Home Loan',
+      balance: has_balance ? owed / 100 : 0,
+      requestId: '',
+    });
+    const payment = add(member, {
+      requestId: '',
+      transactionDatetime: '2027-01-26T12:00:00',
+      amount: owed / 100,
+      income: false,
+      userDisplayMerchantName: old.accountName,
+      userSubcategoryId: roles.debt,
+      accountId: accountId(account),
+      accountIdTo: accountId(old),
+      labels: [],
+      note: '',
+    });
+    goTo(member, '2027-01-27');
+    expect([debts('2027-01-10'), debts('2027-01-27')]).toEqual(before);
+    expect(balance(member, account)).toBe(owed);
+    expect(spending(member, { from: dayOf(payment), to: dayOf(payment) })).toBe(0);
+  });
+
+test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  const loan = accountId(openLoans(member).find(({ Key }) => Key === 'auto') as Account);
+  goTo(member, '2027-01-20');
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-20T12:00:00',
+    amount: 312,
+    income: false,
+    userDisplayMerchantName: 'My car',
+    userSubcategoryId: roles.debt,
+    accountId: account,
+    accountIdTo: loan,
+    labels: [],
+    note: '',
+  });
+  goTo(member, linkedOn);
+  link(member);
+  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+  finishSync(member);
+  goTo(member, '2027-03-29');
+  expect([overdueBills(member), billOf(member, loan)?.subscriptionNextPaymentDate]).toEqual([[], '2027-04-20']);
+});
+
+test('the income of a first budget becomes the pay that the bank reports, without what was entered in other words', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  draftAmounts(member);
+  for (const day of ['2026-12-26', '2027-01-26']) {
+    goTo(member, day);
+    add(member, {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount: 3_500,
+      income: true,
+      userDisplayMerchantName: 'My job',
+      userSubcategoryId: roles.income,
+      accountId: account,
+      labels: [],
+      note: '',
+    });
+  }
+  goTo(member, linkedOn);
+  link(member);
+  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+  finishSync(member);
+  const pay = income(member, { from: '2027-01-01', to: '2027-01-31' });
+  expect(budgetMonth(member, linkedOn.slice(0, 7)).earned.budgeted).toBe(Math.round(pay / 100) * 100);
 });
 
 for (const is_late of [true, false])

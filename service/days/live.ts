@@ -10,6 +10,7 @@ import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { followPayments } from '../figures/account.ts';
 import { keepExpenses } from '../figures/household.ts';
+import { followMortgages, followPay } from '../money/budget-amounts.ts';
 import { planAhead } from '../money/payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
@@ -45,6 +46,8 @@ export function settle(member: Member): void {
   followPrices(member);
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
   ignoreReplaced(member);
+  followPay(member);
+  followMortgages(member);
   planAhead(member);
   followPayments(member);
   reopenLoans(member);

@@ -88,6 +88,6 @@ export function sendMails(member: Member): void {
     if (text) mailPrivately(member, text, link);
   }
   const on_phone = member.push.CREDIT_SCORE_ALERT || member.notifications.creditScoreUpdateNotificationPush;
-  const [score] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];
-  if (score) send('push', 'the phone', score);
+  const [score, link] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];
+  if (score) send('push', 'the phone', score, link);
 }

@@ -29,9 +29,9 @@ for (const [what, end] of [
     end(member, checking);
     setClock('2027-03-07T12:00:00');
     upToDate(member);
-    const sent = state.outbox.map(({ text }) => text).join('\n');
+    const sent = state.outbox.map(({ text, link }) => `${text} ${link}`).join('\n');
     for (const month of ['Jan', 'Feb', 'Mar']) {
-      expect(sent).toContain(`Beacon Home Lending: $980.00 is due on ${month} 3.`);
+      expect(sent).toContain(`Beacon Home Lending: $980.00 is due on ${month} 3. /transactions/recurring`);
       expect(sent).toContain(`Harbor Rewards Card: payment due on ${month} 6.`);
       expect(sent).toMatch(new RegExp(`Lakeline Power: (about )?\\$118.42 is due on ${month} 9.`));
     }

@@ -18,6 +18,8 @@ interface Reminder {
   settings: Bill;
   due: string | null;
   is_income?: boolean;
+  /** The page with the bill, for messages that are only about this one. */
+  link?: string;
   text: (day: string, verb: 'is' | 'was') => string;
 }
 
@@ -45,15 +47,15 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
     subscriptionAmount: amount,
     subscriptionEstimateAmount: estimate,
   } = bill;
-  const name = nameOf(account);
+  const [name, link] = [nameOf(account), `/accounts/${accountId(account)}`];
   if (statement === null)
-    return [{ settings, due, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
+    return [{ settings, due, link, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card, unless the member has entered what they pay.
   const payment =
     amount === estimate ? `Minimum: about ${dollars(amount)} (our estimate).` : `Your payment: ${dollars(amount)}.`;
   const text = (day: string): string =>
     `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
-  return [{ settings, due, text }];
+  return [{ settings, due, link, text }];
 }
 
 function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
@@ -68,6 +70,7 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
     settings: rule,
     due: nextPayment(member, rule, payments, after),
     is_income: newest?.income,
+    link: '/transactions/recurring',
     text: (day, verb) =>
       newest?.income
         ? `${amount} from ${name} is expected on ${day}.`
@@ -119,11 +122,11 @@ const shortDay = (day: string): string => showDay(day).replace(/, \d+$/, '');
 export function remind(member: Member): void {
   if (!hasFeature(member, 'bill-reminders')) return;
   const isWanted = (settings: Rule | Bill): boolean => settings.subscriptionSendReminder === true && mayBeDue(settings);
-  for (const { settings, due, text } of expected(member, isWanted)) {
+  for (const { settings, due, link, text } of expected(member, isWanted)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
     const message = text(shortDay(due), 'is');
-    if (settings.subscriptionAlertEmail) mailPrivately(member, message);
-    if (settings.subscriptionAlertPush) send('push', 'the phone', message);
+    if (settings.subscriptionAlertEmail) mailPrivately(member, message, link);
+    if (settings.subscriptionAlertPush) send('push', 'the phone', message, link);
   }
 }
 

@@ -442,6 +442,26 @@ export function beginValues({ money }: Holder, { id, loans }: Asset, day: string
 }
 
 /**
+ * To be called for a payment that the member has entered. If it is from a loan that they have added today, that loan has
+ * replaced the debt that it pays: it only counts since then, and what it has paid is part of its balance.
+ */
+export function beginLoan(holder: Holder, payment: TransactionRecord): void {
+  const { history, known } = holder.money;
+  const [loan, repaid] = [payment.accountId, payment.accountIdTo].map((id) =>
+    everyAccount(holder).find((account) => isDebt(account) && accountId(account) === id),
+  );
+  const [today, day] = [dayFromNow(0), dayOf(payment)];
+  const entered = loan && repaid && known[payment.accountId];
+  const is_new = !history[payment.accountId]?.some(([earlier, cents]) => earlier < today && cents > 0);
+  if (!entered || entered.day !== today || !is_new || day > today) return;
+  if (entered.cents >= centsOf(payment.amount)) entered.included.push(payment.id);
+  history[payment.accountId] = [
+    [shiftDays(day, -1), 0],
+    [day, entered.cents],
+  ];
+}
+
+/**
  * The day that the balance is from: when the bank or the member last updated it, or else the day of the credit report.
  */
 export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): string {

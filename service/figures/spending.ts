@@ -6,7 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountsOf, lastSynced } from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, lastSynced } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -26,11 +26,17 @@ export const linkedCards = (holder: Holder): Set<string> =>
 
 /**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
- * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. A
- * split transaction doesn't count because its parts do.
+ * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. If it
+ * came from another loan, the member still owes it, and only repaying that loan counts. A split transaction doesn't count
+ * because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const cards = linkedCards(holder);
+  const loans = new Set(
+    everyAccount(holder).flatMap((account) =>
+      isDebt(account) && !cards.has(accountId(account)) ? accountId(account) : [],
+    ),
+  );
   return (transaction) =>
     !transaction.ignored &&
     !transaction.virtualTransfer &&
@@ -38,7 +44,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
     !(transaction.income && transaction.userCategoryId === roles.debt) &&
-    !(transaction.accountIdTo && cards.has(transaction.accountIdTo));
+    !(transaction.accountIdTo && (cards.has(transaction.accountIdTo) || loans.has(transaction.accountId)));
 }
 
 /** Whether a transaction is in one of the income categories. */

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
@@ -9,7 +10,7 @@ import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
+import { clearAmounts, draftAmounts, followMortgages, followPay, setAmount } from './budget-amounts.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
@@ -56,36 +57,43 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
       }),
     );
     takeIn(member, 'bank', pay);
+    followPay(member);
     expect(budgeted('2027-02')).toBe(later);
   });
 
-test('the income of a first budget follows a new job, and not the little money that came before it', () => {
-  setClock('2026-12-26T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
-  const accountId = cashId(member.privateId);
-  Object.assign(member.money, { transactions: [], budget: [] });
-  setIncome(member, 48_000);
-  const receive = (today: string, days: string[], amount: number): number => {
-    setClock(`${today}T12:00:00`);
-    const pay = days.map((day) =>
-      transaction('Bellweather Foods', {
-        id: day,
-        transactionDatetime: `${day}T12:00:00`,
-        amount,
-        income: true,
-        accountId,
-      }),
-    );
-    takeIn(member, 'bank', pay);
-    return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
-  };
-  receive('2026-12-26', ['2026-12-01', '2026-12-15'], 450);
-  draftAmounts(member);
-  expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
-  expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_200);
-  expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
-});
+for (const [before, userCreated] of [
+  [450, false],
+  [900, true],
+] as const)
+  test(`the income of a first budget follows a new job, and not $${before} that ${userCreated ? 'the member has entered' : 'came twice'} before it`, () => {
+    setClock('2026-12-26T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const accountId = cashId(member.privateId);
+    Object.assign(member.money, { transactions: [], budget: [] });
+    setIncome(member, 48_000);
+    const receive = (today: string, days: string[], amount: number, more?: Partial<TransactionRecord>): number => {
+      setClock(`${today}T12:00:00`);
+      const pay = days.map((day) =>
+        transaction('Bellweather Foods', {
+          id: day,
+          transactionDatetime: `${day}T12:00:00`,
+          amount,
+          income: true,
+          accountId,
+          ...more,
+        }),
+      );
+      takeIn(member, 'bank', pay);
+      followPay(member);
+      return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
+    };
+    receive('2026-12-26', ['2026-12-01', '2026-12-15'], before, { userCreated });
+    draftAmounts(member);
+    expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
+    expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_200);
+    expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
+  });
 
 test('a draft after months without entries has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
@@ -105,7 +113,7 @@ test('a draft after months without entries has what was spent before them', () =
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
 });
 
-test('a first budget has a mortgage once, also if it is paid as a debt', () => {
+test('a first budget has a mortgage once, also if it is paid as a debt before or after', () => {
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -121,12 +129,15 @@ test('a first budget has a mortgage once, also if it is paid as a debt', () => {
     accountIdTo: beacon,
     ...categoryFields(member.money, roles.debt),
   });
-  for (const [transactions, home, debt] of [
-    [[], 980, 0],
-    [[payment], 0, 980],
+  for (const [before, after, home, debt] of [
+    [[], [], 980, 0],
+    [[payment], [payment], 0, 980],
+    [[], [payment], 0, 980],
   ] as const) {
-    Object.assign(member.money, { transactions: [...transactions], budget: [] });
+    Object.assign(member.money, { transactions: [...before], budget: [] });
     draftAmounts(member);
+    member.money.transactions = [...after];
+    followMortgages(member);
     const { lines } = budgetMonth(member, '2026-12', 'BY_CATEGORY');
     const parts = lines.flatMap((line) => line.parts);
     const budgeted = (isPart: (part: (typeof parts)[number]) => boolean): number =>

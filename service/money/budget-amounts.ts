@@ -1,15 +1,27 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
-import { amountsIn, budgetMonth, everything, keyOf, modeIn, monthlyOf, thisMonth } from './budget-month.ts';
+import {
+  amountsIn,
+  budgetMonth,
+  countedBy,
+  everything,
+  keyOf,
+  modeIn,
+  monthlyOf,
+  periodOfMonth,
+  thisMonth,
+} from './budget-month.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
-import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.ts';
+import { firstDay, income, inPeriod, linkedCards, usualMonths } from '../figures/spending.ts';
+import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
@@ -234,20 +246,21 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /**
- * What arrived in each usual month, the newest first, since the pay began. There is nothing while the pay isn't among the
- * transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
+ * What arrived in each of these months, the newest first, since the pay began. There is nothing while the pay isn't among
+ * the transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
  * savings or a little money from the family.
  */
-function paidMonths(holder: Holder & Payer, expected: number): number[] {
-  const months = usualMonths(holder).map((month) => income(holder, month));
+function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
+  const months = among.map((month) => income(holder, month));
   return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
 }
 
+const average = (months: number[]): number | null =>
+  months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
+
 /** What arrives in a usual month; null while the pay isn't known. */
-export function usualPay(holder: Holder & Payer, expected: number): number | null {
-  const months = paidMonths(holder, expected);
-  return months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
-}
+export const usualPay = (holder: Holder & Payer, expected: number): number | null =>
+  average(paidMonths(holder, expected));
 
 /** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
 function estimateIncome(member: Member): void {
@@ -261,24 +274,53 @@ function estimateIncome(member: Member): void {
   put(member, { month, category: roles.income, cents, estimated: true });
 }
 
-/** Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. */
+/**
+ * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. Of
+ * the time before the estimate, members only enter what they remember, so these months count if a bank or a file has them.
+ */
 export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
-  const estimate = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
+  const { budget } = holder.money;
+  const estimate = amountsIn(budget, month).get(keyOf({ category: roles.income }));
   if (!estimate?.estimated) return;
+  const [begun = month] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
+  const isLater = ({ from }: Period): boolean => from.slice(0, 7) > begun;
+  const months = usualMonths(holder).filter(
+    (known) => isLater(known) || inPeriod(holder, known).some((transaction) => !isByHand(transaction)),
+  );
+  if (!months.length) return;
   const expected = budgetMonth(holder, month, 'BY_CATEGORY').earned.budgeted;
-  const pay = usualPay(holder, expected);
+  const pay = average(paidMonths(holder, expected, months));
   if (pay === null) return;
   // What other categories of income have an amount for isn't expected twice.
   const cents = Math.max(0, pay - (expected - estimate.cents));
-  const estimated = paidMonths(holder, expected).length < 3;
+  const estimated = months.filter(isLater).length < 3;
   put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+}
+
+/** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
+export function followMortgages(holder: Holder): void {
+  const month = thisMonth();
+  const amounts = amountsIn(holder.money.budget, month);
+  const home = amounts.get(keyOf({ category: roles.home }));
+  if (!home?.has_mortgage) return;
+  const paid = countedBy(holder, periodOfMonth(month));
+  let left = home.cents;
+  for (const loan of openLoans(holder)) {
+    const part = { category: roles.debt, account: accountId(loan) };
+    if (loan.Key !== 'home' || !paid.has(keyOf(part)) || amounts.get(keyOf(part))?.cents) continue;
+    const cents = Math.min(left, whole(paymentOf(loan)));
+    left -= cents;
+    put(holder, { ...part, month, cents });
+  }
+  if (left !== home.cents) put(holder, { ...home, month, cents: left });
 }
 
 /** From this month on what was spent before, or else what the member entered. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
-  const drafts = usualMonths(holder).length ? averages(holder) : firstAmounts(holder);
+  const is_first = !usualMonths(holder).length;
+  const drafts = is_first ? firstAmounts(holder) : averages(holder);
   clearAmounts(holder);
   // A goal that has just begun has the amount that it was given.
   const past = new Set(drafts.map(keyOf));
@@ -290,6 +332,9 @@ export function draftAmounts(holder: Member): void {
   put(holder, { month, category: roles.income, cents: 0 });
   for (const amount of drafts) put(holder, amount);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
+  if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
+    put(holder, { ...home, has_mortgage: true });
   estimateIncome(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.

@@ -4,12 +4,10 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
-import type { Payer } from '../figures/plan.ts';
+import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { followPay } from './budget-amounts.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -32,7 +30,7 @@ export type Source = 'member' | 'file' | 'bank';
  * A purchase that the bank sends and the member enters becomes one transaction, whichever comes first. It is returned
  * in both cases. The lines of a file were compared before, so that the member could decide about them.
  */
-export function takeIn(holder: Holder & Payer, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
+export function takeIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
@@ -106,7 +104,6 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...moved].flat());
   if (source !== 'member') findBills(holder, stored);
-  followPay(holder);
   return stored;
 }
 
@@ -289,7 +286,7 @@ function firstNamed(
 }
 
 /** A transaction that the member enters. */
-export function add(holder: Holder & Payer, data: NewTransaction): TransactionRecord {
+export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
   const known = (id: string): boolean => accountsOf(holder).some((account) => accountId(account) === id);
   if (!isDay(transactionDatetime.slice(0, 10))) refuse('Choose a date.');
@@ -318,5 +315,6 @@ export function add(holder: Holder & Payer, data: NewTransaction): TransactionRe
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
   const [added = entered] = takeIn(holder, 'member', [entered]);
+  beginLoan(holder, added);
   return added;
 }

@@ -122,10 +122,12 @@ const expectsNothing = (holder: Holder, account: Account, due: string): boolean 
 
 /**
  * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
- * members enter by hand is complete, unless it is in an account that a bank reports.
+ * members enter by hand is complete, unless it is in an account that a bank reports. If the bank doesn't have such a
+ * payment, the next ones will be missing there, too.
  */
 function knownUntil(holder: Holder, payment: Payment): string {
-  const { accountId: id = '', imported, userCreated } = payment;
+  const { accountId: id = '', imported, replaced, userCreated } = payment;
+  if (replaced) return dayOf(payment);
   const { transactions, left } = holder.money;
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;

@@ -2,6 +2,7 @@ import type { ServerResponse } from 'node:http';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
+import { showDay } from '../core/clock.ts';
 import { Refusal } from '../core/errors.ts';
 import { escapeHtml } from '../core/html.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -61,7 +62,7 @@ export function sendShared(id: string, response: ServerResponse, message = ''): 
   const { transaction, allow_edits } = shared ?? {};
   const body = transaction
     ? `<h1>${escapeHtml(transaction.userDisplayMerchantName)}</h1><p><b>${showMoney(centsOf(transaction.amount))}</b></p>
-<p>${escapeHtml(transaction.userSubcategoryName)} · ${dayOf(transaction)}</p>`
+<p>${escapeHtml(transaction.userSubcategoryName)} · ${showDay(dayOf(transaction))}</p>`
     : '<h1>This transaction is no longer shared</h1>';
   response.writeHead(transaction ? 200 : 404, {
     'Content-Type': 'text/html; charset=utf-8',
@@ -69,5 +70,5 @@ export function sendShared(id: string, response: ServerResponse, message = ''): 
   }).end(`<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Quillfin</title><style>:root{color-scheme:light dark;font:16px/1.5 system-ui}body{margin:20vh auto;max-width:24rem;padding:0 1rem}
 label{display:block;margin:1rem 0}input,select,button{display:block;box-sizing:border-box;width:100%;padding:.6rem;font:inherit}</style>
-${body}<p role="status">${escapeHtml(message)}</p>${shared && allow_edits ? formFor(shared) : ''}</html>`);
+${body}<p role="status">${escapeHtml(message)}</p>${shared && allow_edits && !transaction?.isSplit ? formFor(shared) : ''}</html>`);
 }

@@ -232,6 +232,8 @@ export interface BudgetAmount {
   cents: number;
   /** An income that we have estimated. It follows the pay in the transactions until three months of it are known. */
   estimated?: boolean;
+  /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
+  has_mortgage?: boolean;
 }
 
 /** How the member wants to budget. */
