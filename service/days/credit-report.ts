@@ -1,5 +1,5 @@
 import { isRevolving } from '../../contract/account.ts';
-import { monthsBetween, shiftDays } from '../../contract/days.ts';
+import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { isOnlyInUse } from '../accounts/debts.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
@@ -85,7 +85,7 @@ export function reopenLoans(member: Member): void {
     if (cents <= 0) continue;
     reopenLoan(member, loan);
     // The report that closed the loan was wrong about its month, and later ones left the loan out.
-    const last = monthFromNow(-1);
+    const last = shiftMonths(startOfMonth(member.report.userData.reportDate), -1);
     const months = 1 + monthsBetween(loan.payStatusStartDate, last);
     const is_collection = loan.Key === 'collections';
     const sign = is_collection ? 'U' : pastDue ? '1' : 'C';
