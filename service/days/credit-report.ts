@@ -139,6 +139,8 @@ function renewScore(member: Member): void {
       ? `${change.label}: ${show(change.valueTo, change.uom)} instead of ${show(change.valueFrom, change.uom)}`
       : [],
   );
+  if (from.worth !== undefined && from.worth !== worth(rowsOn(member, from.day)))
+    changes.push('The last report was corrected.');
   for (const loan of openLoans(member))
     if (loan.latePaymentStatus && loan.amountPastDue > 0)
       changes.push(

@@ -326,7 +326,8 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   const { userDisplayMerchantName: name } = transactionOf(holder, id);
   const transaction = change(holder, id, changes);
   if (changes.subscription === false) endRecurring(holder, transaction);
-  if (!isByHand(transaction) || transaction.merged || transaction.parentId) return transaction;
+  const { merged, parentId } = transaction;
+  if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
   if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
   return transaction;
