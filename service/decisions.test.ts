@@ -1,9 +1,12 @@
 /**
- * What members have decided about their purchases and their budget stays so until they change it themselves.
+ * What members have decided about their purchases and their budget stays so until they change it themselves. What they
+ * have corrected is as if it had never been wrong.
  *
  * - `purchases`: once a rule is deleted, its merchant's purchases are as if there had never been one. A walk is taken
  *   with and without the rule, and what the member has edited, split and renamed meanwhile must be the same.
  * - `budget`: whatever else changes, each category keeps its amount in each month, and months that are over stay.
+ * - `entries`: it makes no difference when something was entered, or after which mistake. A walk is taken without mistakes
+ *   and with them, and in the end, all pages must say the same.
  *
  * If something is different, the shortest way there is printed.
  *
@@ -12,12 +15,14 @@
  */
 import type { BudgetingMode } from '../contract/budget.ts';
 import { shiftMonths } from '../contract/days.ts';
-import type { TransactionRecord } from '../contract/transactions.ts';
+import type { NewTransaction, TransactionRecord } from '../contract/transactions.ts';
 import { dayFromNow, setClock } from './core/clock.ts';
+import { openLoans } from './figures/account.ts';
 import { askAs, memberNamed } from './handlers/ask-as.ts';
 import './handlers/index.ts';
-import { firstCategories } from './records/money-categories.ts';
+import { firstCategories, roles } from './records/money-categories.ts';
 import { reset } from './sample/reset.ts';
+import { cashId } from './seed/money.ts';
 import { state, stateOfText, textOfState } from './state.ts';
 import { type Pick, picker } from './walks.ts';
 
@@ -193,6 +198,89 @@ const budget: Changes = {
   'waits for the next month': () => setClock(`${monthOf(1)}-09T12:00:00`),
 };
 
+// Entries
+
+reset(['empty']);
+state.members.splice(1);
+const nothingLinked = textOfState({ ...state, visits: new Map() });
+const [member] = state.members;
+
+type Entry = Omit<NewTransaction, 'requestId' | 'transactionDatetime' | 'labels' | 'note'>;
+const idOfLoan = (name: string): string =>
+  (member && openLoans(member).find((loan) => loan.accountName === name)?.tradeLineLogicalId) ?? '';
+const spends = (userDisplayMerchantName: string, amount: number, userSubcategoryId: number): Entry => ({
+  userDisplayMerchantName,
+  amount,
+  userSubcategoryId,
+  income: false,
+  accountId: cashId(member?.privateId ?? ''),
+});
+const facts: Record<string, Entry> = {
+  'buys something': spends('Corner Shop', 40, groceries),
+  'pays a bill': spends('Elm Gym', 25, health),
+  'pays a loan': { ...spends('Loan', 126, roles.debt), accountIdTo: idOfLoan('Summit Personal Loan') },
+  'pays a debt collector': { ...spends('Debt', 10, roles.debt), accountIdTo: idOfLoan('Ridgeline Recovery') },
+};
+/** What is wrong until it is corrected; null if nothing is entered before. */
+const mistakes: (Partial<Entry> | null)[] = [
+  null,
+  { amount: 4_000 },
+  { amount: 1 },
+  { userDisplayMerchantName: 'Mistake' },
+  { userSubcategoryId: travel },
+  { income: true },
+];
+
+/** Every entry is followed by some days or weeks, after which mistakes are corrected. */
+const entries = (makes_mistakes: boolean): Changes =>
+  Object.fromEntries(
+    Object.entries(facts).map(([title, fact]) => [
+      title,
+      (ask, pick) => {
+        const transactionDatetime = `${dayFromNow(0)}T23:59:59`;
+        const add = (entry: Entry): string | undefined =>
+          ask('POST budgeting/transactions', { ...entry, transactionDatetime, requestId: '', labels: [], note: '' })
+            .transactions[0]?.id;
+        const [mistake, days, changes] = [pick(mistakes), pick([3, 20, 40]), pick([true, false])];
+        const id = makes_mistakes ? mistake && add({ ...fact, ...mistake }) : add(fact);
+        setClock(`${dayFromNow(days)}T12:00:00`);
+        if (!makes_mistakes) return undefined;
+        if (id && changes) ask('POST budgeting/transactions/:id', fact, { id });
+        else {
+          if (id) ask('DELETE budgeting/transactions/:id', {}, { id });
+          add(fact);
+        }
+        return [mistake, days, changes ? 'changes it' : 'enters it again'];
+      },
+    ]),
+  );
+
+const passing = ['id', 'budgetingBalanceDate'];
+const linesOf = (value: unknown, path: string): string[] =>
+  value && typeof value === 'object'
+    ? Object.entries(value).flatMap(([key, part]) =>
+        passing.includes(key) ? [] : linesOf(part, Array.isArray(value) ? path : `${path} ${key}`),
+      )
+    : [`${path}: ${String(value)}`];
+
+/** What the pages say after the next credit report, and once another purchase has come from a file. */
+function pages(ask: Ask): string[] {
+  setClock(`${monthOf(1)}-02T12:00:00`);
+  const file = `Date,Description,Amount\n${dayFromNow(0)},CORNER SHOP,-9.99`;
+  const account_map = { '': cashId(member?.privateId ?? '') };
+  const request_json = { preview: false, account_map, positive_amounts: 'income' } as const;
+  ask('POST budgeting/transactions/importFlow/:source', { file, request_json }, { source: 'csv' });
+  return [
+    ...linesOf(ask('get-report'), 'report'),
+    ...linesOf(ask('net-worth/history'), 'net worth'),
+    ...linesOf(ask('get-debt-tool-eligibility'), 'debts'),
+    ...linesOf(ask('GET budgeting/rules'), 'rules'),
+    ...linesOf(ask('POST budgetingsearch/merchants', {}), 'merchants'),
+    ...linesOf(ask('POST spending-trimmer/data', {}), 'trimmer'),
+    ...linesOf(ask('POST budget/month', { yearMonth: monthOf(-1) }), 'budget'),
+  ].sort();
+}
+
 // Walks
 
 interface Step {
@@ -201,9 +289,14 @@ interface Step {
 }
 
 /** Returns what was done, and what is wrong in the end. */
-function take(changes: Changes, steps: Step[], end?: (ask: Ask) => void): { done: string[]; fault?: string } {
+function take(
+  changes: Changes,
+  steps: Step[],
+  end?: (ask: Ask) => void,
+  from = seeded,
+): { done: string[]; fault?: string } {
   setClock(begin);
-  Object.assign(state, stateOfText(seeded));
+  Object.assign(state, stateOfText(from));
   const ask = askAs(memberNamed('member'));
   const done: string[] = [];
   try {
@@ -238,6 +331,22 @@ const kinds: Record<string, { titles: string[]; walk: (steps: Step[]) => ReturnT
   budget: {
     titles: [...Object.keys(budget), 'sets an amount', 'changes the type'],
     walk: (steps) => take(budget, steps),
+  },
+  entries: {
+    titles: Object.keys(facts),
+    walk: (steps) => {
+      let right: string[] = [];
+      take(entries(false), steps, (ask) => (right = pages(ask)), nothingLinked);
+      return take(
+        entries(true),
+        steps,
+        (ask) => {
+          const wrong = pages(ask).find((line, place) => line !== right[place]);
+          if (wrong) throw new Fault(`Without mistakes, there is no "${wrong}".`);
+        },
+        nothingLinked,
+      );
+    },
   },
 };
 

@@ -25,12 +25,13 @@ const inScale = (score: number): number => Math.min(highestScore, Math.max(lowes
 
 /**
  * The score that a report with these variables brings, before it is rounded. Members without a score get their first
- * one for the payments that we report.
+ * one for the payments that we report. `before` is what the variables of the last report were worth, if some were corrected
+ * since then.
  */
-export function scoreWith(member: Member, rows: Rows): number {
+export function scoreWith(member: Member, rows: Rows, before?: number): number {
   const [last] = member.scores;
   if (!last) return firstScore + pointsOf('no_of_reported_payments', rows);
-  return inScale((last.exact ?? last.score) + worth(rows) - worth(rowsOn(member, last.day)));
+  return inScale((last.exact ?? last.score) + worth(rows) - (before ?? worth(rowsOn(member, last.day))));
 }
 
 /** Something that the simulator can estimate, or that only our own suggestions contain. */

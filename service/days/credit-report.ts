@@ -1,5 +1,5 @@
 import { isRevolving } from '../../contract/account.ts';
-import { monthsBetween, shiftDays } from '../../contract/days.ts';
+import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { isOnlyInUse } from '../accounts/debts.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
@@ -7,7 +7,7 @@ import type { Member } from '../state.ts';
 import { asReported, monthsLate, overdue } from '../figures/credit-account.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
-import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
+import { mostReported, type Rows, rowsOn, variables, worth } from '../credit/score-variables.ts';
 import { scoreWith } from '../credit/simulate.ts';
 import {
   accountId,
@@ -25,7 +25,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { statusOf } from '../seed/report.ts';
 import { firstScoreEvent, lateEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
-import { followLoans, owedOn } from './owed.ts';
+import { followLoans, latelyPastDue, owedOn } from './owed.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
 export function renewReport(member: Member): void {
@@ -43,6 +43,7 @@ export function renewReport(member: Member): void {
     // Debt collectors don't report how a month was paid.
     if (loan.Key === 'collections')
       Object.assign(loan, { payStatusHistory: `U${loan.payStatusHistory}`, payStatusStartDate: monthFromNow(-1) });
+    correctHistory(member, loan);
     const late = lateOn(member, loan, pastDue);
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;
@@ -62,6 +63,20 @@ export function renewReport(member: Member): void {
   mailTasks(member);
 }
 
+/** A payment may have been entered or corrected after the report of its month. Then the lender hasn't reported it as late. */
+function correctHistory(member: Member, loan: Account): void {
+  if (loan.Key === 'collections') return;
+  const before = loan.payStatusHistory;
+  const signs = latelyPastDue(member, loan).map((is_late) => (is_late ? '1' : 'C'));
+  loan.payStatusHistory = signs.join('') + before.slice(signs.length);
+  const wrong = new Set(
+    signs.flatMap((sign, ago) =>
+      sign === 'C' && before[ago] !== 'C' ? lateEvent(loan, monthFromNow(-1 - ago)).eventId : [],
+    ),
+  );
+  if (wrong.size) member.events = member.events.filter(({ eventId }) => !wrong.has(eventId));
+}
+
 /** The payment that closed a loan may have been entered by mistake. Once it is corrected or deleted, the loan goes on. */
 export function reopenLoans(member: Member): void {
   for (const loan of closedLoans(member)) {
@@ -70,7 +85,7 @@ export function reopenLoans(member: Member): void {
     if (cents <= 0) continue;
     reopenLoan(member, loan);
     // The report that closed the loan was wrong about its month, and later ones left the loan out.
-    const last = monthFromNow(-1);
+    const last = shiftMonths(startOfMonth(member.report.userData.reportDate), -1);
     const months = 1 + monthsBetween(loan.payStatusStartDate, last);
     const is_collection = loan.Key === 'collections';
     const sign = is_collection ? 'U' : pastDue ? '1' : 'C';
@@ -115,8 +130,8 @@ function renewScore(member: Member): void {
   const rows = rowsOn(member, day);
   const [from] = member.scores;
   if (!from && rows.no_of_reported_payments.length < mostReported) return;
-  const exact = scoreWith(member, rows);
-  const to = { day, score: Math.round(exact), exact };
+  const exact = scoreWith(member, rows, from?.worth);
+  const to = { day, score: Math.round(exact), exact, worth: worth(rows) };
   member.scores.unshift(to);
   if (!from) return void member.events.unshift(firstScoreEvent(to));
   const changes = Object.entries(compare(member, { latest: true }).delta).flatMap(([key, change]) =>
@@ -124,6 +139,8 @@ function renewScore(member: Member): void {
       ? `${change.label}: ${show(change.valueTo, change.uom)} instead of ${show(change.valueFrom, change.uom)}`
       : [],
   );
+  if (from.worth !== undefined && from.worth !== worth(rowsOn(member, from.day)))
+    changes.push('The last report was corrected.');
   for (const loan of openLoans(member))
     if (loan.latePaymentStatus && loan.amountPastDue > 0)
       changes.push(

@@ -1,8 +1,8 @@
-import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import {
   accountId,
   accountsOf,
@@ -145,6 +145,19 @@ export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Ow
   if (is_updated && !loan.amountPastDue) return { cents: balance(member, loan), pastDue: 0 };
   const { owed } = followed(member, loan, until);
   return is_updated ? { ...owed, cents: balance(member, loan) } : owed;
+}
+
+/**
+ * Whether something was past due at the end of each month before the last one, the newest first. It only goes back to the
+ * last known balance, and payments that were entered late count for their own month.
+ */
+export function latelyPastDue(member: Member, loan: Account): boolean[] {
+  if (isUpdated(member, loan)) return [];
+  const last = monthFromNow(-1);
+  const months = Math.max(0, monthsBetween(startOfMonth(lastKnown(member, loan).day), last));
+  return Array.from({ length: months }, (_, ago) => owedOn(member, loan, shiftDays(shiftMonths(last, -ago), -1))).map(
+    ({ pastDue: late }) => late > 0,
+  );
 }
 
 /** Corrects the terms of loans. What was owed when this month began stays, whatever the rate was until then. */

@@ -3,15 +3,15 @@ import { isUpcoming, sums } from '../figures/spending.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
-import { add } from '../money/intake.ts';
+import { add, edit } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
-import { addRule, endRecurring, makeRecurring, undoRule } from '../money/rules.ts';
+import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unpair, unsplit } from '../money/transaction-groups.ts';
-import { change, checkWhole, remove, transactionOf, wholly } from '../money/transactions.ts';
+import { checkWhole, remove, transactionOf, wholly } from '../money/transactions.ts';
 import type { Member } from '../state.ts';
 import { planFeatures } from '../../contract/plan-features.ts';
 import type { SplitTransaction, TransactionSummary } from '../../contract/transactions.ts';
@@ -104,9 +104,7 @@ on(
     return wholly(member, [transaction], () => {
       const new_rule = rule && addRule(member, rule);
       try {
-        const changed = change(member, params.id, data);
-        if (data.subscription === false) endRecurring(member, changed);
-        return withNote(member.money, changed);
+        return withNote(member.money, edit(member, params.id, data));
       } catch (refusal) {
         if (new_rule) undoRule(member, new_rule);
         throw refusal;
@@ -128,7 +126,7 @@ on(
     if (!changes) return noted(member, split(member, params.id, parts));
     const { id, ...others } = changes;
     return wholly(member, [transactionOf(member, id)], () => {
-      change(member, id, others);
+      edit(member, id, others);
       return noted(member, split(member, params.id, parts));
     });
   },

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
-import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
+import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -15,9 +15,9 @@ import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { follow, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases, wordsOf } from './same-purchase.ts';
-import { categoryFields, firstPriority, sortByDay } from './transactions.ts';
+import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
 
 /** Where a new transaction comes from. */
 export type Source = 'member' | 'file' | 'bank';
@@ -317,4 +317,36 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   const [added = entered] = takeIn(holder, 'member', [entered]);
   beginLoan(holder, added);
   return added;
+}
+
+/** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
+export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
+  const { userDisplayMerchantName: name } = transactionOf(holder, id);
+  const transaction = change(holder, id, changes);
+  if (changes.subscription === false) endRecurring(holder, transaction);
+  const { merged, parentId } = transaction;
+  if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
+  if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
+  if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
+  return transaction;
+}
+
+/** Finds the merchant of an entry by its new name. A merchant that only this entry has named is renamed. */
+function correctMerchant(holder: Holder, entry: TransactionRecord): void {
+  const { money } = holder;
+  const { userDisplayMerchantName: typed, qfDisplayMerchantName: before } = entry;
+  const others = money.transactions.filter((other) => other !== entry && !isPlanned(other));
+  const known = merchantsOf({ ...money, transactions: others }, 'member').find(typed);
+  const { name, shown } = known ?? { name: typed, shown: typed };
+  if (sameName(name, before)) return;
+  if (others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before))) {
+    const rule = ruleOfMerchant(money, before);
+    if (rule) delete money.ruled?.[rule.id]?.[entry.id];
+    Object.assign(entry, { qfDisplayMerchantName: name, subscription: false, subscriptionFrequency: null });
+  } else renameMerchants(holder, new Map([[before, name]]));
+  Object.assign(entry, {
+    merchantName: typed,
+    userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
+  });
+  follow(holder, entry, { category: true, labels: true });
 }

@@ -7,7 +7,8 @@ import { Refusal } from '../core/errors.ts';
 import { escapeHtml } from '../core/html.ts';
 import { dayOf } from '../figures/spending.ts';
 import { type Member, state } from '../state.ts';
-import { change, checkWhole } from './transactions.ts';
+import { edit } from './intake.ts';
+import { checkWhole } from './transactions.ts';
 
 interface Shared {
   member: Member;
@@ -31,7 +32,7 @@ export function editShared(id: string, { name, category }: Record<string, unknow
   try {
     checkWhole(transaction);
     const changes = { userDisplayMerchantName: String(name ?? ''), userSubcategoryId: Number(category) };
-    change(member, transaction.id, changes);
+    edit(member, transaction.id, changes);
   } catch (refusal) {
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;

@@ -1,13 +1,14 @@
 import type { BulkChanges } from '../../contract/transactions.ts';
 import { Refusal } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
-import { change, checkWhole, remove, transactionOf } from './transactions.ts';
+import { edit } from './intake.ts';
+import { checkWhole, remove, transactionOf } from './transactions.ts';
 
 function changeOne(holder: Holder, id: string, { labels, delete: gone, ...changes }: BulkChanges): void {
   if (gone) return void remove(holder, id);
   const transaction = transactionOf(holder, id);
   checkWhole(transaction);
-  change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
+  edit(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
 }
 
 /** Changes several transactions. If some can't be changed, the others still are, and each reason is named once. */

@@ -182,14 +182,15 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
   const { transactionDatetime, amount: before, income, accountId } = transaction;
   const is_corrected = amount !== undefined || Object.keys(facts).length > 0;
+  const has_turned = changed.income !== income;
   if (transaction.imported && is_corrected)
     transaction.importedAs ??= { transactionDatetime, amount: before, income, accountId };
   Object.assign(transaction, {
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
     ...moved,
-    // The usual priority isn't the member's choice, so it follows the category.
-    ...(moved && had_usual && { priority: undefined }),
+    // The usual priority isn't the member's choice, so it follows the category. Income has none.
+    ...(((moved && had_usual) || (has_turned && changed.income)) && { priority: undefined }),
     ...(apart && noOtherSide),
     ...accounts,
     ...goal,
@@ -202,7 +203,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(subscription === false && { subscription, subscriptionFrequency: null }),
     ...(reviewed && { userOpened: true, needsConfirmation: false }),
   });
-  if (moved) Object.assign(transaction, firstPriority(transaction));
+  if (moved || has_turned) Object.assign(transaction, firstPriority(transaction));
   if (facts.transactionDatetime) sortByDay(money);
   return transaction;
 }

@@ -10,10 +10,19 @@ import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
 import type { Account, StoredCreditAccount, Report } from '../records/money-records.ts';
 
+interface ReportedScore {
+  day: string;
+  score: number;
+  /** Before it was rounded, if that is known. */
+  exact?: number;
+  /** The points for what the report contained. It may have been corrected since. */
+  worth?: number;
+}
+
 export interface ReportSeed extends TimelineSeed {
   report: Report;
   /** One for each report, the newest first. */
-  scores: { day: string; score: number; /** Before it was rounded, if that is known. */ exact?: number }[];
+  scores: ReportedScore[];
   /** The days on which the report was mailed to the member. */
   mailed: string[];
   /** The days of the simulated scores. */
