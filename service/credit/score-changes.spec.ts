@@ -1,8 +1,11 @@
 import { expect, test } from '@playwright/test';
+import { shiftMonths } from '../../contract/days.ts';
+import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { compare } from './score-changes.ts';
+import { pointsOf, type Rows, rowsOn } from './score-variables.ts';
 
 test('the time since the last late payment is only compared if both reports have one', () => {
   setClock('2026-12-24T12:00:00');
@@ -10,4 +13,21 @@ test('the time since the last late payment is only compared if both reports have
   const { delta } = compare(state.members[0] as Member, { dateFrom: '2026/01/01', latest: true });
   expect(delta['no_of_late_payments']).toMatchObject({ valueFrom: 0 });
   expect(delta).not.toHaveProperty('months_since_late_payment');
+});
+
+test('whatever moved the score is named', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  // By then, the inquiries and a late payment no longer count.
+  for (let month = 0; month < 25; month += 1) {
+    setClock(`${shiftMonths('2027-01-01', month)}T12:00:00`);
+    upToDate(member);
+    const [now, before] = member.scores.map(({ day }) => rowsOn(member, day));
+    if (!now || !before) throw new Error('No reports');
+    const moved = (Object.keys(now) as (keyof Rows)[]).filter(
+      (key) => Math.abs(pointsOf(key, now) - pointsOf(key, before)) > 0.5,
+    );
+    expect(Object.keys(compare(member, { latest: true }).delta)).toEqual(expect.arrayContaining(moved));
+  }
 });

@@ -123,7 +123,7 @@ const lastLate = (member: Member, day: string): Part[] =>
   reportedAt(member, day, isLoan)
     .flatMap((account) => {
       const [last] = monthsWith(late, account, day);
-      return last && last.ago < mostOnTime ? { ...partOf(account, last.ago), note: monthBefore(day, last.ago) } : [];
+      return last ? { ...partOf(account, Math.min(last.ago, mostOnTime)), note: monthBefore(day, last.ago) } : [];
     })
     .sort((a, b) => a.value - b.value)
     .slice(0, 1);
@@ -152,6 +152,9 @@ const reportedPayments = (member: Member, day: string): Part[] => [
         .map((ago) => ({ ...partOf(account, 1), note: monthBefore(day, ago) })),
     ),
 ];
+
+/** For this many months, an inquiry lowers the score. It stays on the report for longer. */
+export const inquiryFor = 12;
 
 // From parts to a value
 
@@ -318,21 +321,16 @@ export const variables: Record<(typeof scoreVariables)[number], Variable> = {
     uom: 'count',
     better: 'less',
     group: 'Inquiries',
-    tip: 'How many lenders asked for your report because you applied for credit.',
+    tip: 'How many lenders asked for your report in the last year because you applied for credit.',
     title: 'What is an inquiry?',
     description:
       'When you apply for credit, the lender asks for your report. Each inquiry costs a few points for a year and leaves your report after two years. Several for the same kind of loan within two weeks count as one. Looking at your own report costs nothing.',
     parts: ({ report }, day) =>
       report.inquiries
-        .filter(({ date, removedBy }) => date <= day && removedBy > day)
-        .map(({ id, name, date, type }) => ({
-          id,
-          name,
-          note: `${type}, ${showDay(date)}`,
-          value: monthsBetween(date, day) < 12 ? 1 : 0,
-        })),
+        .filter(({ date }) => date <= day && monthsBetween(date, day) < inquiryFor)
+        .map(({ id, name, date, type }) => ({ id, name, note: `${type}, ${showDay(date)}`, value: 1 })),
     value: counted,
-    points: (parts) => -4 * total(parts),
+    points: ({ length }) => -4 * length,
   },
   no_of_public_records: {
     label: 'No. of Public Records',

@@ -7,7 +7,7 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
-import { mostReported, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
+import { inquiryFor, mostReported, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
 
 const allowed = 30;
 
@@ -44,7 +44,7 @@ const changed = (parts: Part[], ids: string[], change: Partial<Part>): Part[] =>
 
 /** How a step changes the variables of the report that comes some months after it. */
 function effect(step: Step, rows: Rows, months: number): Partial<Rows> {
-  const inquired = [...rows.no_of_inquiries, { ...part, value: months < 12 ? 1 : 0 }];
+  const inquired = months < inquiryFor ? [...rows.no_of_inquiries, part] : rows.no_of_inquiries;
   if ('addInquiry' in step) return { no_of_inquiries: inquired };
   if ('removeInquiry' in step) return { no_of_inquiries: without(rows.no_of_inquiries, step.removeInquiry) };
   if ('payoffCollections' in step)
