@@ -14,7 +14,14 @@ import type { LoanGroup } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
-import { cardDeals, cardSavings, costOnceMoved, type Savings, savingsContent } from '../offers/card-savings.ts';
+import {
+  cardDeals,
+  cardSavings,
+  costOnceMoved,
+  isNewCard,
+  type Savings,
+  savingsContent,
+} from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { mailPrivately } from '../people/mails.ts';
@@ -168,7 +175,13 @@ const isPaidByOthers = (loan: Account): boolean =>
   isForeign(loan) || (Boolean(loan.tradeLineUserData.skipForDebtPayoff) && excludeReason(loan) === reasons[1]);
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
-const share = (member: Member, card: Account): number => reportedBalance(member, card) / (limitOf(card) || Infinity);
+/**
+ * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
+ * the next report will be like the last.
+ */
+const owedOn = (member: Member, card: Account): number =>
+  Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
+const share = (member: Member, card: Account): number => owedOn(member, card) / (limitOf(card) || Infinity);
 
 const named = (record: Account): NamedAccount => ({
   accountName: nameOf(record),
@@ -181,8 +194,8 @@ const theirs = (list: Account[], noun: string): string =>
 /** How much to pay so that the card's balance no longer lowers the score. */
 const toPay = (member: Member, card: Account) => ({
   ...named(card),
-  originalBalance: reportedBalance(member, card) / 100,
-  amountToPay: (reportedBalance(member, card) - Math.round(limitOf(card) * healthy)) / 100,
+  originalBalance: owedOn(member, card) / 100,
+  amountToPay: (owedOn(member, card) - Math.round(limitOf(card) * healthy)) / 100,
   phoneNumber: callIssuer,
 });
 const paidDown = (cards: Account[]): Step[] =>
@@ -293,6 +306,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
+    if (openCards(member).some(isNewCard)) return undefined;
     const high = carried(member).filter((card) => share(member, card) <= 0.6);
     const debts = high.map((card) => debtOf(member, card));
     const cost = sum(high, (card) => costOf(member, card).total);
@@ -310,7 +324,7 @@ const improvements: Rule[] = [
         extraInformation: {
           creditCardsToTransfer: high.map((card) => ({
             ...toPay(member, card),
-            amountToPay: reportedBalance(member, card) / 100,
+            amountToPay: owedOn(member, card) / 100,
           })),
         },
       },
@@ -352,6 +366,7 @@ const improvements: Rule[] = [
         (account) =>
           share(member, account) > healthy &&
           !pastDue(member, account) &&
+          !isNewCard(account) &&
           !isAnswered(member, alertId(member, type, idsOf([account]))),
       )
       .sort((a, b) => share(member, b) - share(member, a))[0];
@@ -377,7 +392,7 @@ const improvements: Rule[] = [
   (member) => {
     const cards = suggested(member);
     const [best] = cards;
-    if (openCards(member).length > 2 || !best) return undefined;
+    if (openCards(member).length > 2 || openCards(member).some(isNewCard) || !best) return undefined;
     const amount = best.deposit ?? newLimit;
     return {
       type: 'addCreditCard',
@@ -608,12 +623,12 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
 }
 
 /**
- * Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. No lender
- * takes over a balance that is past due.
+ * Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. Most new
+ * cards have one. No lender takes over a balance that is past due.
  */
 const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => {
-    if (card.amountPastDue) return false;
+    if (card.amountPastDue || isNewCard(card)) return false;
     const { rate, intro } = debtOf(member, card);
     const { payInFull } = card.tradeLineUserData;
     return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);

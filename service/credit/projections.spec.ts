@@ -3,11 +3,13 @@ import { shiftMonths } from '../../contract/days.ts';
 import type { ImprovementType } from '../../contract/programme.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { dayFromNow, setClock } from '../core/clock.ts';
+import { dayFromNow, setClock, showDay } from '../core/clock.ts';
 import { accountId, isForeign, openLoans } from '../figures/account.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { reset, type Variant } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { improvementAlerts, savingsAlerts, say } from './programme.ts';
 import { projectedScore } from './simulate.ts';
@@ -59,18 +61,6 @@ for (const [group, type, answer] of [
     expect(isSuggested()).toBe(false);
   });
 
-test('the balance of a card isn’t moved while a payment is past due', () => {
-  const member = begin(['empty']);
-  const [, card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
-  const moves = () =>
-    [...improvementAlerts(member), ...savingsAlerts(member)].flatMap(({ alertType }) =>
-      ['balanceTransfer', 'creditCardRefinance', 'CreditCardSavings'].includes(alertType) ? alertType : [],
-    );
-  expect(moves()).toHaveLength(3);
-  Object.assign(card ?? {}, { amountPastDue: 35 });
-  expect(moves()).toEqual([]);
-});
-
 /** Pays this many dollars to a debt, as the member enters it. */
 function pay(member: Member, name: string, amount: number): void {
   const debt = openLoans(member).find(({ accountName }) => accountName === name);
@@ -81,13 +71,41 @@ function pay(member: Member, name: string, amount: number): void {
     income: false,
     userDisplayMerchantName: 'By hand',
     userSubcategoryId: roles.debt,
-    accountId: 'b10427-checking',
+    accountId: cashId(member.privateId),
     accountIdTo: accountId(debt),
     labels: [],
     note: '',
     amount,
   });
 }
+
+for (const [why, change] of [
+  ['has a payment past due', (_, card) => void (card.amountPastDue = 35)],
+  ['was opened lately', (_, card) => void (card.dateOpened = showDay(dayFromNow(-40)))],
+  ['was paid since the report', (member, card) => pay(member, card.accountName, 642)],
+] as [string, (member: Member, card: Account) => void][])
+  test(`the balance of a card isn’t moved if it ${why}`, () => {
+    const member = begin(['empty']);
+    const [, card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+    if (!card) throw new Error('No card');
+    const moves = () =>
+      [...improvementAlerts(member), ...savingsAlerts(member)].flatMap(({ alertType }) =>
+        ['balanceTransfer', 'creditCardRefinance', 'CreditCardSavings'].includes(alertType) ? alertType : [],
+      );
+    expect(moves()).toHaveLength(3);
+    change(member, card);
+    upToDate(member);
+    expect(moves()).toEqual([]);
+  });
+
+test('members who have just opened a card aren’t told to open another one', () => {
+  const member = begin([]);
+  const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'addCreditCard');
+  expect(isTold()).toBe(true);
+  const [card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  Object.assign(card ?? {}, { dateOpened: showDay(dayFromNow(-40)) });
+  expect(isTold()).toBe(false);
+});
 
 function reportPhone({ creditBuilder }: Member): void {
   const phone = { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO' } as const;

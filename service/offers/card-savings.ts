@@ -5,11 +5,13 @@ import type {
   SavingsPick,
   SpendingKind,
 } from '../../contract/card-savings.ts';
+import { monthsBetween } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
+import { dayFromNow, dayIn } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { escapeHtml } from '../core/html.ts';
 import { counted } from '../core/texts.ts';
@@ -277,6 +279,9 @@ export function checkCardTerms(terms: CardTerms): void {
     refuse('Enter an amount up to $1,000,000.');
 }
 
+/** Members who have opened a card lately, perhaps on our advice, don't replace it or open another one so soon. */
+export const isNewCard = ({ dateOpened }: Account): boolean => monthsBetween(dayIn(dateOpened), dayFromNow(0)) < 12;
+
 const least_savings = 50;
 const most = 3;
 
@@ -296,7 +301,7 @@ export function cardSavings(member: Member): Savings[] {
   const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
   const taken = new Set<string>();
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
-    .filter((record) => !isForeign(record) && !record.amountPastDue)
+    .filter((record) => !isForeign(record) && !record.amountPastDue && !isNewCard(record))
     .map((record): Savings => {
       const own = ownCard(member, record);
       const cost = costOfBalance(own.terms, own.use);
