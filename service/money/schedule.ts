@@ -1,7 +1,7 @@
 import type { Recurrence } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 /** This date in the month of `day`, or the last day of the month if it is shorter. */
 function inMonth(day: string, date: number): string {
@@ -35,6 +35,7 @@ export function nextDue(schedule: Recurrence, last: string | undefined, today = 
   return due && endDate && due > endDate ? null : due;
 }
 
+const usually_early = 10;
 /** A payment may be made this many days before it is due. If it is made earlier, it is an extra payment. */
 const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = {
   WEEKLY: 3,
@@ -46,20 +47,41 @@ const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, YEARLY: 180 
 /** The next due date isn't this soon after a payment, because some payments are a few days late. */
 const late = 3;
 
+const half_month = 15;
+
+/**
+ * Whether the last three payments of a monthly bill were all made too early to count, but nearer to their due date than to
+ * the one before. Then they are no extra payments: the member pays as soon as the bill arrives.
+ */
+function isAlwaysEarly(schedule: Recurrence, paid: string[]): boolean {
+  if ((schedule.subscriptionFrequency ?? 'MONTHLY') !== 'MONTHLY' || !schedule.subscriptionDay) return false;
+  const last = paid.slice(-3);
+  const dues = new Set(
+    last.flatMap((day) => {
+      const due = dueAfter(day, schedule);
+      const ahead = due ? daysBetween(day, due) : 0;
+      return ahead > usually_early && ahead <= half_month ? due : [];
+    }),
+  );
+  return dues.size === 3;
+}
+
 /**
  * When the next payment is due after those that were made; `paid` are their days, the oldest first. Due dates up to
  * `settledUntil` need no payment. The result can lie in the past: then the payment is overdue.
  */
 export function nextExpected(schedule: Recurrence, paid: string[], settledUntil = ''): string | null {
   const frequency = schedule.subscriptionFrequency ?? 'MONTHLY';
-  const [days_early, days_late] = [early[frequency] ?? 10, mostLate[frequency] ?? 0];
+  const is_early = isAlwaysEarly(schedule, paid);
+  const days_early = is_early ? half_month : (early[frequency] ?? usually_early);
+  const days_late = mostLate[frequency] ?? 0;
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due: string | null = null;
   let last: string | undefined;
   for (const day of paid) {
     if (due && shiftDays(day, days_early) < due) continue;
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
-    const after = shiftDays(day, late);
+    const after = shiftDays(day, is_early ? half_month : late);
     due = nextDue(schedule, last, due && due > after ? due : after);
   }
   const is_over = last && !due;

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { componentAddress, type ComponentName } from './components';
+import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { componentAddress, type ComponentName, missingInput } from './components';
 
 it.each<[ComponentName, string | null, string]>([
   ['credit', 'lifeInsuranceScore', '/quillmark/credit'],
@@ -10,3 +11,17 @@ it.each<[ComponentName, string | null, string]>([
 ])('leads from "%s" with %s missing to %s', (name, missing, address) =>
   expect(componentAddress(name, missing)).toBe(address),
 );
+
+it('asks for a part that can’t be rated only once on the way through all parts', () => {
+  const done = { score: 100, rating: 'Excellent' };
+  const emergencyPrepScore = {
+    emergencySavingsScore: done,
+    healthInsuranceScore: done,
+    disabilityInsuranceScore: done,
+  };
+  const scores = { emergencyPrepScore } as unknown as QuillmarkRecord['quillMark'];
+  expect(missingInput(scores)).toBe('lifeInsuranceScore');
+  expect(missingInput(scores, 'lifeInsuranceScore')).toBe('homeInsuranceScore');
+  expect(missingInput(scores, 'homeInsuranceScore')).toBe('estatePlanningScore');
+  expect(missingInput(scores, 'estatePlanningScore')).toBeNull();
+});

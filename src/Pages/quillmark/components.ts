@@ -18,14 +18,17 @@ const inputs: [EmergencyEntry, string][] = [
   ['estatePlanningScore', 'estate-planning'],
 ];
 
-/** The first part about emergencies that still needs answers, other than the one that was just answered. */
+/**
+ * The first part about emergencies that still needs answers. After one that was just answered, it is a later one: members
+ * who have skipped something aren't asked for it again and again.
+ */
 export const missingInput = (
   { emergencyPrepScore }: QuillmarkRecord['quillMark'],
   answered?: EmergencyEntry,
 ): EmergencyEntry | null =>
-  inputs.find(
-    ([name]) => name !== answered && (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress',
-  )?.[0] ?? null;
+  inputs
+    .slice(inputs.findIndex(([name]) => name === answered) + 1)
+    .find(([name]) => (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress')?.[0] ?? null;
 
 /** The page of a component. If `missing` names a part without answers, it is the page that asks for them. */
 export function componentAddress(name: ComponentName, missing: string | null): string {

@@ -58,12 +58,7 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
         <step-panel [title]="end_text()" [button]="next_part()?.title ?? ''" (next)="SetStep()" />
       }
       @default {
-        <step-panel
-          kind="whole"
-          title="That’s all. Now you know how well you are prepared."
-          button="See Results"
-          (next)="SetStep()"
-        />
+        <step-panel kind="whole" [title]="results_text()" button="See Results" (next)="SetStep()" />
       }
     }
   `,
@@ -114,6 +109,12 @@ export class EmergencyWizard {
     const [type, next] = [this.part(), this.next_part()].map((part) => part?.title.toLowerCase());
     return `Great! We've added your ${type} info. Let's move to ${next}.`;
   });
+
+  protected readonly results_text = computed(() =>
+    missingInput(this.record().quillMark)
+      ? 'That’s all for now. You can add what is missing at any time.'
+      : 'That’s all. Now you know how well you are prepared.',
+  );
 
   protected Skip(source: Source): void {
     this._skipped.update((all) => [...all, source]);
