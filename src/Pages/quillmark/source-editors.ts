@@ -374,13 +374,22 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
 
 /** The basic details of the retirement plan. `first`: the member is asked for the other data afterwards. */
 export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = false): Editor {
-  const { retirementInfo, age } = wallet;
+  const { retirementInfo, incomeInfo, age } = wallet;
+  const has_work = incomeInfo?.incomeSources.some(
+    ({ type, ended, futureIncome, incomeLastsOption: lasts = 'Until I retire' }) =>
+      type === 'WORK' && lasts === 'Until I retire' && !ended && !futureIncome,
+  );
   return {
     answers: { retired: retirementInfo?.retired, retirementAge: retirementInfo?.retirementAge },
     questions: (answers) => [
       { kind: 'switch', options: yes_no, name: 'retired', text: 'Are you retired?' },
       ...(answers['retired'] === false ? [retirementAge(age)] : []),
     ],
+    // Members who answer this for the first time have already entered what they live on now.
+    note: (answers) =>
+      answers['retired'] === true && retirementInfo && has_work
+        ? 'Your income from work will end with this. Under “Income”, add your pension and whatever else you live on now.'
+        : '',
     save: (answers, once) => {
       const retired = answers['retired'] === true;
       const retirementAge = retired
