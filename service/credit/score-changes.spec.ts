@@ -19,7 +19,9 @@ test('whatever moved the score is named', () => {
   setClock('2026-12-24T12:00:00');
   reset();
   const member = state.members[0] as Member;
-  // By then, the inquiries and a late payment no longer count.
+  const [judgment] = member.report.publicRecords;
+  if (judgment) Object.assign(judgment, { type: 'CHAPTER_7_BANKRUPTCY', dateFiledDisplay: 'Mar 1, 2017' });
+  // By then, the inquiries, the bankruptcy and a late payment no longer count.
   for (let month = 0; month < 25; month += 1) {
     setClock(`${shiftMonths('2027-01-01', month)}T12:00:00`);
     upToDate(member);
@@ -29,5 +31,6 @@ test('whatever moved the score is named', () => {
       (key) => Math.abs(pointsOf(key, now) - pointsOf(key, before)) > 0.5,
     );
     expect(Object.keys(compare(member, { latest: true }).delta)).toEqual(expect.arrayContaining(moved));
+    expect(now.no_of_public_records).toHaveLength(month < 2 ? 1 : 0);
   }
 });

@@ -4,6 +4,7 @@ import { sum } from '../core/cents.ts';
 import { dayIn, showDay } from '../core/clock.ts';
 import { monthsBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { limitUse } from '../../contract/score.ts';
+import { publicRecordsOn } from '../figures/credit.ts';
 import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
@@ -340,10 +341,12 @@ export const variables: Record<(typeof scoreVariables)[number], Variable> = {
     tip: 'Bankruptcies and judgments that courts have filed.',
     title: 'What is a public record?',
     description: 'Courts file bankruptcies and judgments. They weigh heavily, and stay for seven to ten years.',
-    parts: ({ report }, day) =>
-      report.publicRecords
-        .filter(({ dateFiledDisplay }) => isoOf(dateFiledDisplay) <= day)
-        .map(({ courtName, classification }) => ({ name: courtName, note: classification, value: 1 })),
+    parts: (member, day) =>
+      publicRecordsOn(member, day).map(({ courtName, classification }) => ({
+        name: courtName,
+        note: classification,
+        value: 1,
+      })),
     value: counted,
     points: ({ length }) => -30 * length,
   },

@@ -1,4 +1,7 @@
+import { monthsBetween } from '../../contract/days.ts';
+import type { PublicRecord } from '../../contract/report.ts';
 import { limitUse, revolvingGroups, scoreBand } from '../../contract/score.ts';
+import { dayIn } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import type { Holder } from '../records/money-records.ts';
 import { balance, limitOf, openLoans, reportedBalance } from './account.ts';
@@ -27,6 +30,13 @@ export function scoreOf({ scores: [newest, before], report, signon }: Member): C
     word: score === null ? (signon.full ? 'Thinfile' : '') : scoreBand(score),
   };
 }
+
+/** The public records in the report of a day. Bankruptcies leave it after ten years, others after seven. */
+export const publicRecordsOn = ({ report }: Pick<Holder, 'report'>, day: string): PublicRecord[] =>
+  report.publicRecords.filter(({ type, dateFiledDisplay }) => {
+    const filed = dayIn(dateFiledDisplay);
+    return filed <= day && monthsBetween(filed, day) < (type.includes('BANKRUPTCY') ? 120 : 84);
+  });
 
 /** Whether the member owes anything on a loan in the credit report. */
 export const hasDebt = (holder: Holder): boolean => openLoans(holder).some((loan) => balance(holder, loan) > 0);

@@ -6,7 +6,7 @@ import { lockOf } from '../credit/credit-lock.ts';
 import { checkDebtFacts, correctDebts } from '../accounts/debts.ts';
 import { correctTerms } from '../days/owed.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
-import { scoreOf } from '../figures/credit.ts';
+import { publicRecordsOn, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
@@ -36,6 +36,7 @@ on(
     return {
       ...report,
       consumerStatement: { ...report.consumerStatement, frozen: lockOf(member) !== 'unlocked' },
+      publicRecords: publicRecordsOn(member, userData.reportDate),
       inquiries: inquiries.filter(({ removedBy }) => removedBy > userData.reportDate),
       accounts: {
         other: records(accounts.other),
