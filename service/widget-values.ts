@@ -9,7 +9,7 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
-import { canSync, syncState } from '../contract/account.ts';
+import { canSync, isRevolving, syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
@@ -20,10 +20,20 @@ import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
 import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
-import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  balanceDay,
+  isDebt,
+  nameOf,
+  openLoans,
+  recordOf,
+  silentSince,
+} from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
-import { counts, expenses, firstDay, firstOpenDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { counts, expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -74,8 +84,19 @@ class Scope {
     const comparison = sett.previousTimeFrameOption;
     const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
     // Periods are only compared if both are fully known. Otherwise, every change would look large.
-    const are_known = before && before.from >= this.first && this.now.to <= firstOpenDay(member);
+    const is_worth = type === '#NET_WORTH_OVER_TIME';
+    const are_known =
+      before &&
+      before.from >= this.first &&
+      isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
+      (is_worth || inPeriod(member, this.now).some(counts(member)));
     this.before = are_known ? before : null;
+  }
+
+  /** Whether the card counts what is paid from an account. */
+  private _isSpentFrom(account: Account): boolean {
+    const chosen = !this.accounts.length || this.accounts.includes(accountId(account));
+    return chosen && (account.Key === 'bank' || isRevolving(account));
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>
@@ -102,6 +123,12 @@ class Scope {
     return sums(this.member, inPeriod(this.member, period).filter(this.sees)).income;
   }
 }
+
+/** Whether the banks of these accounts have reported everything up to yesterday. */
+const isReported = (member: Member, includes: (account: Account) => boolean): boolean =>
+  accountsOf(member)
+    .filter(includes)
+    .every((account) => (silentSince(member, account) ?? '9999') >= dayFromNow(-1));
 
 /** The first day that is known of these accounts, or of all. An account may have been added long after the others. */
 function firstSeen(member: Member, accounts: string[]): string {
@@ -170,17 +197,20 @@ function wholeMonthBefore({ sett, before, now }: Scope): Period {
   return month ? { from, to: lastOf(from, '9999') } : { from, to };
 }
 
-function then(member: Member, now: number, at: (day: string) => number): TotalThen {
+/** A total of some accounts. It is only compared with earlier ones while their banks report. */
+function then(member: Member, includes: (account: Account) => boolean, at: (day: string) => number): TotalThen {
+  const is_reported = isReported(member, includes);
   const before = (months: number): number | null => {
     const day = shiftMonths(dayFromNow(0), -months);
-    return day < worthSince(member) ? null : at(day);
+    return day < worthSince(member) || !is_reported ? null : at(day);
   };
-  return { now, monthAgo: before(1), yearAgo: before(12) };
+  return { now: at(dayFromNow(0)), monthAgo: before(1), yearAgo: before(12) };
 }
 
 function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
-  const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
+  const day = silentSince(member, record) ?? dayFromNow(0);
+  const change = now - balance(member, record, shiftMonths(day, -1));
   const link = syncState(recordOf(member, record));
   return {
     uuid: accountId(record),
@@ -253,7 +283,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett),
   '#INVESTMENT_TRANSACTIONS': ({ member }) => ({ transactions: member.money.activities.slice(0, 10) }),
   '#CURRENT_DEBT': ({ member }) => ({
-    ...then(member, dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
+    ...then(member, isDebt, (day) => dollars(netWorth(member, day).debts)),
     loans: accountsOf(member)
       .filter(isDebt)
       .map((record) => ({ title: nameOf(record), amount: dollars(balance(member, record)) }))
@@ -261,9 +291,13 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       .sort((a, b) => b.amount - a.amount),
   }),
   '#CURRENT_NET_WORTH': ({ member }) => {
-    const { total: now, assets, debts } = netWorth(member);
+    const { assets, debts } = netWorth(member);
     return {
-      ...then(member, dollars(now), (day) => dollars(netWorth(member, day).total)),
+      ...then(
+        member,
+        () => true,
+        (day) => dollars(netWorth(member, day).total),
+      ),
       assets: dollars(assets),
       debts: dollars(debts),
     };

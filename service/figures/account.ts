@@ -163,6 +163,15 @@ export const isWorking = (member: Payer, link: AccountLink): boolean =>
   !link.connectLinkExpired &&
   link.finicityDetails?.displayStatus !== 'Bank Issue';
 
+/**
+ * The last day that the bank of an account has reported, if it doesn't report now: the link is broken, or the plan
+ * doesn't include updates.
+ */
+export function silentSince(member: Payer, { tradeLineUserData }: Account): string | null {
+  const link = tradeLineUserData.financialAccountUserData;
+  return link?.bank && link.synced && !isWorking(member, link) ? link.bank.until : null;
+}
+
 // Balances
 
 /**

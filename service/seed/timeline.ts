@@ -101,7 +101,10 @@ export function scoreEvent(
     category: 'credit_score',
     eventType: 'SCORE_CHANGE',
     title: `Your score ${points ? moved : 'is the same as before'}`,
-    description: `It is now ${to.score}.${to.score > from.score ? ' Keep it up!' : ''}`,
+    // It stays true after the next report.
+    description: points
+      ? `From ${from.score} to ${to.score}.${to.score > from.score ? ' Keep it up!' : ''}`
+      : `It stayed at ${to.score}.`,
     mainButton2Text: undefined,
     scoreChange,
   });
