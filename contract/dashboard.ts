@@ -234,8 +234,8 @@ export interface NewsValues {
 
 export interface CreditScoreValues {
   score: number | null;
-  /** Points since the previous report. */
-  change: number;
+  /** Points since the previous report; null if there is none. */
+  change: number | null;
   updated: string;
   lock: 'unlocked' | 'locked' | 'frozen' | 'frozen_or_locked';
   /** The report is limited, or there is none. */

@@ -254,7 +254,14 @@ const waitingOf = (events: TimelineEventRecord[]): string[] =>
 const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CREDIT_SCORE': ({ member }) => {
     const { score, change, day } = scoreOf(member);
-    return { score, change, updated: day, lock: lockOf(member), ...(!score && { missing: 'none' as const }) };
+    const is_first = member.scores.length < 2;
+    return {
+      score,
+      change: is_first ? null : change,
+      updated: day,
+      lock: lockOf(member),
+      ...(!score && { missing: 'none' as const }),
+    };
   },
   '#QUILL_MARK': ({ member }) => {
     const { quillMark } = scoreRecord(member);

@@ -1,8 +1,10 @@
 import { Component, computed, Directive, viewChild } from '@angular/core';
 import { TimelineEvent } from '../../../../../shared/timeline/timeline-event';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
+import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import { AlertsWidget } from '../parts/alerts-widget';
 import { BulkConfirm } from '../parts/bulk-confirm';
+import { SyncOffer } from '../parts/sync-offer';
 import { WidgetCard } from '../parts/widget-card';
 
 /** The base of cards with alerts from monitoring. Their texts may contain links that open the credit lock. */
@@ -10,7 +12,9 @@ import { WidgetCard } from '../parts/widget-card';
 abstract class WatchWidget extends AlertsWidget<'#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS'> {
   protected readonly _lock = viewChild.required(ManageCreditLock);
   protected readonly has_more_alerts = computed(() => (this.values()?.total ?? 0) > this.alerts().length);
+  /** Nothing is monitored: the plan doesn't include it, or no account is synced. */
   protected readonly off = computed(() => this.values()?.off ?? false);
+  protected readonly is_offer = computed(onFreePlan);
 
   /** The text if there are no alerts. */
   protected abstract readonly nothing: string;
@@ -24,7 +28,7 @@ abstract class WatchWidget extends AlertsWidget<'#IDENTITY_ALERTS' | '#TRANSACTI
 /** New alerts about the member's identity. */
 @Component({
   selector: 'identity-alerts',
-  imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],
+  imports: [BulkConfirm, ManageCreditLock, SyncOffer, TimelineEvent, WidgetCard],
   templateUrl: 'identity-alerts.html',
   styleUrl: '../parts/alerts-widget.scss',
 })
@@ -42,7 +46,7 @@ export class IdentityAlerts extends WatchWidget {
 /** Alerts about unusual transactions. */
 @Component({
   selector: 'transactions-alerts',
-  imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],
+  imports: [BulkConfirm, ManageCreditLock, SyncOffer, TimelineEvent, WidgetCard],
   templateUrl: 'identity-alerts.html',
   styleUrl: '../parts/alerts-widget.scss',
 })

@@ -21,10 +21,11 @@ import { titleOf } from './spending-over-time';
       <span subtitle class="qf-support qf-muted">Last 6 months</span>
       @if (points().length) {
         <qf-figure [cents]="latest()" />
-        <p class="qf-support qf-muted">left in {{ month() }} {{ over_spent() }}</p>
+        <p class="qf-support qf-muted">{{ latest() < 0 ? 'in' : 'left in' }} {{ month() }} {{ over_spent() }}</p>
         <qf-chart
           name="Income after expenses"
           type="bar"
+          [day]="shortMonth"
           [points]="points()"
           [format]="money"
           [reference]="hide_goal() ? null : goal()"
@@ -35,7 +36,7 @@ import { titleOf } from './spending-over-time';
           </button>
         }
       } @else {
-        <p class="qf-muted">No income in this period.</p>
+        <p class="qf-muted">{{ empty() }}</p>
       }
     </widget-card>
   `,
@@ -47,11 +48,13 @@ import { titleOf } from './spending-over-time';
 })
 export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
   protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
+  protected readonly shortMonth = (date: string): string => formatMonth(date).slice(0, 3);
   protected readonly points = computed(() => {
     const { labels = [], values = [], income = [], expenses = [] } = this.values() ?? {};
     if (![...income, ...expenses].some(Boolean)) return [];
     return labels.map((date, i) => ({ date, value: values[i] ?? 0 }));
   });
+  protected readonly empty = computed(() => emptyText(this.widgetService, 'No income in this period.'));
   protected readonly latest = computed(() => cents(this.points().at(-1)?.value ?? 0));
   protected readonly month = computed(() => formatMonth(this.points().at(-1)?.date ?? ''));
   protected readonly goal = computed(() => {

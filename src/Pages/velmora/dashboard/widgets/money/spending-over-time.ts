@@ -39,9 +39,11 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   protected readonly better: 'up' | 'down' = 'down';
   protected readonly word: string = 'Spending';
   protected readonly nothing: string = 'No spending in this period.';
-  protected readonly empty = computed(() => emptyText(this.widgetService, this.nothing));
   /** The page behind the figure. */
   protected readonly page: string = '/transactions';
+  protected readonly empty = computed(() =>
+    this.page === '/transactions' ? emptyText(this.widgetService, this.nothing) : this.nothing,
+  );
   protected readonly transactions = computed(() =>
     this.page === '/transactions' ? transactionsOf(this.widgetService) : {},
   );

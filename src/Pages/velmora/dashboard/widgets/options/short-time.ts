@@ -28,7 +28,7 @@ import { currentTimeOptions } from './periods';
 export class WidgetOptionShortTime {
   readonly widgetService = input.required<WidgetService>();
 
-  protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'THIS_MONTH' && value !== 'ALL_TIME');
+  protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'ALL_TIME');
   /** The period that is being saved. */
   private readonly _next = signal<PeriodKey | null>(null);
   protected readonly period = computed(() => this._next() ?? this.widgetService().GetTimePeriod()[0]);

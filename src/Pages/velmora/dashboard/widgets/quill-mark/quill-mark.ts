@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { ScoreRings } from '../../../../../shared/display/score-rings';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -16,6 +17,8 @@ import { WidgetBase } from '../widget-base';
             <span>{{ info.overall.rating }}</span>
           </score-rings>
           <button class="qf-link" type="button" (click)="_Open('quillmark')">See details</button>
+        } @else if (!may_edit()) {
+          <p class="qf-muted">The questions for this score haven't been answered yet.</p>
         } @else {
           <p class="qf-muted">A few answers, and you'll know how healthy your finances are.</p>
           <button class="blue-brds" type="button" (click)="_Open('quillmark')">Complete your Quillmark</button>
@@ -36,4 +39,6 @@ import { WidgetBase } from '../widget-base';
     }
   `,
 })
-export class QuillMark extends WidgetBase<'#QUILL_MARK'> {}
+export class QuillMark extends WidgetBase<'#QUILL_MARK'> {
+  protected readonly may_edit = mayEdit;
+}
