@@ -215,6 +215,7 @@ export interface DashboardRecord {
   widgets: WidgetInsight[];
   /** What each card's menu offers, by the id of the card. */
   globalOptions?: Record<string, { available: Record<string, string> }>;
+  /** What the dashboard is limited to. It is empty if all of that was deleted, and null if there is no limit. */
   customizationOptions: { accounts: string[]; labels: string[] } | null;
   /** The names of the accounts and labels in `customizationOptions`. */
   limits?: string[];

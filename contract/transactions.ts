@@ -288,6 +288,11 @@ export interface ReviewSettings {
   reviewOnly?: ReviewTrigger[];
 }
 
+export interface NamedReviewSettings extends ReviewSettings {
+  /** What the member calls the excluded merchants, by our names. */
+  names: Record<string, string>;
+}
+
 export type ReviewTrigger = 'newMerchant' | 'transactionWithAlert' | 'transcationWithUncategorized';
 
 /** The cookies that allow a browser to open receipts. */
@@ -311,7 +316,7 @@ export interface TransactionCalls {
     data: { qfDisplayMerchantName: string };
     answer: { transactions: TransactionRecord[] };
   };
-  'GET budgeting/transactions/review/settings': { answer: ReviewSettings };
+  'GET budgeting/transactions/review/settings': { answer: NamedReviewSettings };
   'POST budgeting/transactions': { data: NewTransaction; answer: { transactions: TransactionRecord[] } };
   /** Only for transactions that the member entered. Those from a bank would come back. */
   'DELETE budgeting/transactions/:id': { params: { id: string }; answer: object };

@@ -70,7 +70,17 @@ on(
   viewer,
 );
 
-on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review, viewer);
+on(
+  'GET budgeting/transactions/review/settings',
+  ({ member: { money } }) => {
+    const nameOf = (merchant: string): string =>
+      money.transactions.find(({ qfDisplayMerchantName: ours }) => ours === merchant)?.userDisplayMerchantName ??
+      merchant;
+    const names = Object.fromEntries(money.review.excludedMerchants.map((merchant) => [merchant, nameOf(merchant)]));
+    return { ...money.review, names };
+  },
+  viewer,
+);
 
 on(
   'POST budgeting/transactions',

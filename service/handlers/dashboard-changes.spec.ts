@@ -133,8 +133,8 @@ test('cards compare only if the member wants that, and only with periods that ar
 });
 
 test('a month is not compared once the banks no longer report to the end of it', () => {
-  const compared = (): boolean => {
-    const { ask, open } = as('declined');
+  const compared = (name = 'declined'): boolean => {
+    const { ask, open } = as(name);
     const dashboardName = 'spendinginsights';
     const { id: widgetId } = named(open(dashboardName), 'Latest spending');
     const { data } = ask('POST widgets/values', { dashboardName, widgetId });
@@ -145,6 +145,22 @@ test('a month is not compared once the banks no longer report to the end of it',
   expect(compared()).toBe(true);
   setClock('2027-01-20T12:00:00'); // the plan has ended by then, because it wasn't paid
   expect(compared()).toBe(false);
+  expect(compared('monthly')).toBe(true);
+  setClock('2026-12-25T12:00:00');
+  reset(['expired-link']); // one of several banks wants a new login
+  setClock('2027-01-20T12:00:00');
+  expect(compared('monthly')).toBe(false);
+});
+
+test('a dashboard says that it counts everything if its only label was deleted, until the member saves that', () => {
+  const { ask, open } = as('member');
+  const dashboard = { dashboardName: 'user_Travel', live: false, widgets: [] };
+  const limitTo = (labels: string[]) =>
+    ask('POST widgets/dashboardsettings', { ...dashboard, customizationOptions: { accounts: [], labels } });
+  expect(limitTo(['Work']).limits).toEqual(['Work']);
+  ask('DELETE budgeting/labels/:id', {}, { id: '4' });
+  expect(open('user_Travel')).toMatchObject({ limits: [], customizationOptions: { accounts: [], labels: [] } });
+  expect(limitTo([]).customizationOptions).toBeNull();
 });
 
 test('what is not known about an account or a month is not shown as $0', () => {

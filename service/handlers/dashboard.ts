@@ -92,7 +92,10 @@ on(
     if (becomes_own || oldName) rename(member, record, dashboardName);
     record.live = record === main && isOwn(record);
     arrange(record, widgets);
-    if (customizationOptions) record.customizationOptions = stillThere(member, customizationOptions);
+    if (customizationOptions) {
+      const is_limited = Object.values(customizationOptions).some(({ length }) => length);
+      record.customizationOptions = is_limited ? stillThere(member, customizationOptions) : null;
+    }
     return shown(member, record);
   },
   editor,

@@ -1,4 +1,4 @@
-import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
+import type { NamedReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { accepted } from '../http/failure';
 import { globalName, globalNameMessage } from '../util/validators';
@@ -52,7 +52,7 @@ export function modifyTransactioData(answer: TransactionRecord, service: Transac
 }
 
 /** All review settings. The sign-on record only says which transactions need a review. */
-export const GetTransactionsReviewSettings = (): Promise<ReviewSettings> =>
+export const GetTransactionsReviewSettings = (): Promise<NamedReviewSettings> =>
   API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' }).then(accepted);
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };

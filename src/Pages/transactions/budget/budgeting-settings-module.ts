@@ -80,8 +80,9 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
       import('./excluded-merchants-ov'),
       GetTransactionsReviewSettings().catch(() => null), // the member knows why
     ]);
-    if (review)
-      this._overlay().Open(ExcludedMerchantsOV, { merchants: review.excludedMerchants }, { withclose: false });
+    if (!review) return;
+    const { excludedMerchants: merchants, names } = review;
+    this._overlay().Open(ExcludedMerchantsOV, { merchants, names }, { withclose: false });
   }
 
   protected GoToSettingsPage(): void {

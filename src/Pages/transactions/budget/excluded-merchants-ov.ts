@@ -6,6 +6,12 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
+interface ExcludedMerchants {
+  merchants: readonly string[];
+  /** What the member calls them. */
+  names: Readonly<Record<string, string>>;
+}
+
 /** Merchants whose transactions don't need a review. The member can include them again. */
 @Component({
   selector: 'excluded-merchants-ov',
@@ -18,16 +24,17 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
           Transactions from the following merchants will not be marked for review and will be automatically confirmed.
         </p>
         <ul>
-          @for (name of merchants(); track name) {
+          @for (merchant of merchants(); track merchant) {
+            @let name = nameOf(merchant);
             <li>
               <span class="qf-name">{{ name }}</span>
               <button
                 class="qf-icon-btn"
                 type="button"
                 [attr.aria-label]="'Review ' + name + ' again'"
-                [class.loadactive]="removing().includes(name)"
-                [attr.aria-busy]="removing().includes(name)"
-                (click)="RemoveMerchant(name)"
+                [class.loadactive]="removing().includes(merchant)"
+                [attr.aria-busy]="removing().includes(merchant)"
+                (click)="RemoveMerchant(merchant)"
               >
                 <qf-icon [src]="cross" />
               </button>
@@ -70,19 +77,22 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
     }
   `,
 })
-export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly string[] }, void> {
+export class ExcludedMerchantsOV extends OverlayContent<ExcludedMerchants, void> {
   readonly onMerchantRemoved = output<string>();
 
   protected readonly cross = cross;
-  protected readonly merchants = linkedSignal(() => [...this.data().merchants].sort());
+  protected readonly nameOf = (merchant: string): string => this.data().names[merchant] ?? merchant;
+  protected readonly merchants = linkedSignal(() =>
+    this.data().merchants.toSorted((a, b) => this.nameOf(a).localeCompare(this.nameOf(b))),
+  );
   protected readonly removing = signal<readonly string[]>([]);
 
   private readonly _service = inject(TransactionsService);
   private readonly _injector = inject(Injector);
 
-  protected async RemoveMerchant(name: string): Promise<void> {
-    if (this.removing().includes(name)) return;
-    this.removing.update((names) => [...names, name]);
+  protected async RemoveMerchant(merchant: string): Promise<void> {
+    if (this.removing().includes(merchant)) return;
+    this.removing.update((merchants) => [...merchants, merchant]);
     // Each merchant has a change of its own, because several can be on their way.
     const inclusion = runInInjectionContext(this._injector, () =>
       change({
@@ -93,14 +103,14 @@ export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly st
             data: { merchantName, excludeMerchant: false },
             ...once,
           }),
-        says: () => [name, 'was taken back into your reviews'],
+        says: () => [this.nameOf(merchant), 'was taken back into your reviews'],
       }),
     );
-    const included = await inclusion.run(name);
-    this.removing.update((names) => names.filter((merchant) => merchant !== name));
+    const included = await inclusion.run(merchant);
+    this.removing.update((merchants) => merchants.filter((other) => other !== merchant));
     if (!included) return;
-    this.merchants.update((names) => names.filter((merchant) => merchant !== name));
-    this.onMerchantRemoved.emit(name);
+    this.merchants.update((merchants) => merchants.filter((other) => other !== merchant));
+    this.onMerchantRemoved.emit(merchant);
     void this._service.GetTransactionToReview(true);
   }
 }

@@ -80,6 +80,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly can_add_dashboards = computed(() => this.can_change_widgets() && hasCreditReport());
   /** The accounts and labels that the cards are limited to. The budget always includes everything. */
   protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
+  protected readonly has_lost_limits = computed(() => !!this.options.dashboard()?.customizationOptions);
   protected readonly has_budget = computed(() =>
     this.widgets().some(({ insight: { type } }) => type === '#MONTH_BUDGET' || type === '#LEFT_TO_SPEND'),
   );

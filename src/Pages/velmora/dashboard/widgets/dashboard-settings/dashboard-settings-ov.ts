@@ -227,11 +227,12 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
 
   private async _Store(once: Once): Promise<DashboardSettingsResult> {
     await this._StoreLanding(once);
-    const { dashboardName: old_name, live } = this.record();
+    const { dashboardName: old_name, live, customizationOptions: before, limits } = this.record();
     const name = this.has_name() && this.name.changed() ? storedDashboardName(this.name()) : old_name;
     const renamed = name !== old_name;
     const customizationOptions: Options = { accounts: this.accounts(), labels: this.labels() };
-    const limited = this.accounts.changed() || this.labels.changed();
+    // If everything that the dashboard was limited to was deleted, the member has decided now that it counts everything.
+    const limited = this.accounts.changed() || this.labels.changed() || (before !== null && !limits?.length);
     if (!renamed && !limited) return {};
     await this.data().options.Save((dashboardName) =>
       API.fetchV3({
