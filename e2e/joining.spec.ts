@@ -310,7 +310,7 @@ for (const [what, ssn, waits] of [
     await page.getByLabel('Social Security number').fill(ssn);
     await agree(page);
     await go(page);
-    await finish(page);
+    // They have answered the other questions before.
     await expect(start(page)).toBeVisible();
   });
 
