@@ -98,6 +98,11 @@ test('passwords are added and removed without being shown', async ({ signedIn: p
   await expect(dialog(page)).toContainText('Password is required.');
   await add('sunshine');
   await expect(dialog(page)).toContainText('We’re already monitoring this.');
+  await add('qwerty');
+  await expect(rows.last()).toContainText('found on the dark web');
+  await page.getByRole('button', { name: 'Remove password 2' }).click();
+  await dialog(page).getByRole('button', { name: 'Remove' }).click();
+  await page.getByRole('button', { name: 'Add New Password' }).click();
   await add('Rowan-Ferry-81');
   await expect(rows).toHaveCount(3);
   await page.getByRole('switch', { name: 'Display password 1' }).uncheck();

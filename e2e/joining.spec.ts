@@ -231,6 +231,34 @@ for (const [ssn, words] of [
     await expect(page.getByText(words)).toBeVisible();
   });
 
+test('only the bureau’s answer says that there is still no report, not an unusual apartment number', async ({
+  page,
+}) => {
+  await enterSsn(page, '987654324');
+  await finish(page);
+  for (const [label, text] of [
+    ['First name', 'Uma'],
+    ['Last name', 'Reyes'],
+    ['Birthday', '04/12/1988'],
+    ['Social Security number', '987654324'],
+    ['Street address', '12 Elm St'],
+    ['Apartment', 'No. 4 rear'],
+    ['City', 'Albany'],
+    ['State', 'NY'],
+    ['Zip code', '12208'],
+  ] as const)
+    await page.getByLabel(label).fill(text);
+  await go(page);
+  await expect(page.getByText('Please enter a valid apartment number.')).toBeVisible();
+  await expect(page.getByText("We still can't find your report.")).toBeHidden();
+  await page.getByRole('button', { name: 'click here' }).click();
+  await page.getByLabel('Juniper St').check();
+  await go(page);
+  await page.getByLabel('Northway Auto Finance').check();
+  await go(page);
+  await expect(start(page)).toBeVisible();
+});
+
 test('without a credit history, everything that needs no report is open', async ({ page }) => {
   await enterSsn(page, '987654329');
   await finish(page);
@@ -310,7 +338,7 @@ for (const [what, ssn, waits] of [
     await page.getByLabel('Social Security number').fill(ssn);
     await agree(page);
     await go(page);
-    await finish(page);
+    // They have answered the other questions before.
     await expect(start(page)).toBeVisible();
   });
 

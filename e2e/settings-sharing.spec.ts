@@ -387,7 +387,7 @@ test('a member gives access to their account, changes it and withdraws it', asyn
   const dialog = page.getByRole('dialog');
   await page.getByRole('button', { name: 'Add Authorized User' }).click();
   await dialog.getByLabel('Name').fill('Rui Torres');
-  await dialog.getByLabel('Email').fill('rui@family.test');
+  await dialog.getByLabel('Email').pressSequentially(' rui@family.test');
   await dialog.getByRole('button', { name: 'Send Invitation' }).click();
   await expect(dialog).toContainText('an invitation to rui@family.test');
   await dialog.getByRole('button', { name: 'Got it' }).click();

@@ -36,6 +36,15 @@ test('the dark web is searched for the addresses and the number that the account
   expect(alerts()).toEqual(['found.maya@quill.test was found on the dark web.', ...known]);
 });
 
+test('nothing counts as safe before it has been searched for', () => {
+  const { ask } = begin('member');
+  const passwords = JSON.stringify([{ value: 'qwerty' }]);
+  const added = ask('user_monitoring_data', { update: true, passwords }).items.at(-1);
+  expect(added).toMatchObject({ searched: false, exposedCount: 0 });
+  at('12:00:05');
+  expect(ask('user_monitoring_data', {}).items.at(-1)).toMatchObject({ searched: true, exposedCount: 10_556_095 });
+});
+
 for (const name of ['sharer', 'light'])
   test(`the free search is for the address of that day, and raises an alert: ${name}`, () => {
     const { member, ask, items, alerts } = begin(name);

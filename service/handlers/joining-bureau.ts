@@ -4,12 +4,13 @@ import { dayFromNow } from '../core/clock.ts';
 import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
+import { expensesOf, incomeOf } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
-import { ssnOf } from '../people/members.ts';
+import { complete, ssnOf } from '../people/members.ts';
 import { refuseField, setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
-import { goOn, joining, letJoinLater } from './joining.ts';
+import { goOn, joining, letJoinLater, nextStep } from './joining.ts';
 
 /** So many wrong answers are allowed in so many days. */
 const mostTries = 5;
@@ -62,6 +63,26 @@ function checkSsn(ssn: string): void {
   if (!/^\d{9}$/.test(ssn)) refuseField('SSN', 'Please enter all 9 digits');
 }
 
+/** Asks the bureau for the report, which completes the sign-up unless there is a problem. Returns the bureau's answer. */
+export function askBureau(self: Member): string {
+  const answer = bureauAnswer(self);
+  if (isWaitReason(answer)) letJoinLater(self, answer);
+  else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
+  else complete(self, { has_thin_file: answer === 'thin file' });
+  return answer;
+}
+
+/**
+ * People who ask for their report again have answered the last questions before, and may have changed their answers
+ * since. They aren't asked once more.
+ */
+function skipAnswered(self: Member, next: NextStep): NextStep {
+  const answers = [incomeOf(self), expensesOf(self).amount, self.quillmark.checkingAccount];
+  if (next.next !== 'income' || answers.includes(null)) return next;
+  askBureau(self);
+  return nextStep(self);
+}
+
 /** With another SSN, the bureau has to check the person again, even if they had already passed. */
 function enterSsn(self: Member, ssn: string): NextStep {
   checkSsn(ssn);
@@ -74,8 +95,8 @@ on(
   ({ self, data: { ssn, allow_report } }) => {
     if (!allow_report)
       refuse('validation error', { errors: [{ message: 'Please allow us to get your credit report.' }] });
-    const next = enterSsn(self, ssn);
-    return bureauAnswer(self) === 'thin file' ? { next: 'addtlq' } : next;
+    const next = skipAnswered(self, enterSsn(self, ssn));
+    return bureauAnswer(self) === 'thin file' && !self.signon.full ? { next: 'addtlq' } : next;
   },
   joining('ssn'),
 );
@@ -103,7 +124,7 @@ on(
       : asked.questions.every(({ id }) => questions.some((own) => own.id === id && own.answerChoiceId === '1'));
     if (right) {
       state.wrongForBureau[self.privateId] = [];
-      return goOn(self, 'authques', 'income');
+      return skipAnswered(self, goOn(self, 'authques', 'income'));
     }
     // The tries are counted here, because the client's own count can't be trusted.
     const before = state.wrongForBureau[self.privateId] ?? [];

@@ -4,14 +4,12 @@ import { keepAvatar } from '../people/avatars.ts';
 import { refuse } from '../core/errors.ts';
 import { ageOf, incomeOf, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
-import { complete } from '../people/members.ts';
 import { setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../calls/registry.ts';
-import { bureauAnswer } from './joining-bureau.ts';
+import { askBureau, bureauAnswer } from './joining-bureau.ts';
 import type { Member } from '../state.ts';
-import { isWaitReason } from '../people/waiting.ts';
-import { goOn, joining, letJoinLater } from './joining.ts';
+import { goOn, joining } from './joining.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
@@ -85,10 +83,7 @@ on(
     if (retire) planRetirement(self, retire);
     // Whatever the bureau says, they can now use what works without a credit report.
     self.signon.enhanced = true;
-    const answer = bureauAnswer(self);
-    if (isWaitReason(answer)) letJoinLater(self, answer);
-    else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
-    else complete(self, { has_thin_file: answer === 'thin file' });
+    const answer = askBureau(self);
     if (answer === 'no_vantage_score') refuse(answer);
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },

@@ -195,6 +195,20 @@ for (const [what, ssn, later, screen] of [
     expect(askAs(member)('join-name', { first_name: 'Uma', last_name: 'Reyes' }).error).toBe(screen && true);
   });
 
+for (const [again, next] of [
+  ['987654327', { next: 'dashboard' }],
+  ['987654329', { next: 'notice', data: { type: 'no_vantage_score' } }],
+  ['987654324', { next: 'revalidate' }],
+] as const)
+  test(`people who ask the bureau again don’t answer the last questions again: ${again}`, () => {
+    const { member, ask } = join({ retire: 65 }, { ssn: '987654327' });
+    ask('settings/UpdatePrivateInfo', { income: 60_000 });
+    setClock('2027-01-20T12:00:00');
+    expect(ask('join-ssn', { ssn: again, allow_report: true })).toEqual(next);
+    expect(member.signon.full).toBe(next.next === 'dashboard');
+    expect(ask('settings/GetPrivateInfo').income).toBe(60_000);
+  });
+
 test('whoever joins through a member’s link and buys a plan earns them something, which is paid out once', () => {
   const member = memberNamed('member');
   const program = () => askAs(member)('affiliateprograms/GetProgramInfo');

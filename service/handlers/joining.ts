@@ -5,7 +5,7 @@ import { refuse } from '../core/errors.ts';
 import { ownerOfEmail, stepOf, unfinishedAt } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { setPassword } from '../people/passwords.ts';
-import { letWait } from '../people/waiting.ts';
+import { isWaitReason, letWait } from '../people/waiting.ts';
 import { person, type WaitReason } from '../seed/people.ts';
 import { type Member, seedMember, state, type Visit } from '../state.ts';
 import { loginReply } from './session.ts';
@@ -92,13 +92,19 @@ export function letJoinLater(member: Member, reason: WaitReason): void {
   letWait(member, reason);
 }
 
+/** Where the member goes on. */
+export function nextStep(member: Member): NextStep {
+  if (member.signon.full) return { next: 'dashboard' };
+  const step = stepOf(member);
+  const [screen = 'name', type] = (unfinishedAt(member) ?? (isWaitReason(step) ? `notice::${step}` : step)).split('::');
+  return { next: screen, ...(type && { data: { type } }) };
+}
+
 /**
  * Saves that a step was answered, and returns the next one. People who have corrected an earlier step continue where
  * they were.
  */
 export function goOn(member: Member, answered: JoinStep, next: JoinStep): NextStep {
-  if (member.signon.full) return { next: 'dashboard' };
-  if (stepOf(member) === answered) member.registrationStatus = next;
-  const [screen = 'name', type] = (unfinishedAt(member) ?? stepOf(member)).split('::');
-  return { next: screen, ...(type && { data: { type } }) };
+  if (!member.signon.full && stepOf(member) === answered) member.registrationStatus = next;
+  return nextStep(member);
 }

@@ -47,7 +47,7 @@ function monitorData(member: Member, self: Member, { fieldKey }: Visit): Monitor
         shown,
         // Guests don't see the owner's phone number.
         ...(number && self === member && { phone: encipher(fieldKey, unlocked(number)) }),
-        searched: searched || isMonitored(member),
+        searched,
         exposedCount: searched ? item.exposedCount : 0,
         exposedAt: searched ? item.exposedAt : null,
         canRemove: shown !== member.email,

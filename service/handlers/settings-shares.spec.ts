@@ -4,6 +4,22 @@ import type { Member } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
+test('whoever accepts a second invitation to the same account has what that one allows, and nothing else', () => {
+  reset(['paid']);
+  const owner = memberNamed('sharer');
+  owner.authorized.length = 1;
+  const [asOwner, asGuest] = [askAs(owner), askAs(memberNamed('member'))];
+  const shares = () => asGuest('GET QuillfinAccess/GetShares').sharedWithMe;
+  const accept = (place: number) =>
+    asGuest('POST QuillfinAccess/AcceptShare', { shareToken: shares()[place]?.shareToken ?? '' });
+  accept(0);
+  asOwner('POST QuillfinAccess/AddShare', { name: 'Maya', email: 'maya@quill.test', edit: true });
+  accept(1);
+  expect(shares()).toMatchObject([{ edit: true, status: 'ACCEPTED' }]);
+  asOwner('POST QuillfinAccess/RemoveShare', { shareToken: shares()[0]?.shareToken ?? '' });
+  expect(shares()).toEqual([]);
+});
+
 test('what one side does with a share counts as a change for the other, who sees it in a list, too', () => {
   reset(['paid']);
   const [owner, guest] = [memberNamed('sharer'), memberNamed('member')];

@@ -10,7 +10,7 @@ import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
-import { submitData } from './dark-web/monitoring-calls';
+import { followSearch, submitData } from './dark-web/monitoring-calls';
 
 export class PasswordsPageResolver extends RouteGuard<MonitorData> {
   override readonly access = 'enhanced';
@@ -56,6 +56,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
     if (!answer) return;
     this._data.set(answer);
     void this._toast.Show('We are monitoring this password now.');
+    await followSearch(this._data);
   }
 
   protected async remove({ id }: MonitoredRecord): Promise<void> {

@@ -194,7 +194,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action, email: this.input().email, token: this._emtoken, ...this._Captcha() },
+          data: { action, email: this.input().email.trim(), token: this._emtoken, ...this._Captcha() },
           needs_session: false,
           encryptprops: ['email'],
           readheaders: true,

@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 import type { IdentityData } from '../../../contract/joining.ts';
 import { captureMessage } from '../../shared/core/report';
+import { AppData } from '../../shared/http/app-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
 import { AppError } from '../../shared/join/join-module';
 import { emptyIdentity, identityParams, type IdentityInput, validateAddress } from './identity';
@@ -27,7 +28,9 @@ export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverif
   protected addr_bypass = false;
 
   constructor() {
-    super(emptyIdentity);
+    // The member looks for the mistake in what they have typed on the earlier screens.
+    const typed = AppData.group('join:/typed');
+    super({ ...emptyIdentity, ...typed?.['/join/name'], ...typed?.['/join/address'] });
   }
 
   protected override _GetParams(): IdentityData {

@@ -47,10 +47,11 @@ export class ReverifyPage extends ReverifyPageBase {
   }
 
   protected override _Refused(message: string): boolean {
-    this.still_error.set(true);
-    if (message !== 'invalid apartment') return false;
-    this.apt_warning.set(true);
-    return true;
+    this.apt_warning.set(message === 'invalid apartment');
+    // Then the bureau hasn't been asked.
+    const is_incomplete = this.apt_warning() || message === 'validation error' || message.startsWith('captcha');
+    this.still_error.set(!is_incomplete);
+    return this.apt_warning();
   }
 
   ByPass(): void {

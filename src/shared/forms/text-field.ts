@@ -23,12 +23,15 @@ let fields = 0;
           [attr.aria-describedby]="message() ? id + '-message' : null"
         ></textarea>
       } @else {
+        <!-- Browsers remove blanks from the type "email", and the cursor would jump. -->
         <input
           [id]="id"
-          [type]="frame.readable() ? 'text' : type()"
+          [type]="frame.readable() || is_email() ? 'text' : type()"
           [placeholder]="placeholder()"
           [attr.autocomplete]="autocomplete()"
-          [attr.inputmode]="inputmode()"
+          [attr.inputmode]="is_email() ? 'email' : inputmode()"
+          [attr.autocapitalize]="is_email() ? 'none' : null"
+          [attr.spellcheck]="is_email() ? false : null"
           [formField]="field()"
           [attr.aria-invalid]="message() ? true : null"
           [attr.aria-describedby]="message() ? id + '-message' : null"
@@ -46,7 +49,7 @@ export class TextField {
   readonly label = input.required<string>();
   readonly field = input.required<FieldTree<string>>();
   readonly type = input<'text' | 'date' | 'email' | 'password' | 'tel'>('text');
-  readonly inputmode = input<'text' | 'decimal' | 'numeric' | 'email' | 'tel'>();
+  readonly inputmode = input<'text' | 'decimal' | 'numeric' | 'tel'>();
   readonly autocomplete = input('off');
   readonly placeholder = input('');
   /** With a number of rows, it is a field for longer texts, which grows with its content. */
@@ -55,6 +58,7 @@ export class TextField {
   readonly problem = input('');
 
   protected readonly id = `field-${fields++}`;
+  protected readonly is_email = computed(() => this.type() === 'email');
   protected readonly message = computed(() => {
     const field = this.field()();
     return (field.touched() && field.errors()[0]?.message) || this.problem();

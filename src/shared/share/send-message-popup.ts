@@ -44,13 +44,7 @@ interface Recipient {
         <form novalidate (submit)="$event.preventDefault(); Send()">
           @if (!is_member) {
             <qf-text-field label="Your name" autocomplete="name" [field]="form.fields.name" />
-            <qf-text-field
-              label="Your email"
-              type="email"
-              inputmode="email"
-              autocomplete="email"
-              [field]="form.fields.email"
-            />
+            <qf-text-field label="Your email" type="email" autocomplete="email" [field]="form.fields.email" />
           }
           <qf-text-field label="Your message" [rows]="5" [field]="form.fields.message" />
           @if (message.problem(); as text) {

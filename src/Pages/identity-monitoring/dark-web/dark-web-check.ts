@@ -1,5 +1,5 @@
 /** Milliseconds after which we stop waiting for the first search. */
-const patience = 15_000;
+export const patience = 15_000;
 
 export type CheckOutcome = 'found' | 'not-found' | 'timeout' | 'again';
 

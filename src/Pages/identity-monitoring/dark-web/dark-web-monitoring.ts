@@ -9,7 +9,6 @@ import type { MonitorData, MonitoredRecord, MonitorType } from '../../../../cont
 import { change } from '../../../shared/change/change';
 import { Encryption } from '../../../shared/api/encryption';
 import { navigateTo } from '../../../shared/core/navigate';
-import { ClearMonitorData, GetMonitorData } from '../../../shared/data/account-data';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
@@ -19,12 +18,11 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
 import { counted } from '../../../shared/util/numbers';
-import { wait } from '../../../shared/util/turns';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import type { AddToMonitoring } from './add-to-monitoring-ov';
 import { breachesText } from './dark-web-check';
 import { monitor_types, nameOf } from './monitor-types';
-import { type MonitorEdit, searchOnce, submitData, submitEditData } from './monitoring-calls';
+import { followSearch, type MonitorEdit, readLater, searchOnce, submitData, submitEditData } from './monitoring-calls';
 
 interface MonitoredItem {
   title: string;
@@ -36,8 +34,6 @@ interface MonitoredItem {
   raw_data: MonitoredRecord;
 }
 
-/** Milliseconds between two checks whether the first search has finished. */
-const pause = 500;
 const day = (value: string | number | null): string => DateToText(value, { shortM: true });
 
 const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
@@ -132,11 +128,7 @@ export class DarkWebMonitoring {
         const entries = [...this._Entries(monitor_type), { value: monitor_item }];
         this._data.set(await submitData(monitor_type, entries, proof, once));
       },
-      getMonitorData: async () => {
-        await wait(pause);
-        ClearMonitorData();
-        return GetMonitorData();
-      },
+      getMonitorData: readLater,
       updateData: ({ api_data }) => api_data && this._data.set(api_data),
       isNewItemExposed: () => (added()?.exposedCount ?? 0) > 0,
       getNewItemExposedCount: () => added()?.exposedCount ?? 0,
@@ -216,7 +208,8 @@ export class DarkWebMonitoring {
     const before = this._data();
     const result = await this._host().Ask(AddToMonitoringOv, data, { withclose: false });
     if (this._data() !== before) this.onFetchFreshTimelineEvents.emit();
-    if (result === 'view-details') this.goToAlerts('dark_web');
+    if (result === 'view-details') return this.goToAlerts('dark_web');
+    await followSearch(this._data);
   }
 
   private async _Say(confirmation: Confirmation): Promise<boolean> {

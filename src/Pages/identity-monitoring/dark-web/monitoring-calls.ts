@@ -1,7 +1,11 @@
+import type { WritableSignal } from '@angular/core';
 import type { Fields } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../../../contract/monitoring.ts';
 import { API } from '../../../shared/api/api';
 import type { Once } from '../../../shared/change/change';
+import { ClearMonitorData, GetMonitorData } from '../../../shared/data/account-data';
+import { wait } from '../../../shared/util/turns';
+import { patience } from './dark-web-check';
 import { fieldsFor } from './monitor-types';
 
 /** The code that was sent to a new item, and a captcha if the service has asked for one. */
@@ -33,6 +37,27 @@ export interface MonitorEdit {
 /** Replaces one item with another. */
 export const submitEditData = (edit: MonitorEdit, proof: ItemProof, once: Once): Promise<MonitorData> =>
   save(fieldsFor(edit), proof, once);
+
+/** Milliseconds between two checks whether the first search has finished. */
+const pause = 500;
+
+/** Reads the monitored items again after a moment, because the first search for a new one takes some time. */
+export async function readLater(): Promise<MonitorData> {
+  await wait(pause);
+  ClearMonitorData();
+  return GetMonitorData();
+}
+
+/** Shows what the first search for new items finds, once it has finished. */
+export async function followSearch(data: WritableSignal<MonitorData>): Promise<void> {
+  const end = Date.now() + patience;
+  while (Date.now() < end && data().items.some(({ searched }) => !searched)) {
+    const shown = data();
+    const later = await readLater().catch(() => shown);
+    // The member may have changed something meanwhile.
+    if (data() === shown) data.set(later);
+  }
+}
 
 /** Runs the one free search that each member gets. */
 export const searchOnce = (once: Once): Promise<MonitorData> =>

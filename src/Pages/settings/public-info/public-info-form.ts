@@ -217,6 +217,7 @@ export class PublicInfoForm implements OnInit {
     if (this.saving()) return;
     this._tried.set(true);
     if (this._invalid()) return;
+    this.form.input.update((texts) => ({ ...texts, email: texts.email.trim() }));
     const { email, job, short_bio } = this.form.input();
     const wrong = this.form.tell({
       job: isReservedJob(job) ? advice.job : '',
