@@ -48,6 +48,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
+  ['a quarterly payment a month early', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-10-15'],
   ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
 ] satisfies [string, Recurrence, string[], string, string | null][])
@@ -511,13 +512,14 @@ test('what a payment service takes from the bank for a purchase, and pays out th
   expect(totals()).toEqual([90_000, 2_499]);
 });
 
-test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
+test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
     takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
   expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
   expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
   expect(priorityOf(necessary.groceries)).toBe('MUST_HAVE');
+  expect(priorityOf(necessary.taxes)).toBe('MUST_HAVE');
   expect(priorityOf(2_000_004_000)).toBe('NICE_TO_HAVE');
 
   const [rent] = takeIn(member(), 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
