@@ -18,8 +18,14 @@ export interface CategoryRecord {
   deletedSubcategoriesCount?: number;
 }
 
-/** The main categories for what nobody can do without. Members can rename them. */
-export const necessary = { home: 2_000_002_000, groceries: 2_000_003_000, health: 2_000_008_000 };
+/** The categories for what nobody can do without. Members can rename them. */
+export const necessary = {
+  home: 2_000_002_000,
+  groceries: 2_000_003_000,
+  health: 2_000_008_000,
+  childCare: 2_000_011_001,
+  taxes: 2_000_013_002,
+};
 
 /** These names say what a category is for, whatever its id. Members can't give them to others. */
 export const specialNames = {

@@ -2,9 +2,12 @@ import { necessary } from './categories.ts';
 
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
-/** The priority of an expense until the member chooses one. Nobody is advised to save on food or on what they owe. */
-export const usualPriority = (main_category: number | undefined, is_debt: boolean): Priority =>
-  is_debt || Object.values(necessary).includes(main_category ?? 0) ? 'MUST_HAVE' : 'NICE_TO_HAVE';
+/**
+ * The priority of an expense until the member chooses one; `categories` are its main category and its subcategory.
+ * Nobody is advised to save on food or on what they owe.
+ */
+export const usualPriority = (categories: (number | null | undefined)[], is_debt: boolean): Priority =>
+  is_debt || Object.values(necessary).some((id) => categories.includes(id)) ? 'MUST_HAVE' : 'NICE_TO_HAVE';
 
 /** A transaction. It may also be planned, or belong to a goal. */
 export interface TransactionRecord {

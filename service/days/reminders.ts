@@ -62,7 +62,7 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
-  const varies = !lenderOf(member, rule) && newest?.amount !== previous?.amount;
+  const varies = !lenderOf(member, rule) && previous && newest?.amount !== previous.amount;
   const known = amountOf(member, rule, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;

@@ -245,12 +245,14 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
 }
 
 /**
- * Finds the linked card that a text such as "HARBOR REWARDS CARD EPAY" names. Its purchases are known, so the payment isn't
- * spending again. A single word, such as "Visa", can be about anything.
+ * Finds the card that a text such as "HARBOR REWARDS CARD EPAY" names. It has to be linked, or its files imported: then
+ * its purchases are known, so the payment isn't spending again. A single word, such as "Visa", can be about anything.
  */
 function cardsInTexts(holder: Holder): (text: string) => string | undefined {
+  const filed = new Set(holder.money.transactions.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
   const cards = accountsOf(holder)
-    .filter(({ Key, tradeLineUserData }) => Key === 'credit-card' && tradeLineUserData.financialAccountUserData?.synced)
+    .filter(({ Key }) => Key === 'credit-card')
+    .filter((card) => card.tradeLineUserData.financialAccountUserData?.synced || filed.has(accountId(card)))
     .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
     .filter(({ name }) => name.trim().includes(' '));
   return (text) => {

@@ -4,10 +4,11 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { syncStatus, unsync } from '../accounts/linking.ts';
-import { accountsOf, nameOf } from '../figures/account.ts';
+import { addAccount, syncStatus, unsync } from '../accounts/linking.ts';
+import { accountsOf, balance, nameOf } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
+import { followLoans } from '../days/owed.ts';
 import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
 import { add, takeIn } from './intake.ts';
@@ -48,6 +49,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
+  ['a quarterly payment a month early', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-10-15'],
   ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
 ] satisfies [string, Recurrence, string[], string, string | null][])
@@ -511,13 +513,14 @@ test('what a payment service takes from the bank for a purchase, and pays out th
   expect(totals()).toEqual([90_000, 2_499]);
 });
 
-test('debts, homes, food and medicine are necessary, unless somebody says otherwise', () => {
+test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
     takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
   expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
   expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
   expect(priorityOf(necessary.groceries)).toBe('MUST_HAVE');
+  expect(priorityOf(necessary.taxes)).toBe('MUST_HAVE');
   expect(priorityOf(2_000_004_000)).toBe('NICE_TO_HAVE');
 
   const [rent] = takeIn(member(), 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
@@ -561,6 +564,25 @@ for (const [files, into, added] of [
       );
     expect(figures()).toEqual([spent, there + added]);
   });
+
+test('paying a card isn’t spending if its earlier files were imported, and its next file changes nothing about it', () => {
+  begin('2026-11-01');
+  member().money.transactions = [];
+  const card = addAccount(member(), { name: 'Studio Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
+  const bank = accountsOf(member()).find(({ Key }) => Key === 'bank');
+  setClock('2026-12-24T12:00:00');
+  const figuresAfter = (account: typeof bank, ...lines: string[]): number[] => {
+    const text = ['Date,Payee,Amount', ...lines].join('\n');
+    const answers = { account_map: { '': account?.budgetingId ?? '' }, existing_duplicates_bypass: true };
+    importFile(member(), text, { preview: false, positive_amounts: 'income', ...answers });
+    followLoans(member());
+    return [spending(member(), monthUpTo()), balance(member(), card)];
+  };
+  expect(figuresAfter(card, '11/16/2026,PIXEL CLOUD,-39')).toEqual([0, 33_900]);
+  expect(figuresAfter(bank, '12/12/2026,STUDIO CARD PAYMENT,-39')).toEqual([0, 30_000]);
+  const next = ['12/13/2026,PAYMENT THANK YOU,39', '12/16/2026,PRINT SHOP,-210'];
+  expect(figuresAfter(card, ...next)).toEqual([21_000, 51_000]);
+});
 
 test('a payment in a file isn’t spending if the bank of the card has received it', () => {
   begin('2026-12-24');

@@ -151,7 +151,7 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
-  expect(overdueBills(member())).toEqual(['Nova Medical Plan: about $900.00 was due on Jan 20.']);
+  expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {

@@ -66,6 +66,9 @@ const isRefund = ({ transaction: { income, userCategoryId: id } }: Side): boolea
   income && id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
 const isReceived = ({ transaction: { income }, cents }: Side): boolean => !income && cents > 0;
 
+/** Whether only the other account has reported a transfer so far. */
+const isUnreported = ({ names, transaction }: Side): boolean => !names.length && !transaction.merged;
+
 function sidesOf(transaction: TransactionRecord): Side[] {
   const source = sourceOf(transaction);
   const merged = mergedInto(transaction);
@@ -126,7 +129,11 @@ class Comparison {
     if ((isRefund(a) && isReceived(b)) || (isReceived(a) && isRefund(b))) return false;
     if (a.day === b.day) return true;
     if (a.source !== 'hand' && b.source !== 'hand')
-      return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
+      return (
+        (isUnreported(a) || isUnreported(b) || this.isKnown(a, b)) &&
+        this._isOnlyOne(a, b.day) &&
+        this._isOnlyOne(b, a.day)
+      );
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
     // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
     // that one.

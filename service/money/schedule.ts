@@ -41,6 +41,8 @@ const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, nu
   WEEKLY: 3,
   EVERY_TWO_WEEKS: 5,
   TWICE_A_MONTH: 5,
+  // Estimated taxes are due two, three and four months after each other.
+  QUARTERLY: 45,
 };
 /** A payment that is made later than this many days after its due date has begun a new rhythm, as after a pause. */
 const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, YEARLY: 180 };

@@ -48,7 +48,7 @@ export function categoryFields(
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
   transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
     ? {}
-    : { priority: usualPriorityIn(transaction.userCategoryId) };
+    : { priority: usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId) };
 
 /** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
@@ -159,7 +159,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     goalId,
     reviewed,
   } = changes;
-  const had_usual = transaction.priority === usualPriorityIn(transaction.userCategoryId);
+  const had_usual = transaction.priority === usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId);
   const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");

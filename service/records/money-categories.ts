@@ -10,7 +10,8 @@ export const roles = {
   uncategorized: 2_000_016_000,
 };
 
-export const usualPriorityIn = (category: number): Priority => usualPriority(category, category === roles.debt);
+export const usualPriorityIn = (...categories: number[]): Priority =>
+  usualPriority(categories, categories.includes(roles.debt));
 
 /** The id of the row for all goals in a budget, where other rows have the id of a category. */
 export const goalsRow = 1;

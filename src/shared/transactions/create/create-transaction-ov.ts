@@ -125,8 +125,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   /** The priority until the member chooses one. */
   protected readonly usual_priority = computed(() => {
-    const main = this._service.GetParentCategoryId(this.input().userSubcategoryId ?? 0);
-    return usualPriority(main, this.isDebtCategory());
+    const { userSubcategoryId: id } = this.input();
+    return usualPriority([this._service.GetParentCategoryId(id ?? 0), id], this.isDebtCategory());
   });
 
   /** The member's rule for this merchant, if it changes anything in this transaction. */
