@@ -69,6 +69,23 @@ test('a session that cannot be extended warns two minutes before, and then shows
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
 });
 
+test('a session that ends while the member types in a list is continued there', async ({ page, sample }) => {
+  await signInForNow(page);
+  await sample.session({ expiresIn: 10 * minute });
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).first().click();
+  const amount = dialog(page).getByLabel('Amount');
+  await amount.fill('12.5');
+  await page.waitForLoadState('networkidle');
+  await sample.session({ expiresIn: 0 });
+  await page.clock.fastForward(11 * minute);
+  await expect(page.getByText('Your session has ended')).toBeVisible();
+  await sample.session({ expiresIn: 10 * minute });
+  await signIn(page);
+  await expect(page).toHaveURL('/transactions');
+  await expect(amount).toHaveValue('$12.50');
+});
+
 test('a session lasts as long as any tab is in use, and its end is noticed after the computer has slept', async ({
   page,
   context,

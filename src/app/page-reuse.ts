@@ -11,6 +11,7 @@ import { isCovered } from '../shared/overlay/modal-dialog';
 import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
 import { afterPaint } from '../shared/util/when-quiet';
+import { isSignIn } from './session-handlers';
 
 const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
   `/${pathFromRoot.flatMap(({ url }) => url.map(String)).join('/')}`;
@@ -32,7 +33,7 @@ export class PageReuse extends BaseRouteReuseStrategy {
 
   /** Sets the page at this address aside when the member leaves it next without a session, instead of closing it. */
   KeepNext(address: string): void {
-    this._leaving = address;
+    if (!isSignIn(address)) this._leaving = address;
   }
 
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {

@@ -6,6 +6,9 @@ import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../shared/core/navigate';
 
+/** Whether a member whose session has ended signs in at this address. */
+export const isSignIn = (address: string): boolean => /^\/(applogin|homepage\?session_expire=1)/.test(address);
+
 /** Decides where the app goes when a session is missing, has ended, or is needed for an action. */
 @Service()
 export class SessionHandlers {
@@ -40,11 +43,9 @@ export class SessionHandlers {
   private _SignIn(address?: string): void {
     if (this._IsAway()) return;
     const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? this._Here();
-    if (wanted.startsWith('/applogin')) return; // Several calls may report the same missing session.
+    if (isSignIn(wanted)) return; // Several calls may report the same missing session.
     const returns = wanted !== '/' && !wanted.startsWith('/join');
-    const sign_in = returns
-      ? addressOf`/applogin?session_expire=1&nt_redirect_to=${wanted}`
-      : '/applogin?session_expire=1';
+    const sign_in = `/applogin?session_expire=1${returns ? addressOf`&nt_redirect_to=${wanted}` : ''}`;
     // If the member wanted another page, the current one stays in the history.
     navigateTo(sign_in, { method: wanted === this._Here() ? 'replace' : 'navigate' });
   }

@@ -191,7 +191,8 @@ export abstract class BudgetStore {
    * they need the session.
    */
   GetApiExtra(): { sess: boolean; header?: Record<string, string> } {
-    if (isLoggedIn() && isFullUser() && !hasSession() && isNativeApp()) {
+    // An effect that loads something must not do so again when the session ends.
+    if (isNativeApp() && untracked(() => isLoggedIn() && isFullUser() && !hasSession())) {
       const token = LocalStorage.get('userAccessToken');
       const private_id = getSignOn()?.lo_pvt_id;
       if (token && private_id) return { sess: false, header: { AccessToken: token, PrivateID: String(private_id) } };
