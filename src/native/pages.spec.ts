@@ -10,6 +10,7 @@ it.each([
   ['/settings', '/settings'],
   ['quillmark/retirement/plan?x=1', null],
   ['/upgrade', null],
+  ['/join/address', '/join'],
   ['', null],
 ])('after %s the next start offers %s, once', (url, offered) => {
   registerRows([

@@ -1,5 +1,6 @@
 import { pageAt } from '../shared/core/address-kind';
 import { inAppPath, pathOf } from '../shared/core/navigate';
+import { isVelmoraUser } from '../shared/session/user-session';
 import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
 const key = 'last_visited_page';
@@ -34,9 +35,13 @@ export function KeepPage(): void {
 export const ReadLastPage = (): string | null =>
   LocalStorage.withSession(GetLastPage) ?? (stayLoggedIn() ? GetLastPage() : null);
 
-/** The path of the page at this address; null for steps, because they must not open by themselves. */
+/**
+ * The path of the page at this address; null for steps, because they must not open by themselves. The sign-up is opened
+ * at its beginning, which leads to the next question.
+ */
 function pageToOpen(url: string): string | null {
   const path = pathOf(url);
+  if (path.startsWith('/join/') && !isVelmoraUser()) return '/join';
   const address = path.startsWith('/') ? path : `/${path}`;
   return path && pageAt(address)?.kind !== 'step' ? path : null;
 }
