@@ -20,12 +20,14 @@ export interface NumberOptions {
 /** "dollarPos" is an amount in dollars that can't be negative. */
 export type NumberStyle = 'plain' | 'dollarPos' | 'percent';
 
+const is_iphone = /iPhone|iPod/.test(navigator.userAgent);
+
 /** Formats a number while it is typed. Members can't type more than `max`. */
 @Directive({
   selector: 'input[nr-value]',
   host: {
     autocomplete: 'off',
-    '[attr.inputmode]': '_options().decimalPlaces ? "decimal" : "numeric"',
+    '[attr.inputmode]': '_keys()',
     '(input)': '_Typed()',
     '(focus)': '_Focus()',
     '(blur)': '_Blur()',
@@ -46,6 +48,10 @@ export class NumberInput {
     correctOnBlur: true,
     ...this.options(),
   }));
+  /** The number keys of an iPhone have no minus, so an amount that may be below 0 is typed with all keys. */
+  protected readonly _keys = computed(() =>
+    is_iphone && Number(this.min()) < 0 ? 'text' : this._options().decimalPlaces ? 'decimal' : 'numeric',
+  );
   private readonly _format = computed(() => {
     const { decimalPlaces, padDecimals, correctOnBlur } = this._options();
     const lowest = this.min() ?? (this.look() === 'dollarPos' ? 0 : undefined);
