@@ -123,6 +123,10 @@ export class AnswerForm implements OnInit {
     });
   }
 
+  Discard(): void {
+    this.answers.saved();
+  }
+
   /** Fills in what the member had typed when they left this address. */
   ngOnInit(): void {
     const typed = AppData.group('quillmark:/typed');
@@ -162,7 +166,7 @@ export class AnswerForm implements OnInit {
   private async _Run(change: Promise<true | null>): Promise<void> {
     this._refused.set('');
     if (!(await change)) return;
-    this.answers.saved();
+    this.Discard();
     this.saved.emit();
   }
 }

@@ -329,13 +329,13 @@ async function lookUp(): Promise<ApiSession> {
 export function beginSession(info: SessionInfo): ApiSession {
   const session = takeSession(info);
   const shown = shownAccount();
-  const before = getSignOn();
-  const { id, authUser, changes } = info.signon;
-  // What other tabs hold may be older than that.
-  if (before?.id === id && before.authUser === authUser && before.changes !== changes) dataChanged();
   // After a new sign-in, the record is about the member's own account. If this tab still shows a shared one, what is
   // known about that stays until the next answer.
-  if (authUser === shown || before?.authUser !== shown) setUserDetails({ ...info.signon, authUser: shown });
+  if (info.signon.authUser === shown || getSignOn()?.authUser !== shown) {
+    // What other tabs hold may be older than that.
+    if (getSignOn()?.changes !== info.signon.changes) dataChanged();
+    setUserDetails({ ...info.signon, authUser: shown });
+  }
   markSession(true);
   armSession(info.expiresIn, info.canExtend);
   return session;
