@@ -176,24 +176,6 @@ export function hasTransactionsFromBackgroundImport(): boolean {
   return Boolean(imported && signon?.has_transactions);
 }
 
-function setDashboards(names: string[]): void {
-  setUserDetails({ userDashboards: names });
-  events.emit('$user:dashboard-refresh', names, true);
-}
-const dashboards = (): string[] => record()?.userDashboards ?? [];
-
-export const addUserDashboard = (name: string): void => setDashboards([...dashboards(), name]);
-export const deleteUserDashboard = (name: string): void =>
-  setDashboards(dashboards().filter((dashboard) => dashboard !== name));
-
-export function updateUserDashboard(old_name: string, name: string): void {
-  if (old_name === name) return;
-  const names = dashboards();
-  setDashboards(
-    names.includes(old_name) ? names.map((dashboard) => (dashboard === old_name ? name : dashboard)) : [...names, name],
-  );
-}
-
 /** How long a JSON web token may be stored: until shortly before it expires. */
 export function getJwtStorageTtlMs(token: unknown, fallback: number, skew = 30_000, minimum = 1_000): number {
   const exp = typeof token === 'string' ? expiryOf(token) : NaN;
