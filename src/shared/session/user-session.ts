@@ -2,7 +2,6 @@ import { computed, signal } from '@angular/core';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
 import { Cookies } from '../core/cookies';
-import { events } from '../core/events';
 import { forgetAll } from '../core/forget';
 import { settings } from '../core/settings';
 import { LocalStorage, type StoredKey } from '../core/stored';
