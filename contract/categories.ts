@@ -43,7 +43,7 @@ export interface CategoryCalls {
   /** Changes the look and the purpose of a category that the member created. Its subcategories change with it. */
   'POST budgeting/categories/update/:id': {
     params: { id: string };
-    data: Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>;
+    data: Partial<Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>>;
     answer: object;
   };
   /** Replaces the list of hidden categories. */

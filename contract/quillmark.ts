@@ -180,11 +180,18 @@ export interface QuillmarkData {
   };
 }
 
-type Part<T> = T extends unknown[] ? T : T extends object ? { [K in keyof T]?: Part<T[K]> } : T;
+type Part<T> = T extends IncomeSource[]
+  ? (Pick<IncomeSource, 'id'> & Partial<IncomeSource>)[]
+  : T extends unknown[]
+    ? T
+    : T extends object
+      ? { [K in keyof T]?: Part<T[K]> }
+      : T;
 
 /**
- * Contains only what changes, under the same names. Lists contain the sources that are new or changed; the others stay. A
- * rating can only be set to "InProgress", which asks for the answers behind it again.
+ * Contains only what changes, under the same names. Lists contain the sources that are new or changed; the others stay.
+ * Of an income, only the changed fields are needed. A rating can only be set to "InProgress", which asks for the
+ * answers behind it again.
  */
 export type QuillmarkUpdate = Part<QuillmarkRecord> & {
   /** The id of an income source that is removed. */

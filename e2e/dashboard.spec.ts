@@ -303,14 +303,21 @@ test('investments are compared with the market', async ({ signedIn: page }) => {
   await expect(market).toContainText('$');
 });
 
-test('paid plans report unusual transactions', async ({ page }) => {
+test('paid plans report unusual transactions, and a confirmed one disappears from every tab', async ({
+  page,
+  context,
+}) => {
   await page.goto('/');
   await signIn(page, 'monthly');
   const alerts = card(page, 'Transaction alerts');
   await expect(alerts).toContainText('at Alder & Wool for the first time');
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await expect(card(other, 'Transaction alerts')).toContainText('at Alder & Wool for the first time');
   await alerts.getByRole('button', { name: 'Confirm 1 alert below' }).click();
   await expect(alerts).toContainText('1 alert confirmed.');
   await expect(alerts).toContainText('Nothing unusual', { timeout: 10_000 });
+  await expect(card(other, 'Transaction alerts')).toContainText('Nothing unusual', { timeout: 10_000 });
 });
 
 test('whatever is changed in two tabs is there after a reload', async ({ page, context }) => {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isUpcoming, sums } from '../figures/spending.ts';
+import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
@@ -182,11 +183,13 @@ on(
 on(
   'POST budgetingsearch/merchant-details/update/note',
   ({ member: { money }, data: { userDisplayMerchantName: name, notes } }) => {
-    setNote(
-      money,
-      money.transactions.filter((transaction) => transaction.userDisplayMerchantName === name),
-      notes,
-    );
+    const named = (key: 'userDisplayMerchantName' | 'qfDisplayMerchantName') =>
+      money.transactions.filter((transaction) => transaction[key] === name);
+    const transactions = named('userDisplayMerchantName');
+    // Somebody may have renamed the merchant while the note was being written.
+    const noted = transactions.length ? transactions : named('qfDisplayMerchantName');
+    if (!noted.length) refuse('This merchant has another name now.');
+    setNote(money, noted, notes);
     return {};
   },
   editor,

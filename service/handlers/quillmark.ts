@@ -29,6 +29,7 @@ on(
 );
 
 function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate): void {
+  for (const source of answers.incomeInfo?.incomeSources ?? []) checkIncome(member, source);
   const [was_asked, income] = [!!member.quillmark.retirementInfo, incomeOf(member)];
   const record = merged(member.quillmark, answers);
   if (record.incomeInfo?.incomeSources) {
@@ -44,6 +45,13 @@ function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate):
   if (answers.expensesInfo) answered(member, 'expenses');
   if (answers.incomeInfo) answered(member, 'income');
   member.reopened = reopenedBy(answers, member.reopened);
+}
+
+/** Without all its fields, it is a change of a source that the member has. */
+function checkIncome({ quillmark }: Member, { id, name, type, annualIncome }: Partial<IncomeSource>): void {
+  const is_new = name !== undefined && type !== undefined && annualIncome !== undefined;
+  if (!is_new && !quillmark.incomeInfo?.incomeSources.some((source) => source.id === id))
+    refuse('This income no longer exists.');
 }
 
 /**

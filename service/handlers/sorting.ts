@@ -80,8 +80,9 @@ function replaceOnCards({ dashboards }: Member, gone: number, target?: number): 
 
 on(
   'POST budgeting/categories/update/:id',
-  ({ member, params, data: { icon, iconColor, income, mixed } }) => {
+  ({ member, params, data }) => {
     const { main, category, all } = placeOf(member, Number(params.id));
+    const { icon, iconColor, income, mixed } = { ...main, ...data };
     if (category !== main || !main.userMade) refuse("This category can't be changed.");
     const is_turned = main.income !== income;
     for (const category of all) Object.assign(category, { icon, iconColor, income, mixed });

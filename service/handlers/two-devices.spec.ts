@@ -13,7 +13,7 @@ interface Form {
   kept: unknown[];
 }
 
-const saveIncome = (ask: Ask, source: IncomeSource) =>
+const saveIncome = (ask: Ask, source: Pick<IncomeSource, 'id'> & Partial<IncomeSource>) =>
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources: [source] } } });
 
 const forms: Record<string, Form> = {
@@ -67,6 +67,36 @@ const forms: Record<string, Form> = {
       (ask('get-quillmark').wallet.incomeInfo?.incomeSources ?? []).map(({ annualIncome }) => annualIncome),
     kept: [5000, 1800, 700],
   },
+  'a source of income': {
+    changes: [
+      (ask) => saveIncome(ask, { id: 'inc1', annualIncome: 5000 }),
+      (ask) => saveIncome(ask, { id: 'inc1', name: 'Studio' }),
+    ],
+    read: (ask) => {
+      const source = ask('get-quillmark').wallet.incomeInfo?.incomeSources.find(({ id }) => id === 'inc1');
+      return [source?.annualIncome, source?.name];
+    },
+    kept: [5000, 'Studio'],
+  },
+  'a note about a merchant, and its new name': {
+    changes: [
+      (ask) =>
+        ask('POST budgetingsearch/merchant-details/update', {
+          userDisplayMerchantName: 'Plume Music',
+          name: 'Music',
+        }),
+      (ask) =>
+        ask('POST budgetingsearch/merchant-details/update/note', {
+          userDisplayMerchantName: 'Plume Music',
+          notes: 'Family plan',
+        }),
+    ],
+    read: (ask) => {
+      const merchant = ask('POST budgetingsearch/merchant-details', { userDisplayMerchantName: 'Music' });
+      return [merchant.notes, merchant.userDisplayMerchantName];
+    },
+    kept: ['Family plan', 'Music'],
+  },
   'the limits of an alert': {
     changes: [
       (ask) =>
@@ -91,3 +121,10 @@ for (const [form, { changes, read, kept }] of Object.entries(forms))
     for (const change of changes) change(ask);
     expect(read(ask)).toEqual(kept);
   });
+
+test('an income that another device has removed doesn’t come back', () => {
+  reset();
+  const ask = askAs(memberNamed('member'));
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { removedIncome: 'inc1' } });
+  expect(saveIncome(ask, { id: 'inc1', name: 'Studio' }).message).toBe('This income no longer exists.');
+});

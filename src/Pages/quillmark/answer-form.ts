@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { change, type Once } from '../../shared/change/change';
@@ -7,6 +7,7 @@ import { formValue } from '../../shared/forms/form-value';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../shared/session/user-session';
+import { changedFields } from '../../shared/util/diff';
 import { QuestionList } from './question-list';
 import { type Answer, type Answers, problemsOf, type Question } from './questions';
 
@@ -21,7 +22,8 @@ export interface Editor {
   note?: (answers: Answers) => string;
   /** Explains the note. */
   note_tip?: string;
-  save: (answers: Answers, once: Once) => Promise<unknown>;
+  /** `before`: the answers that the member began to change. */
+  save: (answers: Answers, once: Once, before: Answers) => Promise<unknown>;
   remove?: {
     /** The question that the member confirms before removing. */
     question: string;
@@ -87,23 +89,21 @@ export interface Editor {
     }
   `,
 })
-export class AnswerForm {
+export class AnswerForm implements OnInit {
   readonly editor = input.required<Editor>();
   readonly submit_txt = input('Save');
   readonly saved = output();
 
   protected readonly may_edit = mayEdit();
   private readonly _router = inject(Router);
-  /** What the member had typed when they left this address. */
-  private _typed = this._Typed();
-  protected readonly answers = formValue<Answers>(() => ({ ...this.editor().answers, ...this._typed }));
+  protected readonly answers = formValue<Answers>(() => this.editor().answers);
   protected readonly questions = computed(() => this.editor().questions(this.answers()));
   protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
   /** Errors only appear after the first attempt to save, not while the member is still typing. */
   private readonly _checked = signal(false);
   protected readonly problems = computed(() => (this._checked() ? problemsOf(this.questions(), this.answers()) : {}));
   protected readonly saving = change({
-    send: async (answers: Answers, once) => void (await this.editor().save(answers, once)),
+    send: async (answers: Answers, once) => void (await this.editor().save(answers, once, this.answers.before())),
     says: () => ['your answers', 'were saved'],
   });
   protected readonly removal = change({
@@ -118,21 +118,21 @@ export class AnswerForm {
   constructor() {
     const address = this._router.url;
     inject(DestroyRef).onDestroy(() => {
-      if (this._typed || this.answers.changed())
-        AppData.group('quillmark:/typed', { address, answers: this.answers() });
+      if (this.answers.changed())
+        AppData.group('quillmark:/typed', { address, answers: changedFields(this.answers.before(), this.answers()) });
     });
   }
 
   Discard(): void {
-    this._typed = undefined;
     this.answers.saved();
   }
 
-  private _Typed(): object | undefined {
+  /** Fills in what the member had typed when they left this address. */
+  ngOnInit(): void {
     const typed = AppData.group('quillmark:/typed');
-    if (typed?.address !== this._router.url) return undefined;
+    if (typed?.address !== this._router.url) return;
     AppData.clearGroup('quillmark:/typed');
-    return typed.answers;
+    this.answers.update((before) => ({ ...before, ...typed.answers }));
   }
 
   protected InputSet(value: Answer, name: string): void {

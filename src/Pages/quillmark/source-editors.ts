@@ -151,6 +151,22 @@ function incomeEditor(index: number, data: SourceData): Editor {
   const limit = incomeLimitText(incomeInfo);
   // The same for each attempt.
   const id = source?.id ?? crypto.randomUUID();
+  const sourceOf = (answers: Answers): IncomeSource => {
+    const starts_later = answers['starts'] === 'later';
+    const lasts = answers['incomeLastsOption'] as IncomeLasts;
+    return {
+      id,
+      name: text(answers, 'name'),
+      type: answers['type'] as IncomeType,
+      annualIncome: amount(answers, 'annualIncome'),
+      uiAnnual: answers['period'] === 'year',
+      futureIncome: starts_later,
+      startAge: starts_later ? amount(answers, 'startAge') : null,
+      incomeLastsOption: lasts,
+      yearsIncomeLasts: lasts === 'Other' ? amount(answers, 'yearsIncomeLasts') : null,
+      associatedPropertyName: answers['type'] === 'RENTAL' ? text(answers, 'associatedPropertyName') : '',
+    };
+  };
   const Save = (once: Once, incomeInfo: QuillmarkUpdate['incomeInfo'], more: QuillmarkUpdate) =>
     UpdateInfo({ incomeInfo: { ...incomeInfo, incomeInfoNeeded: false }, ...more }, { ...silent, ...once });
 
@@ -165,22 +181,10 @@ function incomeEditor(index: number, data: SourceData): Editor {
     questions: (answers) => incomeQuestions(answers, data),
     follow: (answers, name) => incomeFollows(answers, name, data),
     note: () => (source ? limit : ''),
-    save: (answers, once) => {
-      const starts_later = answers['starts'] === 'later';
-      const lasts = answers['incomeLastsOption'] as IncomeLasts;
-      const changed: IncomeSource = {
-        id,
-        name: text(answers, 'name'),
-        type: answers['type'] as IncomeType,
-        annualIncome: amount(answers, 'annualIncome'),
-        uiAnnual: answers['period'] === 'year',
-        futureIncome: starts_later,
-        startAge: starts_later ? amount(answers, 'startAge') : null,
-        incomeLastsOption: lasts,
-        yearsIncomeLasts: lasts === 'Other' ? amount(answers, 'yearsIncomeLasts') : null,
-        associatedPropertyName: answers['type'] === 'RENTAL' ? text(answers, 'associatedPropertyName') : '',
-      };
-      const retires_then = lasts === 'Until I retire' && answers['edit_retire_age'];
+    save: (answers, once, before) => {
+      const whole = sourceOf(answers);
+      const changed = source ? { ...changedFields(sourceOf(before), whole), id } : whole;
+      const retires_then = whole.incomeLastsOption === 'Until I retire' && answers['edit_retire_age'];
       return Save(
         once,
         { incomeSources: [changed], incomeSelected: true },
@@ -335,7 +339,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       ...(kind === 'other' && { annualGrowthRate: answers['annualGrowthRate'] as number | null }),
     };
   };
-  const SaveAsset = async (answers: Answers, once: Once): Promise<void> => {
+  const SaveAsset = async (answers: Answers, once: Once, before: Answers): Promise<void> => {
     const input = inputOf(answers);
     const method = 'POST' as const;
     if (!asset) {
@@ -344,7 +348,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return;
     }
     const params = { id: asset.id };
-    const data = changedFields(inputOf({ ...asset }), input);
+    const data = changedFields(inputOf(before), input);
     await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data, ...silent, ...once });
   };
 

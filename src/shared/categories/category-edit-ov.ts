@@ -11,6 +11,7 @@ import { FieldMessage } from '../forms/field-message';
 import { RadioGroup, yesOrNo } from '../forms/toggles/radio-group';
 import { OverlayContent } from '../overlay/overlay-content';
 import { today } from '../util/dates';
+import { changedFields } from '../util/diff';
 import { CategoryLook, type Look } from './category-look';
 import { type CategoryKind, CategoryType } from './category-type';
 
@@ -114,10 +115,10 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? this.data().name ?? '');
   protected readonly error = signal('');
   protected readonly saving = change({
-    send: async ({ name, look }: { name: string | null; look: boolean }, once) => {
+    send: async ({ name, look }: { name: string | null; look: Partial<Look & CategoryKind> }, once) => {
       const { category } = this.data();
       if (name) await this._Send(name, once);
-      if (category && look) await this._SendLook(category, once);
+      if (category && Object.keys(look).length) await this._SendLook(category, look, once);
     },
     says: () => [`the category “${this.name().trim()}”`, 'was saved'],
   });
@@ -159,14 +160,13 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     if (this.saving.busy()) return;
     const name = this.name().trim();
     const { category } = this.data();
-    const now = { ...this.look(), ...this.kind() };
-    const new_look = (Object.keys(now) as (keyof typeof now)[]).some((field) => now[field] !== category?.[field]);
+    const look = changedFields<Partial<Look & CategoryKind>>(category ?? {}, { ...this.look(), ...this.kind() });
     const new_name = name !== category?.userCategoryName;
-    if (!new_name && !new_look) return this.closeDialog?.();
+    if (!new_name && !Object.keys(look).length) return this.closeDialog?.();
     const problem = new_name && this._Problem(name);
     if (problem) return this.error.set(problem);
 
-    if (!(await this.saving.run({ name: new_name ? name : null, look: new_look }))) return;
+    if (!(await this.saving.run({ name: new_name ? name : null, look }))) return;
     LocalStorage.remove('auto_suggestions');
     await this._service.LoadCategories();
     const saved = this._service.GetCategoryByName(name);
@@ -203,12 +203,12 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     return API.fetchV3({ method: 'POST', action: 'budget/add-category', data, ...once });
   }
 
-  private _SendLook({ userCategoryId }: CategoryRecord, once: Once) {
+  private _SendLook({ userCategoryId }: CategoryRecord, data: Partial<Look & CategoryKind>, once: Once) {
     return API.fetchV3({
       method: 'POST',
       action: 'budgeting/categories/update/:id',
       params: { id: String(userCategoryId) },
-      data: { ...this.look(), ...this.kind() },
+      data,
       ...once,
     });
   }

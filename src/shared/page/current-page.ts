@@ -21,7 +21,7 @@ export class CurrentPage {
   private readonly _history = inject(PageHistory);
   private _newest?: Promise<boolean>;
 
-  /** Emits when the page has been renewed, for lists that load their rows themselves. */
+  /** Emits when the page has new data after `Renew`, for parts of it that load their own. */
   readonly renewed = new Subject<void>();
 
   /**
@@ -56,7 +56,7 @@ export class CurrentPage {
   async Renew(): Promise<boolean> {
     const renewal: Renewal = { failed: false };
     await this.DataRetry(renewal);
-    this.renewed.next();
+    if (!renewal.failed) this.renewed.next();
     return !renewal.failed;
   }
 

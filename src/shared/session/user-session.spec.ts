@@ -4,14 +4,8 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
-import {
-  clearUserInfo,
-  getJwtStorageTtlMs,
-  getSignOn,
-  getUserHomepage,
-  setUserDetails,
-  updateUserDashboard,
-} from './user-session';
+import { updateUserDashboard } from './user-dashboards';
+import { clearUserInfo, getJwtStorageTtlMs, getSignOn, getUserHomepage, setUserDetails } from './user-session';
 
 beforeEach(() => {
   localStorage.clear();

@@ -2,7 +2,6 @@ import { computed, signal } from '@angular/core';
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
 import { Cookies } from '../core/cookies';
-import { events } from '../core/events';
 import { forgetAll } from '../core/forget';
 import { settings } from '../core/settings';
 import { LocalStorage, type StoredKey } from '../core/stored';
@@ -174,24 +173,6 @@ export function hasTransactionsFromBackgroundImport(): boolean {
     ? signon?.transactions_imported_background
     : LocalStorage.get('transactions_imported_background');
   return Boolean(imported && signon?.has_transactions);
-}
-
-function setDashboards(names: string[]): void {
-  setUserDetails({ userDashboards: names });
-  events.emit('$user:dashboard-refresh', names, true);
-}
-const dashboards = (): string[] => record()?.userDashboards ?? [];
-
-export const addUserDashboard = (name: string): void => setDashboards([...dashboards(), name]);
-export const deleteUserDashboard = (name: string): void =>
-  setDashboards(dashboards().filter((dashboard) => dashboard !== name));
-
-export function updateUserDashboard(old_name: string, name: string): void {
-  if (old_name === name) return;
-  const names = dashboards();
-  setDashboards(
-    names.includes(old_name) ? names.map((dashboard) => (dashboard === old_name ? name : dashboard)) : [...names, name],
-  );
 }
 
 /** How long a JSON web token may be stored: until shortly before it expires. */

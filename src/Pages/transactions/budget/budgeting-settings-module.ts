@@ -14,6 +14,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
+import { changedFields } from '../../../shared/util/diff';
 import { MonthFetch } from './budgeting-guard';
 import { changed, choicesOf, type ReviewChoices, storedOf } from './review-choices';
 
@@ -47,10 +48,13 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   ] as const;
 
   protected readonly transaction_review_settings = savedAtOnce(() => choicesOf(this.data().review), {
-    send: async (_, once) => {
+    // The service expects all choices, and another device may have changed others since.
+    send: async (changes, once) => {
+      const choices = { ...choicesOf(await GetTransactionsReviewSettings()), ...changes };
       const call = { method: 'POST', action: 'budgeting/transactions/review/update-settings' } as const;
-      await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once });
+      await API.fetchV3({ ...call, data: storedOf(choices), ...once });
       void this._service.GetTransactionToReview(true);
+      return choices;
     },
     says: ['your settings', 'were saved'],
   });
@@ -72,7 +76,10 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
     if (field === 'transactionWithAlert' && value && this.is_basic())
       void openUpsell(this._overlay(), 'transaction-alerts');
-    else void this.transaction_review_settings.save(changed(this.transaction_review_settings(), field, value));
+    else {
+      const before = this.transaction_review_settings();
+      void this.transaction_review_settings.save(changedFields(before, changed(before, field, value)));
+    }
   }
 
   protected async OpenExcludedMerchants(): Promise<void> {

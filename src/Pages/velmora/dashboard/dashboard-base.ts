@@ -4,7 +4,8 @@ import { API, HttpFailure, type Once } from '../../../shared/api/api';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { addUserDashboard, getSignOn } from '../../../shared/session/user-session';
+import { addUserDashboard } from '../../../shared/session/user-dashboards';
+import { getSignOn } from '../../../shared/session/user-session';
 import { entriesOf } from './basic-widgets';
 import { WidgetGridPage } from './grid-page';
 

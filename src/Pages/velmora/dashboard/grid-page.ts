@@ -1,4 +1,5 @@
 import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { BalanceRow, DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
@@ -9,6 +10,7 @@ import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { returnFocus } from '../../../shared/page/return-focus';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
@@ -84,6 +86,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   constructor() {
     super();
     addEventListener('resize', this._resized);
+    inject(CurrentPage)
+      .renewed.pipe(takeUntilDestroyed())
+      .subscribe(() => this.options.Refresh());
     inject(AccountLinking).Open = (row, fix, view_id) => this._OpenLinking(row, { fix, view_id });
     whenQuiet(() => this._AskSyncing());
     inject(DestroyRef).onDestroy(() => {

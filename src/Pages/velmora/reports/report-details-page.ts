@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -21,6 +22,7 @@ import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -178,6 +180,13 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     'The months of this period, up to today. It begins with the first month in which you have transactions.';
   protected readonly budget_type_tip =
     'The type that your budget had in that month. The filter "Budget" only changes how the report shows it.';
+
+  constructor() {
+    super();
+    inject(CurrentPage)
+      .renewed.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.FetchReport(true));
+  }
 
   protected TriggerRunReport(filter: ReportFilter): void {
     this._filterValue.set(filter);

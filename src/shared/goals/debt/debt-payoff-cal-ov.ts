@@ -145,7 +145,10 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         skipForDebtPayoffNote: this.skip_note().trim(),
         ...(isCard(this.trade().Key) && { payInFull: this.reason() === reasons[0] }),
       };
-    const back = { skipForDebtPayoff: false, ...(this._user_data().payInFull && { payInFull: false }) };
+    const back = this.data().standing.role === 'excluded' && {
+      skipForDebtPayoff: false,
+      ...(this._user_data().payInFull && { payInFull: false }),
+    };
     if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };
     const [before, rate, monthlyPayment] = [this._user_data(), this.rate(), this.monthly()];
     return {

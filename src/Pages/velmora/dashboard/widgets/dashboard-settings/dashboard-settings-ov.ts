@@ -14,10 +14,9 @@ import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import {
   addUserDashboard,
   deleteUserDashboard,
-  isFullUser,
-  isOnOwnAccount,
   updateUserDashboard,
-} from '../../../../../shared/session/user-session';
+} from '../../../../../shared/session/user-dashboards';
+import { isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
 import { WidgetAdd } from '../widget-add/widget-add';
 import type { WidgetOptionsService } from '../widget-options-service';
