@@ -46,6 +46,6 @@ export class ngBestCardBox {
   /** How many boxes start expanded; the rest are collapsed to rows. */
   readonly full_boxes = input(3);
   /** False as long as there is only the heading. */
-  readonly painted = input(true);
+  readonly painted = input.required<boolean>();
   readonly scrollToDis = output();
 }
