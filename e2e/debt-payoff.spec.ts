@@ -138,7 +138,7 @@ test('debts without payments are listed without a calculator, and members withou
 test('a member who does not know the rate gets an estimate from the payment', async ({ page }) => {
   await open(page);
   await section(page, 'Accounts in Your Plan').getByRole('button', { name: 'Northway Auto Finance' }).click();
-  await dialog(page).getByRole('button', { name: "I don't know my interest rate" }).click();
+  await dialog(page).getByRole('button', { name: "I don't know my interest rate" }).press('Enter');
   const payment = dialog(page).getByLabel('What is your minimum monthly payment?');
   await expect(payment).toBeFocused();
   const calculate = dialog(page).getByRole('button', { name: 'Calculate My Rate' });

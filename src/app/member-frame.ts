@@ -18,6 +18,7 @@ import { watchForms } from '../shared/forms/focus-wrong';
 import { AppContainer, ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { answerOtherTabs } from '../shared/page/other-tabs';
+import { followFocus } from '../shared/page/follow-focus';
 import { renewQuietly } from '../shared/page/renew-quietly';
 import { guardedForms } from '../shared/page/unsaved';
 import { hasSession, hasCreditReport } from '../shared/session/user-session';
@@ -102,6 +103,7 @@ export class MemberFrame {
     afterNextRender(() => AppContainer()?.prepend(this._skip().nativeElement));
     inject(Failures).open.update((errors) => [...errors, ...lostAccess()]);
     watchForms();
+    followFocus();
     answerOtherTabs();
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     const renew = (): void => renewQuietly(this._current);

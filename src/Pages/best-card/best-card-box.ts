@@ -12,7 +12,7 @@ import { ngBestCard } from './best-card';
     <section [attr.aria-labelledby]="section().LINK_URL">
       <offers-head [key]="section().LINK_URL" (disclosure)="scrollToDis.emit()">{{ section().LINK_NAME }}</offers-head>
       <p class="qf-support qf-muted">{{ section().COMMENT }}</p>
-      @for (card of section().cards; track card.ID) {
+      @for (card of painted() ? section().cards : []; track card.ID) {
         <best-card
           [card]="card"
           [section]="section().LINK_URL"
@@ -45,5 +45,7 @@ export class ngBestCardBox {
   readonly section = input.required<BestOfSection>();
   /** How many boxes start expanded; the rest are collapsed to rows. */
   readonly full_boxes = input(3);
+  /** False as long as there is only the heading. */
+  readonly painted = input.required<boolean>();
   readonly scrollToDis = output();
 }

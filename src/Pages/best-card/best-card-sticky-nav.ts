@@ -1,4 +1,14 @@
-import { Component, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { BestOfSection } from '../../../contract/best-of.ts';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -42,10 +52,13 @@ const height = 60;
 export class ngBestCardStickyNav {
   readonly pageUri = input.required<string>();
   readonly jumpLinks = input.required<readonly JumpLink[]>();
+  /** All sections must be complete now, because the page scrolls to one of them. */
+  readonly jump = output();
 
   protected readonly active = signal(0);
   private readonly _bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly _scroller = inject(ScrollerService);
+  private readonly _injector = inject(Injector);
   /** True while a tap on a link scrolls the page: the sections it passes must not be marked as being read. */
   private _moves = false;
 
@@ -57,6 +70,8 @@ export class ngBestCardStickyNav {
 
   protected async goToCat(index: number, link: string, event?: Event): Promise<void> {
     event?.preventDefault();
+    this.jump.emit();
+    await new Promise<void>((resolve) => afterNextRender(() => resolve(), { injector: this._injector }));
     const target = document.getElementById(link);
     if (!target) return;
     this._moves = true;

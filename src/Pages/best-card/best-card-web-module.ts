@@ -14,6 +14,7 @@ import { ExpertAnswersComponent } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
 import { PageHead } from '../../shared/page/page-head';
+import { paintInTurns } from '../../shared/page/paint-in-turns';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
@@ -101,6 +102,8 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     }));
   });
 
+  protected readonly painted = paintInTurns(this.sections);
+
   /** The list that the picks were chosen from, with its filters. */
   protected readonly compare = computed(() => {
     const [section] = this.data().sections;
@@ -114,7 +117,12 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
 
   constructor() {
     super();
+    if (this._fragment) this.PaintAll();
     afterNextRender(() => this.jumpToAnchor(this._fragment));
+  }
+
+  protected PaintAll(): void {
+    this.painted.set(Infinity);
   }
 
   protected selectCardCat(key: string): void {

@@ -3,7 +3,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   inject,
   Injector,
   type OnInit,
@@ -33,9 +32,9 @@ import { MenuRows } from '../../shared/display/menu-rows';
 import { Plume } from '../../shared/display/plume';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { focusInside } from '../../shared/page/focus-inside';
+import { paintInTurns } from '../../shared/page/paint-in-turns';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
-import { afterPaint } from '../../shared/util/when-quiet';
 import { cardGroups, type Forced } from './card-groups';
 import { Marketplace } from './marketplace';
 import { SavingsHint } from './savings-hint';
@@ -81,8 +80,7 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   private readonly _injector = inject(Injector);
 
   protected readonly cardGroups = signal<CardGroup[]>([]);
-  /** The number of groups on the page. There is one more after each paint, so that slow phones respond meanwhile. */
-  protected readonly painted = signal(1);
+  protected readonly painted = paintInTurns(this.cardGroups);
   protected readonly cardsLoading = signal(false);
   protected readonly cardsError = signal(false);
   protected readonly has_savings = computed(() => this.cardGroups().some(({ parsedAlerts }) => parsedAlerts));
@@ -104,10 +102,6 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
     super();
     const subscription = events.subscribe('$cardBankCred', (agreed) => agreed || void this.LoadCardsData());
     inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
-    effect(() => {
-      if (this.painted() < this.cardGroups().length)
-        void afterPaint().then(() => this.painted.update((groups) => groups + 1));
-    });
   }
 
   override ngOnInit(): void {

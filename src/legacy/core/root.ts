@@ -4,6 +4,7 @@ import { first } from 'rxjs';
 import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-region';
 import { watchForms } from '../../shared/forms/focus-wrong';
 import { isCovered } from '../../shared/overlay/modal-dialog';
+import { followFocus } from '../../shared/page/follow-focus';
 import { followTheme } from '../../shared/page/follow-theme';
 import { AppFooter } from '../../shared/page/app-footer';
 import { tell } from './host';
@@ -39,6 +40,7 @@ export class OlderApp {
   constructor() {
     followTheme();
     watchForms();
+    followFocus();
     window.setPageAside = () => this._SetAside();
   }
 

@@ -8,7 +8,7 @@ import { atService } from '../core/addresses';
     @if (shown(); as src) {
       <img [src]="src" alt="" (error)="shown.set('')" />
     } @else {
-      {{ initials() }}
+      <span>{{ initials() }}</span>
     }
   `,
   styles: `
@@ -16,6 +16,7 @@ import { atService } from '../core/addresses';
       flex: none;
       display: grid;
       place-items: center;
+      container-type: size;
       width: 52px;
       height: 52px;
       overflow: hidden;
@@ -24,6 +25,10 @@ import { atService } from '../core/addresses';
       color: #fab688;
       font-size: 1.0625rem;
       font-weight: 640;
+    }
+    /* The letters fit into the circle, however large the text is. */
+    span {
+      font-size: min(1em, 42cqw);
     }
     img {
       width: 100%;

@@ -11,7 +11,6 @@ import { Icon } from '../display/icon';
 import { NumberField } from '../forms/number/number-field';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
-import { focusInside } from '../page/focus-inside';
 import { DateToText } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
@@ -52,7 +51,6 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly cents = cents;
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required<ngModalDialog>('modal');
-  private readonly _focus = focusInside();
 
   /** The holding. It is loaded again after one of its activities has changed. */
   protected readonly holding = linkedSignal(() => this.data().holding);
@@ -122,11 +120,6 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   constructor() {
     super();
     void this._service.LoadAccounts();
-  }
-
-  protected Keep(): void {
-    this.asking.set(false);
-    this._focus('.delete');
   }
 
   protected PerShare(dollars: number): string {

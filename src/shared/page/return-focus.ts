@@ -6,7 +6,8 @@ export function returnFocus(element: Element | null | undefined, options?: Focus
   if (isLost() && element instanceof HTMLElement) element.focus(options);
 }
 
-const isLost = (): boolean => document.activeElement?.matches('body, main') ?? true;
+/** What `followFocus()` has chosen isn't where the member wanted to be either. */
+export const isLost = (): boolean => document.activeElement?.matches('body, main, [lent]') ?? true;
 
 /**
  * To be called when a form is sent. The function that it returns says whether the answer may move the focus: not if the

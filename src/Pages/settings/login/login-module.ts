@@ -18,7 +18,6 @@ import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
@@ -106,7 +105,6 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
 
   private readonly _two_step = viewChild(TwoStepSwitch);
   private readonly _modal = viewChild.required(ngModalDialog);
-  private readonly _focus = focusInside();
   private readonly _toast = inject(Toast);
 
   override ngOnInit(): void {
@@ -133,7 +131,6 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     this.primary_email_changing.set(Email);
     if (await this._primary.run(Email)) await this._RefreshEmails();
     this.primary_email_changing.set('');
-    this._focus(`[aria-label="Edit ${Email}"]`);
   }
 
   protected AddEmail(): Promise<void> {

@@ -2,6 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import type { SignInRecord } from '../../../../contract/settings.ts';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { orNothing } from '../../../shared/data/or-nothing';
 import { ngFocus } from '../../../shared/directives/focus';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -12,6 +16,18 @@ import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from './security-guard';
 import { SignInList } from './sign-in-list';
+
+interface Activity extends Security {
+  sign_ins: SignInRecord[] | null;
+}
+
+class ActivityGuard extends SecurityGuard {
+  override async onEnter(): Promise<Activity> {
+    const asked = API.fetch({ data: { action: 'get_sign_in_device' }, retry: 1, events: false }).then(accepted);
+    const [security, sign_ins] = await Promise.all([super.onEnter(), orNothing(asked)]);
+    return { ...security, sign_ins: sign_ins?.events ?? null };
+  }
+}
 
 /** Recent sign-ins, and the first steps if one of them wasn't the member's. */
 @Component({
@@ -53,7 +69,7 @@ import { SignInList } from './sign-in-list';
         }
         <section class="qf-card">
           <div class="qf-card-head"><h2>Recent Sign-Ins</h2></div>
-          <sign-in-list />
+          <sign-in-list [records]="data().sign_ins" (retry)="DataRetry()" />
           <a class="secure" matButton="tonal" routerLink="/settings/sign-in-activity">Something looks wrong</a>
         </section>
         @if (!suspicious) {
@@ -89,7 +105,7 @@ import { SignInList } from './sign-in-list';
     }
   `,
 })
-export class SettingsSecurity extends VelmoraPage<Security> {
+export class SettingsSecurity extends VelmoraPage<Activity> {
   /** The member comes from a warning about a sign-in, so what protects the account is shown first. */
   protected readonly suspicious = 'suspicious' in inject(ActivatedRoute).snapshot.queryParams;
   protected readonly edit_pass = signal(false);
@@ -99,4 +115,4 @@ export class SettingsSecurity extends VelmoraPage<Security> {
   protected readonly phone = computed(() => decrypted(this.data().profile.phoneNumber));
 }
 
-export const RoutePageModule = pageRoutes(SettingsSecurity, SecurityGuard);
+export const RoutePageModule = pageRoutes(SettingsSecurity, ActivityGuard);

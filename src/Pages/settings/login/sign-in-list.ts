@@ -1,9 +1,8 @@
-import { Component, type OnInit, signal } from '@angular/core';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
+import { Component, computed, input, output } from '@angular/core';
+import type { SignInRecord } from '../../../../contract/settings.ts';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { type SignInEntry, signInEntry } from './sign-in-entry';
+import { signInEntry } from './sign-in-entry';
 
 const location_tip =
   'The location shown here is just an estimate based on the IP address used to log in to Quillfin. When using a mobile network, the precision decreases further.';
@@ -13,12 +12,7 @@ const location_tip =
   selector: 'sign-in-list',
   imports: [Icon, ToolTipComponent],
   template: `
-    @if (failed()) {
-      <p class="qf-support" role="alert">
-        Oops, there was a problem retrieving data.
-        <button class="qf-link" type="button" (click)="Load()">Retry</button>
-      </p>
-    } @else if (entries(); as list) {
+    @if (entries(); as list) {
       <ul>
         @for (entry of list; track $index) {
           <li>
@@ -48,21 +42,10 @@ const location_tip =
         }
       </ul>
     } @else {
-      <p class="cdk-visually-hidden" role="status">Loading</p>
-      <ul class="dummy" aria-hidden="true">
-        <li>
-          <span class="qf-tile"></span>
-          <div class="texts">
-            <div class="first">
-              <span class="qf-name">Dummy 4</span>
-              <span class="qf-support time">15 hrs. ago</span>
-            </div>
-            <div class="qf-support">Dummy Text Long</div>
-            <div class="qf-support">Dummy Street</div>
-            <div class="qf-support">IP Address: 000.000.000.00</div>
-          </div>
-        </li>
-      </ul>
+      <p class="qf-support" role="alert">
+        Oops, there was a problem retrieving data.
+        <button class="qf-link" type="button" (click)="retry.emit()">Retry</button>
+      </p>
     }
   `,
   styles: `
@@ -96,32 +79,16 @@ const location_tip =
     tool-tip {
       margin-left: 4px;
     }
-    .dummy {
-      filter: blur(5px);
-      user-select: none;
-    }
     p {
       margin: 0;
     }
   `,
 })
-export class SignInList implements OnInit {
+export class SignInList {
+  /** Null if they couldn't be loaded. */
+  readonly records = input.required<readonly SignInRecord[] | null>();
+  readonly retry = output();
+
   protected readonly tip = location_tip;
-  protected readonly entries = signal<SignInEntry[] | null>(null);
-  protected readonly failed = signal(false);
-
-  ngOnInit(): void {
-    void this.Load();
-  }
-
-  protected async Load(): Promise<void> {
-    this.failed.set(false);
-    try {
-      const answer = accepted(await API.fetch({ data: { action: 'get_sign_in_device' }, retry: 1, events: false }));
-      this.entries.set(answer.events.map((record) => signInEntry(record, Date.now())));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(true);
-    }
-  }
+  protected readonly entries = computed(() => this.records()?.map((record) => signInEntry(record, Date.now())) ?? null);
 }

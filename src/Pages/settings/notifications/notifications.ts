@@ -29,7 +29,6 @@ import { nativeApp } from '../../../native/native-app';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
@@ -180,7 +179,6 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
-  private readonly _focus = focusInside();
 
   constructor() {
     super();
@@ -283,8 +281,6 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   protected async turnOn(mail: TurnedOffMail): Promise<void> {
     const on = await this._Keep(this.mails.save({ on: [...this.mails().on, mail] }));
-    this._focus('.off > button');
-    this._focus('[role=radio][aria-checked=true]');
     if (!on || !isScoreMail(mail) || this.is_user_basic() || this._HasScoreMails()) return;
     const updates = { creditScoreUpdateNotification: true, creditScoreUpdateNotificationFreq: 'MONTHLY' } as const;
     await this.Save({ creditScoreUpdateNotificationEmail: true, ...(this.score_updates() === 'NEVER' && updates) });

@@ -27,7 +27,6 @@ import { NumberField } from '../../../shared/forms/number/number-field';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { idOf } from './account-facts';
 import { assetOf } from './loan-asset';
@@ -92,7 +91,6 @@ export class TrdSavingsDetails {
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _toast = inject(Toast);
-  private readonly _focus = focusInside();
 
   protected readonly text = (field: Field): string => String(this.fields()[field] ?? '');
   protected readonly number = (field: Field): number | null => (this.fields()[field] as number | undefined) ?? null;
@@ -109,16 +107,10 @@ export class TrdSavingsDetails {
     });
   }
 
-  protected Open(): void {
-    this.opened.set(true);
-    this._focus('form [aria-labelledby], form input');
-  }
-
   protected async SaveInfo(): Promise<void> {
     if (this.saving_fields()) return;
     if (!(await this.terms().SaveInfo()) || !(await this._LinkCar())) return;
     this.opened.set(false);
-    this._focus(':scope > button');
     await this._toast.Show('Your answers are saved.');
   }
 

@@ -11,7 +11,6 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -62,7 +61,6 @@ export class TrdUpcomingPayment {
   protected readonly alertKeys = ['1', '2', '3', '5', '7'];
   protected readonly alertValues = this.alertKeys.map((days) => `${days} day${days === '1' ? '' : 's'} before`);
 
-  private readonly _focus = focusInside();
   protected readonly is_recent_payments_more = signal(false);
   protected readonly can_expand = computed(() => this.recurring_data().subscriptionPayments.length > few);
   protected readonly recentPayments = computed(() =>
@@ -78,7 +76,6 @@ export class TrdUpcomingPayment {
     this.show_more.update((shown) => !shown);
     this.monthly_payment.reset();
     this.error_monthly_payment.set(false);
-    this._focus('#monthly-payment');
   }
 
   protected SetPayment(value: number | null): void {
@@ -89,9 +86,7 @@ export class TrdUpcomingPayment {
   protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
     if (!subscriptionAmount) return this.error_monthly_payment.set(true);
     if (this.saving()) return;
-    if (!(await this.recurring_data.save({ subscriptionAmount }))) return;
-    this.show_more.set(false);
-    this._focus('[aria-expanded]');
+    if (await this.recurring_data.save({ subscriptionAmount })) this.show_more.set(false);
   }
 
   /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */

@@ -19,7 +19,6 @@ import { openGoal } from '../../../shared/goals/open-goal';
 import { EventsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -88,7 +87,6 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   private readonly _service = inject(TransactionsService);
   private readonly _dialog = viewChild.required(ngModalDialog);
-  private readonly _focus = focusInside();
   protected readonly more = more;
   protected readonly maxTransactions = 2;
   protected readonly may_edit = mayEdit();
@@ -140,7 +138,6 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
 
   protected SeeAllTransctions(): void {
     this.showMoreTransactions.set(true);
-    this._focus(`div > transaction-item:nth-child(${this.maxTransactions + 1}) .qf-row`);
   }
 
   /** The amount may have changed, or the transaction may not belong to the goal anymore. */

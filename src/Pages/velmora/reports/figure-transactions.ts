@@ -24,7 +24,7 @@ const step = 50;
         <p class="qf-muted">There are no transactions here.</p>
       }
       @if (rows.length > shown()) {
-        <button class="qf-link" type="button" (click)="ShowMore()">Show more</button>
+        <button class="qf-link" type="button" (click)="shown.set(shown() + step)">Show more</button>
       }
     } @else {
       <div role="status" aria-label="Loading">
@@ -53,6 +53,7 @@ export class FigureTransactions {
 
   private readonly _focus = focusInside();
 
+  protected readonly step = step;
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly failed = signal(false);
   protected readonly shown = signal(step);
@@ -73,12 +74,6 @@ export class FigureTransactions {
       if (!(failure instanceof HttpFailure)) throw failure;
       if (load === this.load()) this.failed.set(true);
     }
-  }
-
-  protected ShowMore(): void {
-    const before = this.shown();
-    this.shown.set(before + step);
-    this._focus(`transaction-item:nth-of-type(${before + 1}) .qf-row`);
   }
 
   /** After a change, the transaction may belong to another figure. */

@@ -32,7 +32,6 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { focusInside } from '../../../shared/page/focus-inside';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -163,7 +162,6 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _host = viewChild.required<ngModalDialog>('host');
-  private readonly _focus = focusInside();
   private readonly _event_id = computed(() => this.data().event_id);
   private _loading = false;
   private _reload?: ReturnType<typeof setTimeout>;
@@ -277,7 +275,6 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     if (!(await this._confirmation.run(null))) return;
     this.is_flying.set(true);
     await this.DataRetry();
-    this._focus('.events :is(a, button)');
   }
 
   protected async showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {

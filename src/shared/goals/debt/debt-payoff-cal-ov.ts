@@ -10,7 +10,6 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { focusInside } from '../../page/focus-inside';
 import { isSame } from '../../util/diff';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
@@ -40,7 +39,6 @@ interface Problems {
 })
 export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> {
   private readonly _status = inject(DebtStatusService);
-  private readonly _focus = focusInside();
 
   protected readonly trade = computed(() => this.data().record);
   private readonly _user_data = computed(() => this.trade().tradeLineUserData);
@@ -85,11 +83,6 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
     says: () => [`what you told us about ${this.name()}`, 'was saved'],
   });
 
-  protected EstimateRate(): void {
-    this.show_monthly.set(true);
-    this._focus('.estimate input');
-  }
-
   protected async TradeMonthlySave(): Promise<void> {
     const payment = this.monthlyPayment();
     if (this.monthly_saving()) return;
@@ -111,7 +104,6 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         `Based on a minimum payment of ${paid} we estimate your interest rate to be ${answer.interest}%.`,
       );
       this.show_monthly.set(false);
-      this._focus('debt-rate-fields input');
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.minError.set(failure.message);

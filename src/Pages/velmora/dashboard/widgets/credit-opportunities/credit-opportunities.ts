@@ -128,6 +128,7 @@ const hub = 'marketplace/cards-for-me';
       align-items: baseline;
       justify-content: space-between;
       gap: 0 16px;
+      padding: 4px 0;
       white-space: nowrap;
     }
     .footer button {
