@@ -59,6 +59,8 @@ test('details about a car change the offers for its loan', async ({ page, sample
   await signIn(page);
   await page.goto('/car-loans-for-me');
   const offer = page.getByRole('article', { name: 'Lakeside Credit Union' }).first();
+  const term = page.getByRole('button', { name: 'refinance offers', expanded: true });
+  await expect(term).toContainText('72 month');
   await expect(offer).toContainText('6.90%');
   await offer.getByRole('button', { name: 'Apply Now' }).click();
   const dialog = page.getByRole('dialog');
@@ -69,12 +71,15 @@ test('details about a car change the offers for its loan', async ({ page, sample
   await expect(dialog).toContainText('Thanks for the information! We updated your offers');
   await dialog.getByRole('button', { name: 'View Offers' }).click();
   await expect(page.getByText('2010 • over 150k • $10k - $19k')).toBeVisible();
-  await expect(offer).toContainText('7.90%');
+  // For this car, 72 months cost more in total than the loan that the member has.
+  await expect(term).toContainText('60 month');
+  await expect(offer).toContainText('7.40%');
 
   await page.getByRole('button', { name: 'Correct the car' }).click();
   await choose(page, 'Mileage', '50k - 99k');
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await dialog.getByRole('button', { name: 'View Offers' }).click();
+  await expect(term).toContainText('72 month');
   await expect(offer).toContainText('7.40%');
 });
 

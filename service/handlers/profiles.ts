@@ -1,18 +1,12 @@
 import type { ProfileQuery } from '../../contract/profiles.ts';
 import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { eligibilityOf, saveEligibility } from '../public/eligibility.ts';
+import { type Caller, eligibilityOf, saveEligibility } from '../public/eligibility.ts';
 import { publicName, publishable, writer } from '../public/posts.ts';
 import { findProfile, type Reader } from '../public/profiles.ts';
 import { on } from '../calls/registry.ts';
-import type { Member, Visit } from '../state.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
-
-interface Caller {
-  visit: Visit;
-  self?: Member;
-}
 
 const readerOf = (caller: Caller): Reader => ({ member: caller.self, eligibility: eligibilityOf(caller) });
 

@@ -4,7 +4,6 @@ import { personOf } from '../public/education.ts';
 import { findInstitution, ratingsOf } from '../public/institutions.ts';
 import { onlyTexts } from './cards.ts';
 import { productsById } from './products.ts';
-import { mustJoin } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { accountExperts } from '../seed/product-experts.ts';
@@ -61,7 +60,7 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
 }
 
 export function depositPage(pid: string, reader?: Member): DepositPage | undefined {
-  const [record] = productsById([Number(pid)]);
+  const [record] = productsById([Number(pid)], { reader: { self: reader } });
   const product = products.find(({ offer }) => String(offer.id) === pid);
   if (!record || !product) return undefined;
   const { inst_id, offer } = product;
@@ -70,7 +69,7 @@ export function depositPage(pid: string, reader?: Member): DepositPage | undefin
   const place = peers.indexOf(product);
   const bank = findInstitution(inst_id);
   return {
-    prd: { ...record, pid, inst_uid: String(inst_id), must_join: mustJoin(bank, { self: reader }) },
+    prd: { ...record, pid, inst_uid: String(inst_id) },
     cust_svc_phnum: bank?.phone,
     cust_svc_url: bank?.website,
     discontinued: false,

@@ -3,7 +3,7 @@ import type { ProductFilters, ProductList, ProductListRequest, ProductType } fro
 import { loans } from '../seed/loan-offers.ts';
 import { products } from '../seed/products.ts';
 import { loanList, loansById } from './loan-offers.ts';
-import { productList } from './products.ts';
+import { productList, productsById } from './products.ts';
 
 /** Finds a product on any page of a list. */
 function find<Offer extends ProductList['people'][number]>(
@@ -33,6 +33,7 @@ for (const wanted of [
       );
       const rates = credit.map((crd) => loansById(page, [offer.id], { ...request, crd })[0]?.rate);
       expect(rates, title).toContain(rate);
+      expect(loansById(page, [offer.id], request), title).toEqual([loan]);
     }
   });
 
@@ -49,5 +50,6 @@ test("a bank's list has all its accounts, with a balance that they take", () => 
     const request = { ...lists[offer.pdtType], inst: offer.inst_slug, da: '1' };
     const account = find(offer.id, ({ p }) => productList({ ...request, p }));
     expect(account?.balance, `${offer.inst_name}, ${offer.name}`).toBeGreaterThanOrEqual(offer.min_to_open);
+    expect(productsById([offer.id], request)).toEqual([account]);
   }
 });

@@ -12,7 +12,7 @@ import {
 } from '../../contract/products.ts';
 import { levelPayment } from '../figures/payoff.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, offerFor, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
 /** The loan that somebody asks for, and facts about them. */
@@ -161,10 +161,10 @@ export function loansFor(page: LoanPageKind, filters: ProductFilters, surcharge?
 export const hasPreApproval = (id: number): boolean =>
   loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
 
-export function loansById(page: LoanPageKind, ids: readonly number[], request: ProductListRequest): LoanRecord[] {
+export function loansById(page: LoanPageKind, ids: readonly number[], request: ListRequest): LoanRecord[] {
   const requested = requestedIn(request, page);
   return ids.flatMap((id) => {
     const loan = loans.find(({ offer }) => offer.id === id);
-    return loan ? [recordOf(loan, requested)] : [];
+    return loan ? [offerFor(recordOf(loan, requested), loan.inst_id, request.reader)] : [];
   });
 }

@@ -24,6 +24,12 @@ interface Shelf<Product extends Listed, Offer extends OfferRecord> {
 
 export const listOf = (text: string | undefined): string[] | null => (text ? text.split(',') : null);
 
+/** The offer, with a note if it comes from a credit union that may not accept this reader. */
+export const offerFor = <Offer extends OfferRecord>(offer: Offer, inst_id: number, reader?: Reader): Offer => ({
+  ...offer,
+  must_join: mustJoin(findInstitution(inst_id), reader),
+});
+
 /** What all lists have in common: filters by institution and place, sorting, and pages. */
 export function listFrom<Product extends Listed, Offer extends OfferRecord>(
   { inst, pr, branch, loc, reader, p }: ListRequest,
@@ -57,8 +63,7 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
     people: results.slice(from, from + per_page).map((product) => {
       const branch = nearby.get(product.inst_id);
       return {
-        ...recordOf(product),
-        must_join: mustJoin(findInstitution(product.inst_id), reader),
+        ...offerFor(recordOf(product), product.inst_id, reader),
         ...(branch && { distanceText: branch.distance, distanceUrl: branch.distanceUrl }),
       };
     }),

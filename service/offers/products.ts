@@ -1,6 +1,6 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, offerFor, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from '../seed/products.ts';
 
 /** The balances that the pages assume until somebody enters one. */
@@ -98,12 +98,15 @@ export function productList(request: ListRequest): ProductList<ProductRecord> {
   });
 }
 
-export function productsById(ids: readonly number[], da?: string): ProductRecord[] {
+export function productsById(
+  ids: readonly number[],
+  { da, reader }: Pick<ListRequest, 'da' | 'reader'>,
+): ProductRecord[] {
   return ids.flatMap((id) => {
     const product = products.find(({ offer }) => offer.id === id);
     if (!product) return [];
     const { pdtType } = product.offer;
     const usual = usual_balance[pdtType === 'Checking' || pdtType === 'Prepaid Card' ? 'checking' : 'savings'];
-    return [recordOf(product, Number(da ?? usual) || 0)];
+    return [offerFor(recordOf(product, Number(da ?? usual) || 0), product.inst_id, reader)];
   });
 }

@@ -1,7 +1,7 @@
 import type { Eligibility } from '../../contract/institutions.ts';
 import { type Member, state, type Visit } from '../state.ts';
 
-interface Caller {
+export interface Caller {
   visit: Visit;
   self?: Member;
 }

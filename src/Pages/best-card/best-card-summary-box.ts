@@ -3,6 +3,7 @@ import type { BestOfProduct, BestOfSection } from '../../../contract/best-of.ts'
 import { detailsPage } from '../../shared/cards/card-summary';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { MembersOnly } from '../../shared/display/members-only';
 import { ratingOf } from '../../shared/listing/product-texts';
 import { hasSession } from '../../shared/session/user-session';
 import { isApplyButtonVisible } from './rules';
@@ -17,6 +18,8 @@ interface Row {
   /** The page with more details, for products that can't be applied for here. */
   details?: string | null;
   rates?: string;
+  /** See `OfferRecord`. */
+  must_join?: string;
 }
 
 function rowOf(product: BestOfProduct, purpose: string): Row {
@@ -30,13 +33,14 @@ function rowOf(product: BestOfProduct, purpose: string): Row {
     apply: can_apply ? (card?.getApplyLink() ?? product.product?.webLink) : undefined,
     details: card ? detailsPage(card) : product.DETAILS_HTML_PAGE,
     rates: can_apply && card?.hasRates() ? card.getRatesLink() : undefined,
+    must_join: can_apply ? (product.card ?? product.product)?.must_join : undefined,
   };
 }
 
 /** All winners at a glance, for readers who don't want the details. */
 @Component({
   selector: 'best-card-summary-box',
-  imports: [TouchGestures],
+  imports: [MembersOnly, TouchGestures],
   template: `
     <section class="qf-card" aria-labelledby="summary">
       <h2 id="summary">Summary</h2>
@@ -56,6 +60,9 @@ function rowOf(product: BestOfProduct, purpose: string): Row {
                   · <a class="qf-link" target="_blank" zing-url [href]="row.rates">Rates &amp; Fees</a>
                 }
               </p>
+              @if (row.must_join; as union) {
+                <members-only [union]="union" />
+              }
             </div>
             @if (row.apply) {
               <a

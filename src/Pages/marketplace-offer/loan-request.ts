@@ -11,6 +11,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { QpField } from '../../shared/forms/qp/qp-field';
+import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { hasSession } from '../../shared/session/user-session';
@@ -75,6 +76,14 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
 
   private readonly _top = viewChild.required<ElementRef<HTMLElement>>('top');
   private readonly _start = viewChild<AdPixelViewDirective>('start');
+
+  constructor() {
+    super();
+    stepBackFirst(
+      () => this.form_step() === 2,
+      () => this.FormRestart(),
+    );
+  }
 
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
     // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.

@@ -169,7 +169,10 @@ it('takes an answer from maintenance for a failure', async () => {
   await expect($http({})).rejects.toMatchObject({ status: 503, message: 'Back at noon.' });
 });
 
-it('aborts by name, and leaves the busy state to the newer request', async () => {
+it.each([
+  ['a newer request', () => undefined],
+  ['`$httpAbort`', () => $httpAbort('search')],
+])('%s cancels the one with the same name, and the busy state is left to the newer one', async (_, abort) => {
   const after = vi.fn();
   sent.mockImplementationOnce(
     (_, { signal }) =>
@@ -178,7 +181,7 @@ it('aborts by name, and leaves the busy state to the newer request', async () =>
   const first = $http({ id: 'search', after });
   const lost = expect(first).rejects.toThrow();
   await vi.waitFor(() => expect(sent).toHaveBeenCalled());
-  $httpAbort('search');
+  abort();
   const second = $http({ id: 'search' });
   await lost;
   await second;

@@ -4,7 +4,7 @@ import { change } from '../change/change';
 import { baseUrl } from '../core/addresses';
 import { type RateInput, rateFacts, rateInput, rateProblems } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
-import { $http, $httpAbort } from '../http/http-module';
+import { $http } from '../http/http-module';
 import { getChanges } from '../util/diff';
 import {
   categories,
@@ -92,7 +92,6 @@ export class TradelineCCSavingsDetails {
 
   /** Names of cards that match the typed text. A new search cancels the one before. */
   readonly CardsSources = async (key: string): Promise<string[]> => {
-    $httpAbort('get-card');
     this.live_status_card_search.set('');
     const { items = [] } = await $http<{ items?: string[] }>({
       url: `${baseUrl()}/home/get-card`,

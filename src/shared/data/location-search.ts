@@ -1,9 +1,8 @@
 import { baseUrl } from '../core/addresses';
-import { $http, $httpAbort } from '../http/http-module';
+import { $http } from '../http/http-module';
 
 /** Places that match the typed text, such as "Albany, NY". A newer search cancels the one before. */
 export async function getLocation(term: string): Promise<string[]> {
-  $httpAbort('loc');
   const found = await $http<unknown>({
     url: `${baseUrl()}/ac/`,
     method: 'GET',

@@ -16,7 +16,7 @@ export interface HttpOptions {
   /** The body; with "GET", more fields of the query. */
   data?: object;
   headers?: Record<string, string>;
-  /** A name for the pending request, for `$httpAbort`. */
+  /** A name for the pending request. A new request with the same name cancels the one before. */
   id?: string;
   /**
    * The number of further attempts. Only for requests that are safe to repeat: they only read, or carry a `requestId`.
@@ -70,6 +70,7 @@ export async function $httpWhole<T>(
 ): Promise<HttpAnswer<T>> {
   const id = options.id ?? uniqid();
   const abort = new AbortController();
+  pending.get(id)?.abort(new HttpAborted());
   pending.set(id, abort);
   current = id;
   options.before?.();

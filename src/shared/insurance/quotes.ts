@@ -3,13 +3,12 @@ import type { InsuranceOffer, QuoteFilters } from '../../../contract/insurance.t
 import { baseUrl } from '../core/addresses';
 import { accepted } from '../data/data-module';
 import { HttpFailure } from '../http/failure';
-import { $http, $httpAbort } from '../http/http-module';
+import { $http } from '../http/http-module';
 
 /** The filters and all other parameters of the page's address, which are passed on to the service. */
 export type QuoteQuery = QuoteFilters & Record<string, string | undefined>;
 
 interface Options {
-  /** The name of the request. A new request with the same name cancels the one before. */
   id?: string;
   retry?: number;
   initial?: true;
@@ -17,7 +16,6 @@ interface Options {
 
 /** Loads the quotes that insurers offer for these filters. */
 export async function GetQuotes(query: QuoteQuery, { id, retry, initial }: Options = {}): Promise<InsuranceOffer[]> {
-  if (id) $httpAbort(id);
   const answer = await $http<Reply<'GET /ci/results'>>({
     url: `${baseUrl()}/ci/results`,
     method: 'GET',

@@ -2,6 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import type { ProductListRequest } from '../../../contract/products.ts';
 import { CompareFrame } from '../compare/compare-frame';
 import { TouchGestures } from '../directives/touch-gestures';
+import { MembersOnly } from '../display/members-only';
 import { OverlayContent } from '../overlay/overlay-content';
 import type { Fact } from './facts';
 import { extraname } from './loan-facts';
@@ -17,7 +18,7 @@ export interface CompareProducts {
 /** Shows the chosen products side by side. */
 @Component({
   selector: 'compare-products-ov',
-  imports: [CompareFrame, TouchGestures],
+  imports: [CompareFrame, MembersOnly, TouchGestures],
   templateUrl: 'compare-products-ov.html',
   styleUrl: 'compare-products-ov.scss',
 })

@@ -12,7 +12,7 @@ import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
 import { cents, formatMoney, formatTotal } from '../util/money';
 import { fee, percent } from './facts';
-import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
+import { applyEvent, type LoanKind, offerPairs, totalOf } from './loan-texts';
 
 /** The address where the member applies, and a function that counts the application. */
 export interface Application {
@@ -50,12 +50,12 @@ export class LoanOfferItem {
   protected readonly tone = computed(() => lookTones[GetApprLook(this.offer().approvalOddsRating)]);
   protected readonly pairs = computed(() => offerPairs(this.kind(), this.offer(), this.queries()));
   protected readonly figures = computed(() => {
-    const { displayApr, monthlyPayment, termLength, estimatedFee } = this.offer();
+    const { displayApr, monthlyPayment, estimatedFee } = this.offer();
     return [
       { label: 'APR', value: percent(displayApr) },
       { label: 'Each month', value: formatMoney(cents(monthlyPayment)) },
       { label: 'Fee', value: fee(estimatedFee) },
-      { label: 'In total', value: formatTotal(cents(monthlyPayment) * termLength) },
+      { label: 'In total', value: formatTotal(totalOf(this.offer())) },
     ];
   });
 

@@ -1,5 +1,6 @@
 import type { LoanOffer } from '../../../contract/offers.ts';
 import type { Pairs } from '../pixels/pixel';
+import { cents } from '../util/money';
 import { numberToCurrency } from '../util/numbers';
 
 /** Joins names: "A", "A and B", "A, B and C". */
@@ -12,6 +13,9 @@ export const groupHeading = (group: { amount: number; months: number }): string 
 /** The number of offers found. `more`: these are in addition to the offers that are already visible. */
 export const foundLine = (count: number, more: boolean): string =>
   `${count}${more ? ' MORE' : ''} ${count === 1 ? 'OFFER' : 'OFFERS'} FOUND`;
+
+/** The cents that a loan costs until it is paid back. */
+export const totalOf = ({ monthlyPayment, termLength }: LoanOffer): number => cents(monthlyPayment) * termLength;
 
 const kinds = {
   personal: { type: 'Personal_Loan_PQ_Offer', event: 'apply_cc', more: {} },

@@ -3,7 +3,6 @@ import { API } from '../../../shared/api/api';
 import { ajaxUrl } from '../../../shared/core/addresses';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { HttpAborted, HttpFailure } from '../../../shared/http/failure';
-import { $httpAbort } from '../../../shared/http/http-module';
 import { InfoPopup } from '../../../shared/overlay/info-popup';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -51,7 +50,6 @@ export class TooltipPopupComponent extends OverlayContent<{ contentKey: string }
   }
 
   protected async getContent(contentKey: string): Promise<void> {
-    $httpAbort(request);
     try {
       const answer = await API.fetch({
         url: ajaxUrl(),
