@@ -14,15 +14,14 @@ test('an offer is sold at the price that its page shows', async ({ page }) => {
 test("a visitor who comes through a member's link pays $10 less", async ({ page }) => {
   await page.goto('/premium?shell=web&friend=12');
   await expect(page.getByRole('button', { name: 'Sign Up now for $6.49/month' })).toBeVisible();
-  await expect(page.getByText('Additional $10 off at checkout')).toBeVisible();
+  await page.getByRole('button', { name: 'Additional $10 off at checkout' }).click();
+  await expect(page.getByRole('button', { name: /now for \$5.66\/month/ })).toBeVisible();
+
   const checkout = await page.context().newPage();
   await checkout.goto('/applogin');
   await signIn(checkout, 'sharer');
   await checkout.goto('/settings/buy?plantype=premium');
   await expect(checkout.getByText('$67.88').first()).toBeVisible();
-
-  await page.getByRole('button', { name: 'Exclusive referral bonus just for you' }).click();
-  await expect(page.getByRole('button', { name: /now for \$5.66\/month/ })).toBeVisible();
 });
 
 test("a plan from the iPhone's store is changed and cancelled there, and the website says how", async ({ page }) => {
