@@ -179,9 +179,9 @@ const openCards = (member: Member): Account[] =>
  * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
  * the next report will be like the last.
  */
-const owedOn = (member: Member, card: Account): number =>
+const stillOwed = (member: Member, card: Account): number =>
   Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
-const share = (member: Member, card: Account): number => owedOn(member, card) / (limitOf(card) || Infinity);
+const share = (member: Member, card: Account): number => stillOwed(member, card) / (limitOf(card) || Infinity);
 
 const named = (record: Account): NamedAccount => ({
   accountName: nameOf(record),
@@ -194,8 +194,8 @@ const theirs = (list: Account[], noun: string): string =>
 /** How much to pay so that the card's balance no longer lowers the score. */
 const toPay = (member: Member, card: Account) => ({
   ...named(card),
-  originalBalance: owedOn(member, card) / 100,
-  amountToPay: (owedOn(member, card) - Math.round(limitOf(card) * healthy)) / 100,
+  originalBalance: stillOwed(member, card) / 100,
+  amountToPay: (stillOwed(member, card) - Math.round(limitOf(card) * healthy)) / 100,
   phoneNumber: callIssuer,
 });
 const paidDown = (cards: Account[]): Step[] =>
@@ -324,7 +324,7 @@ const improvements: Rule[] = [
         extraInformation: {
           creditCardsToTransfer: high.map((card) => ({
             ...toPay(member, card),
-            amountToPay: owedOn(member, card) / 100,
+            amountToPay: stillOwed(member, card) / 100,
           })),
         },
       },

@@ -107,8 +107,13 @@ function owedAfter(member: Member, loan: Account, month: Month, changes: Transac
   return { cents, pastDue: Math.min(cents, Math.max(0, late)) };
 }
 
-/** What is owed, and past due, at the end of a day, and the balances that led there since the last known one. */
+/**
+ * What is owed, and past due, at the end of a day, and the balances that led there since the last known one. There are
+ * none if a bank tells us the balance.
+ */
 function followed(member: Member, loan: Account, until: string): { owed: Owed; days: Point[] } {
+  const is_updated = isUpdated(member, loan);
+  if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const known = lastKnown(member, loan);
   const first = startOfMonth(known.day);
   const changes = changesOf(member.money, loan, { from: first, to: until });
@@ -136,16 +141,14 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
-  return { owed, days: [...days, [until, owed.cents]] };
+  return is_updated
+    ? { owed: { ...owed, cents: balance(member, loan) }, days: [] }
+    : { owed, days: [...days, [until, owed.cents]] };
 }
 
 /** What is owed on a loan, and past due, at the end of a day. */
-export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Owed {
-  const is_updated = isUpdated(member, loan);
-  if (is_updated && !loan.amountPastDue) return { cents: balance(member, loan), pastDue: 0 };
-  const { owed } = followed(member, loan, until);
-  return is_updated ? { ...owed, cents: balance(member, loan) } : owed;
-}
+export const owedOn = (member: Member, loan: Account, until = dayFromNow(0)): Owed =>
+  followed(member, loan, until).owed;
 
 /**
  * Whether something was past due at the end of each month before the last one, the newest first. It only goes back to the
@@ -176,11 +179,9 @@ export function followLoans(member: Member): void {
   const past_due: Record<string, number> = {};
   for (const loan of accountsOf(member)) {
     if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
-    const { owed, days } = isUpdated(member, loan)
-      ? { owed: owedOn(member, loan), days: undefined }
-      : followed(member, loan, dayFromNow(0));
+    const { owed, days } = followed(member, loan, dayFromNow(0));
     if (owed.pastDue !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = owed.pastDue;
-    if (days) noteBalances(member, loan, days);
+    if (days.length) noteBalances(member, loan, days);
   }
   member.money.pastDue = past_due;
 }

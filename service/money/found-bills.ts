@@ -30,8 +30,8 @@ const isRegular = (payments: TransactionRecord[], schedule: Recurrence, moved = 
 
 const dateOf = (day: string): number => Number(day.slice(8));
 
-/** The date on which something is usually paid. What is paid on the last day of each month is due on the 31st. */
-function usualDate(days: string[]): number {
+/** The date in the middle of those on which something was paid. What is paid on the last day of each month is due on the 31st. */
+function middleDate(days: string[]): number {
   const dates = days.map(dateOf).sort((a, b) => a - b);
   return days.every((day) => day === endOfMonth(day)) ? 31 : (dates[dates.length >> 1] ?? 0);
 }
@@ -41,7 +41,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
-    subscriptionDay: String(usualDate(monthly.map(dayOf))),
+    subscriptionDay: String(middleDate(monthly.map(dayOf))),
   };
   if (monthly.length === enough && isRegular(monthly, once)) return once;
   const pay = payments.slice(0, 2 * enough);
@@ -55,7 +55,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   if (isRegular(pay, by_week, 1)) return by_week;
   const twice: Recurrence = {
     subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(usualDate).join(),
+    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(middleDate).join(),
   };
   return isRegular(pay, twice) ? twice : null;
 }

@@ -331,9 +331,10 @@ export function beginSession(info: SessionInfo): ApiSession {
   const shown = shownAccount();
   // After a new sign-in, the record is about the member's own account. If this tab still shows a shared one, what is
   // known about that stays until the next answer.
-  if (info.signon.authUser === shown || getSignOn()?.authUser !== shown) {
+  const before = getSignOn();
+  if (info.signon.authUser === shown || before?.authUser !== shown) {
     // What other tabs hold may be older than that.
-    if (getSignOn()?.changes !== info.signon.changes) dataChanged();
+    if (before && before.changes !== info.signon.changes) dataChanged();
     setUserDetails({ ...info.signon, authUser: shown });
   }
   markSession(true);

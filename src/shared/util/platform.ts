@@ -45,6 +45,8 @@ export const isTouchDevice = (): boolean =>
 export const isMobile = (): boolean =>
   !isServerRender() && /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobi/i.test(navigator.userAgent);
 
+export const isIPhone = (): boolean => !isServerRender() && /iPhone|iPod/.test(navigator.userAgent);
+
 /** Whether the window is too narrow for dialogs, so that overlays fill the screen. */
 export const isMobile767 = (): boolean => !isServerRender() && innerWidth <= 767;
 

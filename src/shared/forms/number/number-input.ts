@@ -2,6 +2,7 @@ import { DestroyRef, Directive, computed, effect, ElementRef, inject, input, out
 import { Maskito, type MaskitoPreprocessor } from '@maskito/core';
 import { maskitoNumber, maskitoParseNumber, maskitoStringifyNumber } from '@maskito/kit';
 import { withPoint } from '../../util/money';
+import { isIPhone } from '../../util/platform';
 
 export interface NumberOptions {
   /** The default is 2. */
@@ -19,8 +20,6 @@ export interface NumberOptions {
 
 /** "dollarPos" is an amount in dollars that can't be negative. */
 export type NumberStyle = 'plain' | 'dollarPos' | 'percent';
-
-const is_iphone = /iPhone|iPod/.test(navigator.userAgent);
 
 /** Formats a number while it is typed. Members can't type more than `max`. */
 @Directive({
@@ -50,7 +49,7 @@ export class NumberInput {
   }));
   /** The number keys of an iPhone have no minus, so an amount that may be below 0 is typed with all keys. */
   protected readonly _keys = computed(() =>
-    is_iphone && Number(this.min()) < 0 ? 'text' : this._options().decimalPlaces ? 'decimal' : 'numeric',
+    isIPhone() && Number(this.min()) < 0 ? 'text' : this._options().decimalPlaces ? 'decimal' : 'numeric',
   );
   private readonly _format = computed(() => {
     const { decimalPlaces, padDecimals, correctOnBlur } = this._options();
