@@ -130,7 +130,9 @@ test('a dialog that is opened while its page loads other data stays open with wh
     await typed.promise;
     await route.continue();
   });
+  const request = page.waitForRequest(/budget\/month/);
   await page.getByRole('button', { name: 'Previous month' }).click();
+  await request;
   await page.getByRole('button', { name: 'Add Category' }).first().click();
   const name = dialog(page).getByLabel('Category name');
   await name.pressSequentially('Cats');
