@@ -208,6 +208,11 @@ test('saving without a change changes nothing, and a wage ends with retirement',
   await answer(page, 'Are you retired?', 'Yes');
   await tap(page, 'Save');
   await expect(page.getByRole('link', { name: /^Income/ })).toContainText('$0/mo');
+
+  await page.getByRole('link', { name: 'Retirement details' }).click();
+  await answer(page, 'Are you retired?', 'No');
+  await tap(page, 'Save');
+  await expect(section(page, 'When you retire at 67')).toHaveText(plan, { useInnerText: true });
 });
 
 test('the assumptions of the plan can be changed, and the plan follows', async ({ member: page }) => {

@@ -11,7 +11,16 @@ import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOf, currentSources, expensesOf, incomeOf, pays, savingsOf, yearsPaid } from '../figures/household.ts';
+import {
+  ageOf,
+  currentSources,
+  expensesOf,
+  incomeOf,
+  pays,
+  savingsOf,
+  sourcesOf,
+  yearsPaid,
+} from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../state.ts';
@@ -26,7 +35,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   if (!signon.full) return { ...answers, age, income };
 
   const retirementInfo = retirement(member, age);
-  const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
+  const incomeInfo = earnings(member, age, retirementInfo?.retired ? age : (retirementInfo?.retirementAge ?? age));
   const assets = (kind: AssetKind): PropertySource[] => assetsOf(member, kind);
   const record: QuillmarkRecord = {
     ...answers,
@@ -72,8 +81,7 @@ export function incomeLimit({
 function earnings(member: Member, age: number, retirementAge: number): Earnings | undefined {
   const info = member.quillmark.incomeInfo;
   if (!info) return undefined;
-  // The list is missing if the member hasn't named any sources.
-  const { incomeSources = [] }: Partial<Earnings> = info;
+  const incomeSources = sourcesOf(member);
   const later = incomeSources.filter((source) => pays(source, yearsPaid(source, age) + retirementAge - age, true));
   const current = currentSources(member);
   const annual = incomeOf(member) ?? 0;

@@ -44,13 +44,25 @@ export function pays(source: IncomeSource, years: number, retired: boolean): boo
   return until !== 'Other' || years < (source.yearsIncomeLasts ?? 0);
 }
 
+/**
+ * The ids of the total that members enter as a whole: while they work, and once they are retired. Both are stored, so
+ * whoever changes the answer about retirement gets back what they entered before.
+ */
+const totals = { work: 'said', retired: 'said-retired' };
+
+/** All sources of income, also past and future ones. Of the two totals, only the one that fits the member is included. */
+export function sourcesOf({ quillmark: { incomeInfo, retirementInfo } }: Member): IncomeSource[] {
+  const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
+  const has_both = incomeSources.some(({ id }) => id === totals.retired);
+  const other = !retirementInfo?.retired ? totals.retired : has_both ? totals.work : undefined;
+  return incomeSources.filter(({ id }) => id !== other);
+}
+
 /** The sources that pay now. There are none if the member has only entered a total. */
 export function currentSources(member: Member): IncomeSource[] {
-  const { incomeInfo, retirementInfo } = member.quillmark;
-  const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
   const age = ageOf(member);
-  const retired = !!retirementInfo?.retired;
-  return incomeSources.filter((source) => pays(source, yearsPaid(source, age), retired));
+  const retired = !!member.quillmark.retirementInfo?.retired;
+  return sourcesOf(member).filter((source) => pays(source, yearsPaid(source, age), retired));
 }
 
 /** Yearly income, without sources that begin later; null until it is known. */
@@ -70,33 +82,43 @@ const paidOut = 0.75;
  */
 export const takeHome = (income: number | null): number => (centsOf(income ?? 0) / 12) * paidOut;
 
+/** Enters a total as a source of its own, which replaces the one before and `replaced`. With null, there is none. */
+function enterTotal(member: Member, income: number | null, replaced: IncomeSource[] = []): void {
+  const { incomeInfo, retirementInfo } = member.quillmark;
+  const [id, type] = retirementInfo?.retired ? ([totals.retired, 'OTHER'] as const) : ([totals.work, 'WORK'] as const);
+  const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
+  member.quillmark.incomeInfo = {
+    totalCurrentAnnualIncome: 0,
+    totalCurrentMonthlyIncome: 0,
+    totalMonthlyIncomeAtRetirement: 0,
+    incomeUpdateCount: 0,
+    daysUntilIncomeUnlocked: 0,
+    ...incomeInfo,
+    incomeSelected: true,
+    incomeInfoNeeded: income === null,
+    incomeSources: [
+      ...incomeSources.filter((source) => source.id !== id && !replaced.includes(source)),
+      ...(income === null ? [] : [{ id, name: 'Income', type, uiAnnual: true, annualIncome: income }]),
+    ],
+  };
+}
+
+/**
+ * To be called with the income from before, when members say for the first time that they are retired. They have already
+ * entered what they live on now, so it doesn't end with their work.
+ */
+export function keepIncome(member: Member, before: number | null): void {
+  const ended = centsOf(before ?? 0) - centsOf(incomeOf(member) ?? 0);
+  if (ended > 0) enterTotal(member, ended / 100);
+}
+
 /** Changes the yearly income. Each current source keeps its share of the total. */
 export function setIncome(member: Member, income: number | null): void {
   if (income === incomeOf(member)) return;
   const sources = currentSources(member);
   const before = sum(sources, yearly);
-  const { incomeInfo, retirementInfo } = member.quillmark;
-  if (!before || income === null) {
-    // Past and future sources stay. If the amount is known, a new one holds it.
-    const type = retirementInfo?.retired ? 'OTHER' : 'WORK';
-    const entered = { id: 'said', name: 'Income', type, uiAnnual: true } as const;
-    const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
-    member.quillmark.incomeInfo = {
-      totalCurrentAnnualIncome: 0,
-      totalCurrentMonthlyIncome: 0,
-      totalMonthlyIncomeAtRetirement: 0,
-      incomeUpdateCount: 0,
-      daysUntilIncomeUnlocked: 0,
-      ...incomeInfo,
-      incomeSelected: true,
-      incomeInfoNeeded: income === null,
-      incomeSources: [
-        ...incomeSources.filter((source) => source.id !== entered.id && !sources.includes(source)),
-        ...(income === null ? [] : [{ ...entered, annualIncome: income }]),
-      ],
-    };
-    return;
-  }
+  // Past and future sources stay.
+  if (!before || income === null) return enterTotal(member, income, sources);
   let left = centsOf(income);
   sources.forEach((source, place) => {
     const cents = place < sources.length - 1 ? Math.round((yearly(source) / before) * centsOf(income)) : left;

@@ -2,7 +2,7 @@ import { scoreBand } from '../../contract/score.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { refuse } from '../core/errors.ts';
-import { ageOf, incomeOf, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOf, incomeOf, keepIncome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
 import { setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { wrongUserName } from '../people/public-info.ts';
@@ -69,8 +69,7 @@ function planRetirement(member: Member, age: number): void {
   const income = incomeOf(member);
   member.quillmark.retirementInfo = { ...plannedRetirement(age), retired: ageOf(member) >= age };
   member.reopened = ['incomeAndAssetsScore'];
-  // Income from work ends with retirement, but this is what the member has now.
-  setIncome(member, income);
+  keepIncome(member, income);
 }
 
 on(

@@ -132,6 +132,21 @@ test('members who are retired already keep the income that they entered, whereve
   expect(quillmark()).toMatchObject(retired);
 });
 
+test('members who aren’t retired after all have their income back, also once they have entered another one', () => {
+  const { ask, quillmark } = join({ retire: 65 });
+  const answer = (retired: boolean, expected: number): void => {
+    const additionalInfo = { retirementInfo: { retired } };
+    ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo });
+    expect(quillmark().income).toBe(expected);
+  };
+  const before = quillmark().incomeInfo;
+  answer(true, 0);
+  ask('settings/UpdatePrivateInfo', { income: 30_000 });
+  answer(false, 52_000);
+  expect(quillmark().incomeInfo).toMatchObject({ ...before, incomeSources: [{ annualIncome: 52_000 }] });
+  answer(true, 30_000);
+});
+
 test('income that lasts some years counts until they are over', () => {
   const { ask, quillmark } = join({});
   const years = { incomeLastsOption: 'Other', yearsIncomeLasts: 1 } as const;

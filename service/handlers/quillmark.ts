@@ -1,7 +1,7 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate, ScoreSource } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { incomeOf, lastsUntil, setIncome } from '../figures/household.ts';
+import { incomeOf, keepIncome, lastsUntil } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
 import { on } from '../calls/registry.ts';
@@ -40,8 +40,7 @@ function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate):
     record.incomeInfo = { ...record.incomeInfo, incomeSources };
   }
   member.quillmark = record;
-  // Income from work ends with retirement, but members who are retired already have entered what they have now.
-  if (answers.retirementInfo?.retired && !was_asked) setIncome(member, income);
+  if (answers.retirementInfo?.retired && !was_asked) keepIncome(member, income);
   if (answers.expensesInfo) answered(member, 'expenses');
   if (answers.incomeInfo) answered(member, 'income');
   member.reopened = reopenedBy(answers, member.reopened);

@@ -396,9 +396,8 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
         : '',
     save: (answers, once) => {
       const retired = answers['retired'] === true;
-      const retirementAge = retired
-        ? Math.min(age, retirementInfo?.retirementAge ?? age)
-        : amount(answers, 'retirementAge');
+      // The planned age is kept in case the answer changes.
+      const retirementAge = retired ? (retirementInfo?.retirementAge ?? age) : amount(answers, 'retirementAge');
       const again = { quillMark: { incomeAndAssetsScore: { rating: 'InProgress' } } };
       return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, { ...silent, ...once });
     },
