@@ -6,7 +6,7 @@ const toggle = (page: Page, name: string) => page.getByRole('switch', { name, ex
 
 test('choices apply at once, and one that cannot be saved is undone', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/notifications');
-  await toggle(page, 'Home loans').click();
+  await toggle(page, 'Everything else').click();
   await toggle(page, 'New followers').click();
   await expect(page.getByRole('status').getByText('Changes Saved')).toBeAttached();
 
@@ -24,7 +24,7 @@ test('choices apply at once, and one that cannot be saved is undone', async ({ s
   expect((await sample.calls()).filter(({ name }) => name === 'update-notification-info')).toHaveLength(3);
 
   await page.goto('/settings/notifications');
-  await expect(toggle(page, 'Home loans')).not.toBeChecked();
+  await expect(toggle(page, 'Everything else')).not.toBeChecked();
   await expect(toggle(page, 'Credit cards')).not.toBeChecked();
   await expect(toggle(page, 'Car loans')).toBeChecked();
   await expect(toggle(page, 'New followers')).toBeChecked();
@@ -54,7 +54,7 @@ test('a switch that has returned after a failure can be tapped again', async ({ 
 
 test('a saved switch stays as it is when older data arrives', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/notifications');
-  const loans = toggle(page, 'Home loans');
+  const loans = toggle(page, 'Everything else');
   await expect(loans).toBeChecked();
   // After a lost answer the page loads its data again. Meanwhile, another switch is saved.
   let reads = 0;

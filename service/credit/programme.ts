@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { excludeReason, reasons } from '../../contract/account.ts';
 import { CalculateMinCred } from '../../contract/approval-odds.ts';
 import type { SavingsAlertContent } from '../../contract/card-savings.ts';
+import type { SavingsMail } from '../../contract/notifications.ts';
 import type { LoanOffer } from '../../contract/offers.ts';
 import type {
   AlertContent,
@@ -689,7 +690,30 @@ export function say(
   const before = programme.said[uuid]?.card;
   if (status === 'ACTIVE' && before) programme.disliked = programme.disliked.filter((id) => id !== before);
   if (card) programme.disliked.push(card);
+  // Once it comes back, it is new again.
+  if (postponed || least) programme.mailed = programme.mailed.filter((id) => id !== uuid);
   programme.said[uuid] = { status, at: now().getTime(), least, card, ...(postponed && { until: dayFromNow(30) }) };
+}
+
+/** The choice of emails that a way to save money belongs to. */
+const mailAbout = (type: ImprovementType): SavingsMail =>
+  type === 'carLoanRefinance'
+    ? 'sendCarLoanSavingsEmail'
+    : /creditCard/i.test(type)
+      ? 'sendCreditCardSavingsEmail'
+      : 'sendOtherSavingsEmail';
+
+/** Mails the ways to save money that the member wants to hear of and that weren't mailed before. */
+export function mailSavings(member: Member): void {
+  const { notifications, programme, unconfirmed } = member;
+  if (unconfirmed) return;
+  const found = savingsAlerts(member).filter(
+    ({ uuid, alertType, alertStatus }) =>
+      alertStatus === 'ACTIVE' && notifications[mailAbout(alertType)] && !programme.mailed.includes(uuid),
+  );
+  if (!found.length) return;
+  programme.mailed.push(...found.map(({ uuid }) => uuid));
+  mailPrivately(member, `You could save money. ${found.map(({ alertTitle }) => `${alertTitle}.`).join(' ')}`, '/tasks');
 }
 
 const tasksOf = (member: Member): ImprovementAlertRecord[] => [...improvementAlerts(member), ...savingsAlerts(member)];

@@ -1,6 +1,8 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { followScoreUpdates } from '../people/mails.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
@@ -88,4 +90,42 @@ test('the summary asks for the next file of members who import one every month',
   expect(summary?.text).toBe(
     'In January, $0.00 came in and $1,150.00 went out. Your newest file ends on Jan 2, 2027. Import the next one for the rest.',
   );
+});
+
+const mailsUntil = (member: Member, day: string): string[] => {
+  state.outbox.length = 0;
+  setClock(`${day}T12:00:00`);
+  upToDate(member);
+  return state.outbox.flatMap(({ kind, to, text, link }) =>
+    kind === 'mail' && to === member.email ? `${text} ${link}` : [],
+  );
+};
+
+test('each way to save money is mailed once, as long as the member wants to hear of its kind', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['card-debt']);
+  const member = memberNamed('member');
+  const savings = (day: string): string[] => mailsUntil(member, day).filter((text) => text.includes('save money'));
+  member.notifications.sendCarLoanSavingsEmail = false;
+  expect(savings('2027-01-01')).toEqual([expect.stringMatching(/^(?!.*car loan).*Save \$\d+ with the .* \/tasks$/)]);
+  expect(savings('2027-01-31')).toEqual([]);
+  member.notifications.sendCarLoanSavingsEmail = true;
+  expect(savings('2027-02-01')).toEqual([expect.stringMatching(/ Save \$[\d,]+ on your car loan\./)]);
+});
+
+test('questions of other members are mailed once, on Monday, to those who have chosen their topic', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [asker, reader, other] = [memberNamed('member'), memberNamed('sharer'), memberNamed('light')];
+  for (const member of [asker, reader]) member.community.notification_answers_topics = [3, 8];
+  other.community.notification_answers_topics = [2];
+  const about = { details: '', category: 'Fees' };
+  askAs(asker)('Answers.AskQuestion', { uri: '/car-loans', question: 'Is there a fee?', ...about });
+  const asked = 'Can you help? Members ask: “Is there a fee?” /car-loans';
+  for (const [member, expected] of [
+    [asker, []],
+    [reader, [asked]],
+    [other, []],
+  ] as const)
+    expect(mailsUntil(member, '2027-01-09').filter((text) => text.includes('Can you help'))).toEqual(expected);
 });

@@ -5,8 +5,10 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, isWorking, lastSynced } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf, income, inPeriod, spending } from '../figures/spending.ts';
+import { mailSavings } from '../credit/programme.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
+import { questionsFor } from '../public/questions.ts';
 import type { Member } from '../state.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 
@@ -80,6 +82,13 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
   },
 };
 
+/** Mails last week's questions about the topics that the member has chosen: one email for each page with some. */
+function mailQuestions(member: Member): void {
+  const questions = questionsFor(member, { from: dayFromNow(-7), to: dayFromNow(-1) });
+  for (const [page, asked] of Map.groupBy(questions, ({ uri }) => uri))
+    mailPrivately(member, `Can you help? Members ask: ${asked.map(({ text }) => `“${text}”`).join(' ')}`, page);
+}
+
 /** Sends the emails that the member wants and that are due today, and the score to their phone. */
 export function sendMails(member: Member): void {
   const today = dayFromNow(0);
@@ -87,6 +96,9 @@ export function sendMails(member: Member): void {
     const [text, link] = (wantsMail(member, mail) && texts[mail](member, today)) || [];
     if (text) mailPrivately(member, text, link);
   }
+  // What can be saved follows from the credit report, which is new on the first of the month.
+  if (today.endsWith('-01')) mailSavings(member);
+  if (isMonday(today)) mailQuestions(member);
   const on_phone = member.push.CREDIT_SCORE_ALERT || member.notifications.creditScoreUpdateNotificationPush;
   const [score, link] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];
   if (score) send('push', 'the phone', score, link);

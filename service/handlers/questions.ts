@@ -72,6 +72,8 @@ on(
     data: { uri, question, details, category, one_time_code },
   }): { question?: QuestionRecord; code_sent_to?: string } => {
     const member = writer(self);
+    // Emails link to this page.
+    if (!/^\/(?![/\\])/.test(uri)) refuse('This page no longer exists.');
     const text = publishable(question);
     if (text.length > longestQuestion) refuse(`Please ask in at most ${longestQuestion} characters.`);
     const more = details.trim() && publishable(details);

@@ -1,5 +1,7 @@
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../contract/questions.ts';
+import type { Period } from '../../contract/periods.ts';
 import { showDay } from '../core/clock.ts';
+import { findInstitution } from './institutions.ts';
 import { asMarkup, postRecord } from './posts.ts';
 import type { StoredAnswer, StoredQuestion } from '../seed/community.ts';
 import { type Member, state } from '../state.ts';
@@ -27,6 +29,52 @@ export function questionRecord(question: StoredQuestion, reader?: Member, answer
     answers: answers.slice(0, shown).map((reply) => answerRecord(reply, reader)),
     total_answers: answers.length,
   };
+}
+
+/** What a question is about, by the ids of `communityTopics`: the words that it or the address of its page contains. */
+const topicWords: Record<number, RegExp> = {
+  1: /credit cards?\b|^ d /,
+  2: /mortgage|home loan|real estate/,
+  3: /car loan/,
+  4: /student loan/,
+  5: /private loan|payday|consolidation/,
+  6: /\bdebt|collection/,
+  7: /credit (score|report|utilization|limit|freeze|lock)|\bmy score/,
+  8: /saving|certificate|\bcds?\b|money market|^ b /,
+  9: /budget|emergency fund|financial advisor/,
+  10: /\btax/,
+  11: /\binvest|financial advisor/,
+  12: /health insurance/,
+  13: /home(owners?)? insurance/,
+  14: /life insurance/,
+  15: /car insurance/,
+  16: /insurances|insurance (companies|agents)|(renters|disability) insurance/,
+  580: /small business/,
+  597: /quillfin|^ search /,
+  606: /home equity/,
+  607: /personal loan/,
+  608: /checking|debit|\bbanks?\b|\batms?\b|^ b /,
+};
+
+/** The questions of some days about the member's topics, without those that they have asked or answered themselves. */
+export function questionsFor({ privateId, community }: Member, { from, to }: Period): StoredQuestion[] {
+  const topics = community.notification_answers_topics;
+  const isAbout = ({ uri, text, details = '' }: StoredQuestion): boolean => {
+    // A profile only has a number in its address.
+    const profile = findInstitution(Number(/^\/profile\/(\d+)i$/.exec(uri)?.[1]));
+    const words = `${profile ? `/${profile.directory}` : uri} ${text} ${details}`
+      .toLowerCase()
+      .replace(/[^a-z]+/g, ' ');
+    return topics.some((topic) => topicWords[topic]?.test(words));
+  };
+  return state.community.questions.filter(
+    (question) =>
+      question.day >= from &&
+      question.day <= to &&
+      question.member !== privateId &&
+      !answersTo(question.id).some(({ member }) => member === privateId) &&
+      isAbout(question),
+  );
 }
 
 interface Wanted {

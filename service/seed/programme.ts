@@ -16,13 +16,15 @@ export interface ProgrammeSeed {
      * points or dollars. `card` is the id of the card that the member has applied for.
      */
     said: Record<string, { status: AlertStatus; at: number; until?: string; least?: number; card?: string }>;
+    /** The ids of the ways to save money that were mailed already. */
+    mailed: string[];
     /** The ids of cards that the member doesn't like, already has or has applied for. */
     disliked: string[];
   };
 }
 
 export const seedProgramme = (): ProgrammeSeed => ({
-  programme: { mail: null, monthly: 5_000, said: {}, disliked: [] },
+  programme: { mail: null, monthly: 5_000, said: {}, mailed: [], disliked: [] },
 });
 
 /** The cards that alerts suggest for each level of credit, the best match first. */
