@@ -96,6 +96,14 @@ export const isRevolving = ({ Key }: Pick<TradelineRecord, 'Key'>): boolean =>
 export const isForeign = ({ responsibility }: Pick<TradelineRecord, 'responsibility'>): boolean =>
   responsibility === 'Authorized User';
 
+/**
+ * Whether the balance is a debt of the member, which every total of debts asks. What is owed on the card of an authorized
+ * user is somebody else's debt, unless the member has included it in their payoff plan.
+ */
+export const isOwed = (
+  record: Pick<TradelineRecord, 'Key' | 'responsibility'> & { tradeLineUserData: { skipForDebtPayoff?: boolean } },
+): boolean => isDebt(record) && (!isForeign(record) || record.tradeLineUserData.skipForDebtPayoff === false);
+
 interface Excluded extends Pick<TradelineRecord, 'Key' | 'responsibility'> {
   tradeLineUserData: Pick<TradelineUserData, 'reasonWhySkipped' | 'payInFull'>;
 }

@@ -26,6 +26,7 @@ import {
   balance,
   balanceDay,
   isDebt,
+  isOwed,
   nameOf,
   openLoans,
   recordOf,
@@ -290,9 +291,9 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett),
   '#INVESTMENT_TRANSACTIONS': ({ member }) => ({ transactions: member.money.activities.slice(0, 10) }),
   '#CURRENT_DEBT': ({ member }) => ({
-    ...then(member, isDebt, (day) => dollars(netWorth(member, day).debts)),
+    ...then(member, isOwed, (day) => dollars(netWorth(member, day).debts)),
     loans: accountsOf(member)
-      .filter(isDebt)
+      .filter(isOwed)
       .map((record) => ({ title: nameOf(record), amount: dollars(balance(member, record)) }))
       .filter(({ amount }) => amount)
       .sort((a, b) => b.amount - a.amount),

@@ -2,7 +2,9 @@ import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { dueNow } from '../figures/credit-account.ts';
-import { balance, guessRate, noteBalances, openLoans, reportedPayment } from '../figures/account.ts';
+import { balance, guessRate, isForeign, noteBalances, openLoans, reportedPayment } from '../figures/account.ts';
+import { netWorth } from '../figures/worth.ts';
+import { scoreRecord } from '../credit/score-record.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
@@ -19,6 +21,19 @@ test('the payment in the report leads to the rate that was guessed from it', () 
     const rate = rateFromPayment(member, loan.tradeLineLogicalId, reportedPayment(loan));
     expect(rate, loan.accountName).toBe(guessRate(loan));
   }
+});
+
+test('what is owed on somebody else’s card is no debt of the member, unless they include it', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['card-debt']);
+  const [member] = state.members as [Member];
+  const card = openLoans(member).find(isForeign);
+  if (!card) throw new Error('no card');
+  const spendingScore = () => scoreRecord(member).quillMark.spendingScore.score ?? 0;
+  const [debts, score] = [netWorth(member).debts, spendingScore()];
+  card.tradeLineUserData.skipForDebtPayoff = false;
+  expect(netWorth(member).debts).toBe(debts + balance(member, card));
+  expect(spendingScore()).toBeLessThan(score);
 });
 
 test('our own credit account costs no interest, and nobody has to say so', () => {

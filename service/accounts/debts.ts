@@ -18,7 +18,7 @@ import {
   firstReported,
   groupOf,
   introOf,
-  isForeign,
+  isOwed,
   knownDays,
   knownRate,
   limitOf,
@@ -138,9 +138,7 @@ export function costOf(wallet: Wallet, record: Account): DebtCost {
 
 function roleOf(wallet: Wallet, record: Account): DebtRole {
   const { tradeLineUserData: entered } = record;
-  // Somebody else pays the card of an authorized user, unless the member has included it.
-  const { skipForDebtPayoff: excluded = isForeign(record), payInFull } = entered;
-  if (excluded || payInFull) return 'excluded';
+  if (!isOwed(record) || entered.skipForDebtPayoff || entered.payInFull) return 'excluded';
   if (record.Key === 'collections') return agreementOf(record) ? 'plan' : 'collection';
   if (record.latePaymentStatus && pastDue(wallet, record) > 0) return 'pastDue';
   return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';

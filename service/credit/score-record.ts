@@ -9,7 +9,7 @@ import type {
 } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isOwed, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import {
   ageOf,
@@ -50,7 +50,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
     retirementInfo,
   };
   record.retirementPlan = planOf(record);
-  const debts = accountsOf(member).filter((account) => isDebt(account) && account.Key !== 'home');
+  const debts = accountsOf(member).filter((account) => isOwed(account) && account.Key !== 'home');
   return {
     ...record,
     quillMark: scoresOf(record, {

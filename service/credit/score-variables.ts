@@ -220,7 +220,7 @@ export const variables: Record<(typeof scoreVariables)[number], Variable> = {
     uom: 'money',
     better: 'less',
     group: 'CreditUtilization',
-    tip: 'What you owe on all cards and credit lines together.',
+    tip: 'What is owed on all cards and credit lines in your report together.',
     title: 'Which balance does the bureau see?',
     description:
       'Most lenders report the balance of your statement, even if you pay all of it a few days later. If you want a lower one to be reported, pay before the statement closes.',

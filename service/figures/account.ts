@@ -4,6 +4,7 @@ import {
   givenName,
   isDebt,
   isForeign,
+  isOwed,
   isRevolving,
   limitOf,
   paymentOf,
@@ -34,7 +35,7 @@ import { hasFeature, type Payer } from './plan.ts';
  * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
  * the app and the service read an account's record in the same way.
  */
-export { accountId, debtId, givenName as nameOf, isDebt, isForeign, limitOf, paymentOf, reportedPayment };
+export { accountId, debtId, givenName as nameOf, isDebt, isForeign, isOwed, limitOf, paymentOf, reportedPayment };
 
 /** The open loans in the credit report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [

@@ -38,7 +38,7 @@ export const publicRecordsOn = ({ report }: Pick<Holder, 'report'>, day: string)
     return filed <= day && monthsBetween(filed, day) < (type.includes('BANKRUPTCY') ? 120 : 84);
   });
 
-/** Whether the member owes anything on a loan in the credit report. */
+/** Whether there is anything for the payoff plan to show, even if all of it is excluded. */
 export const hasDebt = (holder: Holder): boolean => openLoans(holder).some((loan) => balance(holder, loan) > 0);
 
 /** How much of the limits of all cards and credit lines was in use, in percent, as it was reported by a day. */

@@ -1,7 +1,7 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Holder } from '../records/money-records.ts';
-import { balance, everyAccount, isDebt, knownDays, valuedDays, valueOf } from './account.ts';
+import type { Account, Holder } from '../records/money-records.ts';
+import { balance, everyAccount, isDebt, isOwed, knownDays, valuedDays, valueOf } from './account.ts';
 
 export interface Worth {
   assets: number;
@@ -13,18 +13,21 @@ export interface Worth {
 const ended = ({ money }: Holder, as: 'assets' | 'debts'): { id: string }[] =>
   Object.keys(money.ended).flatMap((id) => (money.ended[id] === as ? { id } : []));
 
+/** Loans that are closed today still count on the days when something was owed on them. */
+const countedAccounts = (holder: Holder): Account[] =>
+  everyAccount(holder).filter((account) => !isDebt(account) || isOwed(account));
+
 /** The first day on which a balance or value is known. */
 export const worthSince = (holder: Holder): string =>
   [
-    ...everyAccount(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
+    ...countedAccounts(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
     ...[...holder.money.assets, ...ended(holder, 'assets'), ...ended(holder, 'debts')].flatMap((asset) =>
       valuedDays(holder, asset).slice(0, 1),
     ),
   ].sort()[0] ?? dayFromNow(0);
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
-  // Loans that are closed today still count on the days when something was owed on them.
-  const records = everyAccount(holder);
+  const records = countedAccounts(holder);
   const value = (asset: { id: string }): number => valueOf(holder, asset, day);
   const debts =
     sum(records.filter(isDebt), (account) => balance(holder, account, day)) + sum(ended(holder, 'debts'), value);

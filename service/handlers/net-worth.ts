@@ -19,6 +19,7 @@ import {
   balance,
   closedLoans,
   isDebt,
+  isOwed,
   knownDays,
   nameOf,
   valuedDays,
@@ -82,7 +83,7 @@ function repaidLoans(holder: Holder): NetWorthAccountEntry[] {
 function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug'], NetWorthAccountEntry[]> {
   const accounts = (debts: boolean): NetWorthAccountEntry[] =>
     accountsOf(holder)
-      .filter((record) => isDebt(record) === debts)
+      .filter((record) => (debts ? isOwed(record) : !isDebt(record)))
       .map((record) => ({
         id: accountId(record),
         ...entry(periods, knownDays(holder, record), (day) => balance(holder, record, day)),

@@ -5,7 +5,7 @@ import { bucketOf, bucketsIn, categoriesIn, isBucket, movedTo } from './budget-b
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, balance, everyAccount, isDebt, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, everyAccount, isOwed, nameOf } from '../figures/account.ts';
 import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
@@ -275,7 +275,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
 function payable(holder: Holder): string[] {
   const cards = linkedCards(holder);
   return accountsOf(holder)
-    .filter((account) => isDebt(account) && account.Key !== 'home' && !account.isCreditBuilderReportAccount)
+    .filter((account) => isOwed(account) && account.Key !== 'home' && !account.isCreditBuilderReportAccount)
     .filter((account) => !cards.has(accountId(account)) && balance(holder, account) > 0)
     .map(accountId);
 }

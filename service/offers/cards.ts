@@ -8,7 +8,7 @@ import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { accountsOf, balance, openLoans } from '../figures/account.ts';
+import { accountsOf, balance, isOwed, openLoans } from '../figures/account.ts';
 import type { Member } from '../state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -185,7 +185,7 @@ interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {
 }
 
 const owes = (member: Member): boolean =>
-  openLoans(member).some((loan) => loan.Key === 'credit-card' && balance(member, loan) > 0);
+  openLoans(member).some((loan) => loan.Key === 'credit-card' && isOwed(loan) && balance(member, loan) > 0);
 const builds = (member: Member): boolean => points(member) < 640;
 
 const needs: Need[] = [

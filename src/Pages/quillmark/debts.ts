@@ -1,5 +1,5 @@
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
-import { balanceOf, idOf, nameOf } from '../../shared/money/account';
+import { balanceOf, idOf, isOwed, nameOf } from '../../shared/money/account';
 import { kinds, openAccounts } from '../../shared/credit/analysis';
 
 export interface Debt {
@@ -30,6 +30,7 @@ export function debtsOf(report: BureauReport): DebtGroup[] {
       const color = `var(--qf-chart-${i < 6 ? i + 1 : 'rest'})`;
       const accounts = groups
         .flatMap((group) => [...openAccounts(report, group), ...(others[group] ?? [])])
+        .filter(isOwed)
         .map((account) => ({ id: idOf(account), name: nameOf(account), group: name, cents: balanceOf(account), color }))
         .filter(({ cents }) => cents > 0);
       return { name, color, accounts, value: accounts.reduce((sum, { cents }) => sum + cents, 0) };

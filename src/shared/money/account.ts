@@ -7,6 +7,7 @@ export {
   accountId as idOf,
   balanceNow as balanceOf,
   debtId,
+  isOwed,
   limitOf,
   paymentOf,
   reportedBalance,

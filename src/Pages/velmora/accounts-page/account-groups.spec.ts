@@ -24,6 +24,17 @@ it('adds up balances in whole cents, and groups debts outside the credit report 
   expect(needsAttention(groups)).toEqual(groups.other[0]?.accounts);
 });
 
+it('keeps somebody else’s card out of the total of cards, unless the member pays it', () => {
+  const responsibility = 'Authorized User';
+  const paid = account('credit-card', 2, { responsibility, tradeLineUserData: { skipForDebtPayoff: false } });
+  const cards = [account('credit-card', 1), account('credit-card', 9, { responsibility }), paid];
+  const { credit } = groupAccounts(report({ tradelines: { opened: { 'credit-card': cards } } }));
+  expect(credit.map(({ name, balance }) => [name, balance])).toEqual([
+    ['Credit Cards', 300],
+    ['Authorized-User Accounts', 900],
+  ]);
+});
+
 it('shows an empty group for cash only', () => {
   const { cash, ...rest } = groupAccounts(report({}));
   expect(cash).toMatchObject([{ name: 'Cash in Hand', balance: 0, accounts: [] }]);

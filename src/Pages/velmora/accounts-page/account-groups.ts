@@ -1,4 +1,4 @@
-import { syncState } from '../../../../contract/account.ts';
+import { isOwed, syncState } from '../../../../contract/account.ts';
 import type { AccountKind, BureauReport, LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
 import { balanceOf } from './account-facts';
 
@@ -66,15 +66,19 @@ const stack = (name: string, accounts: TradelineRecord[] = [], reported = false)
 });
 
 /**
- * Sorts the accounts into groups. Debts that aren't in the credit report have a group of their own. Groups can be
- * empty.
+ * Sorts the accounts into groups. Debts that aren't in the credit report, and those of somebody else, have groups of their
+ * own. Groups can be empty.
  */
 export function groupAccounts({ accounts: { tradelines, other } }: BureauReport): Record<AccountGroup, AccountStack[]> {
   const groups = Object.fromEntries(accounts_order.map((group) => [group, []])) as unknown as Record<
     AccountGroup,
     AccountStack[]
   >;
-  for (const [group, key, name] of loans) groups[group].push(stack(name, tradelines.opened[key], true));
+  for (const [group, key, name] of loans) groups[group].push(stack(name, tradelines.opened[key]?.filter(isOwed), true));
+  const foreign = Object.values(tradelines.opened).flatMap((accounts) =>
+    accounts.filter((account) => !isOwed(account)),
+  );
+  groups.credit.push(stack('Authorized-User Accounts', foreign, true));
   for (const [kind, [group, name]] of Object.entries(own)) groups[group].push(stack(name, other[kind as AccountKind]));
   groups.other.push(stack('Other Accounts', unmatchedDebts(other)));
   for (const group of accounts_order)
