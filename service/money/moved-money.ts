@@ -1,7 +1,7 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, isPaymentTo } from '../figures/account.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
@@ -82,7 +82,9 @@ export function movedMoney(
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const debts = new Map(
+    accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
+  );
   const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
@@ -107,31 +109,27 @@ export function movedMoney(
   );
 
   const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
-    const pays_debt = debts.has(line.accountId);
+    const lender = debts.get(line.accountId);
     if (!arriving.has(line) && !arriving.has(payment)) return false;
     if (payment.userCategoryId === debt)
       return (
         line.imported &&
-        (pays_debt || line.userCategoryId === debt) &&
+        (lender || line.userCategoryId === debt) &&
         (!payment.accountIdTo || arriving.has(payment)) &&
-        !(payment.accountId === line.accountId && pays_debt) &&
+        !(payment.accountId === line.accountId && lender) &&
         (payment.accountIdTo ?? line.accountId) === line.accountId
       );
     if (debts.has(payment.accountId)) return false;
+    const is_transfer = says(payment, aboutAccounts) && says(line, aboutAccounts);
     // What the member knows of both accounts can be in a third one, such as Cash.
     if (payment.accountId === line.accountId)
-      return (
-        line.imported &&
-        sourceOf(line) !== sourceOf(payment) &&
-        says(payment, aboutAccounts) &&
-        says(line, aboutAccounts)
-      );
-    if (pays_debt)
+      return line.imported && sourceOf(line) !== sourceOf(payment) && is_transfer;
+    // A file can call this a transfer. If it also names the lender, both lines would lower the debt.
+    if (lender && payment.userCategoryId === transfer) return line.imported && isPaymentTo(lender, payment);
+    if (lender)
       return (
         // Payments of loans count as spending, those of cards don't.
-        (line.imported || cards.has(line.accountId)) &&
-        payment.userCategoryId === uncategorized &&
-        says(is_sure ? payment : line, aboutPayments)
+        (line.imported || cards.has(line.accountId)) && (is_transfer || says(is_sure ? payment : line, aboutPayments))
       );
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };
