@@ -112,6 +112,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-24.2, 2425, -60],
   ],
   [
+    'investments',
+    ['Date,Action,Description,Amount', '12/20/2026,Buy,A,-280', '12/19/2026,Cash Dividend,B,8.12'],
+    [8.12],
+    'This is a trade, not a payment.',
+  ],
+  [
     'no headers, but a type',
     [
       '123,2026/11/01,100.00,500.00',
@@ -319,11 +325,7 @@ for (const [what, lines, expected] of [
   ],
   [
     'merchants among the actions, as in a broker’s file',
-    [
-      'Date,Action,Description,Amount',
-      '12/21/2026,Bill Payment A (Cash),No Description,-4.50',
-      '12/20/2026,Bought,B,-7',
-    ],
+    ['Date,Action,Description,Amount', '12/21/2026,Bill Payment A (Cash),No Description,-4.50', '12/20/2026,Fee,B,-7'],
     [': Bill Payment A -4.5', ': B -7'],
   ],
   [
@@ -439,7 +441,9 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
-    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA'],
+    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
+    ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
+    ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
@@ -454,7 +458,7 @@ test('purchases from one merchant belong together, though each has its own date 
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
-      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
+      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
       ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
   );
