@@ -1,12 +1,12 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt, isPaymentTo } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, isPaymentTo, nameOf } from '../figures/account.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
-import { mostAlike, mostDays, namesOf, sourceOf } from './same-purchase.ts';
+import { mostAlike, mostDays, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */
 const [aboutPayments, aboutAccounts] = [
@@ -32,6 +32,8 @@ const ownAccount =
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
+/** How they write about money from a card, whose own file has it as a purchase at the service. */
+const aboutCard = /^ general (?:credit )?card deposit $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
 const aboutOthers =
   / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
@@ -100,10 +102,14 @@ export function movedMoney(
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
+  const services = new Map(accountsOf(holder).map((account) => [accountId(account), wordsOf(nameOf(account))]));
+  const has_cards = received.some((line) => says(line, aboutCard));
   const sent = Map.groupBy(
     all.filter(
-      ({ income, accountIdTo, userCategoryId: category }) =>
-        !income && [debt, uncategorized, transfer].includes(category) && (!accountIdTo || category === debt),
+      ({ income, accountId: from, accountIdTo, userCategoryId: category }) =>
+        !income &&
+        ([debt, uncategorized, transfer].includes(category) || (has_cards && debts.has(from))) &&
+        (!accountIdTo || category === debt),
     ),
     (payment) => `${centsOf(payment.amount)} ${dayOf(payment)}`,
   );
@@ -119,7 +125,12 @@ export function movedMoney(
         !(payment.accountId === line.accountId && lender) &&
         (payment.accountIdTo ?? line.accountId) === line.accountId
       );
-    if (debts.has(payment.accountId)) return false;
+    if (debts.has(payment.accountId)) {
+      const service = services.get(line.accountId);
+      return (
+        service !== undefined && says(line, aboutCard) && namesOf(payment).some((name) => name.startsWith(service))
+      );
+    }
     const is_transfer = says(payment, aboutAccounts) && says(line, aboutAccounts);
     // What the member knows of both accounts can be in a third one, such as Cash.
     if (payment.accountId === line.accountId)

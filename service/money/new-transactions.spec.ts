@@ -494,11 +494,12 @@ test('money that goes to or comes from an own account that we don’t know is ne
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
 });
 
-test('what a payment service takes from the bank for a purchase, and pays out there, counts once', () => {
+test('what a payment service takes from a bank or card for a purchase, and pays out there, counts once', () => {
   begin('2026-12-24');
   const { money } = member();
   money.transactions = [];
-  const [bank, wallet] = accountsOf(member()).filter(({ Key }) => Key === 'bank');
+  const [bank, card] = ['bank', 'credit-card'].map((kind) => accountsOf(member()).find(({ Key }) => Key === kind));
+  const wallet = addAccount(member(), { name: 'Paywell', qfLoanType: 'Bank Account', requestId: '' });
   const bring = (account: typeof bank, ...lines: string[]): unknown =>
     importFile(member(), lines.join('\n'), {
       preview: false,
@@ -509,12 +510,14 @@ test('what a payment service takes from the bank for a purchase, and pays out th
     wallet,
     'Date,Name,Type,Net',
     ...['12/16/2026,Hill Lamps,Payment,-24.99', '12/16/2026,,Bank Deposit to PW Account,24.99'],
+    ...['12/17/2026,Hill Tea,Payment,-7', '12/17/2026,,General Card Deposit,7'],
     ...['12/18/2026,Ana,Payment,900', '12/19/2026,,General Withdrawal - Bank Account,-900'],
   );
   const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
-  expect(totals()).toEqual([90_000, 2_499]);
+  expect(totals()).toEqual([90_000, 3_199]);
   bring(bank, 'Date,Payee,Amount', '12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900');
-  expect(totals()).toEqual([90_000, 2_499]);
+  bring(card, 'Date,Payee,Category,Amount', '12/18/2026,PAYWELL *HILLTEA,Restaurants,-7');
+  expect(totals()).toEqual([90_000, 3_199]);
 });
 
 test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {
