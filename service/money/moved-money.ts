@@ -28,7 +28,7 @@ export const saysMoved = (transaction: TransactionRecord): boolean =>
 const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
 const ownAccount =
-  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
