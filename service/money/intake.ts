@@ -4,7 +4,7 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -124,6 +124,12 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
+  }
+  // Until an account is linked, its entries can be in another one. If that isn't Cash, it's most likely the same account.
+  for (const account of accountsOf(holder).filter(({ Key }) => Key !== 'cash')) {
+    const isLost = (entry: TransactionRecord): boolean =>
+      !arriving.has(entry) && entry.accountId === accountId(account) && gone.get(entry)?.accountId !== entry.accountId;
+    keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   for (const ours of billed.values()) dropFound(holder, ours);
