@@ -42,6 +42,8 @@ const aboutOthers =
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
   if (says(transaction, aboutBank)) return true;
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
+  // One card has paid off another.
+  if (says(transaction, / balance transfer /)) return true;
   const where = transaction.income ? / from (.*? )(?:(?:to|from) |$)/ : / to (.*? )(?:(?:to|from) |$)/;
   return namesOf(transaction).some((name) => {
     // Without "to" or "from", the whole text is about the account: "ONLINE SAVINGS TRANSFER".
