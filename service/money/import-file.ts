@@ -343,9 +343,10 @@ export function merchantIn(text: string): string {
   const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
   if (/^check$/i.test(words[0] ?? '') || /^(?:share )?draft #?\d+$/i.test(inner)) return text;
-  const lasting = words.filter(
-    (word, i) => word && !isReference(word) && !(/^on$/i.test(word) && date.test(words[i + 1] ?? '')),
-  );
+  const lasting = words.filter((word, i) => {
+    const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
+    return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');
+  });
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
