@@ -79,12 +79,15 @@ for (const [what, keep] of Object.entries(ways))
         goTo(member, day);
         if (day < linkedOn) keep(member, account, day, all);
       }
+      const worth = (): number => netWorth(member, '2027-01-31').assets;
+      const before = worth();
       link(member);
       if (!is_early) finishSync(member);
       match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
       finishSync(member);
       goTo(member, today);
       expect(figures(member)).toEqual(expected);
+      expect(worth()).toBe(before);
     });
 
 test('a bill that the bank has in other words is inactive since its last payment', () => {

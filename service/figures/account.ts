@@ -281,17 +281,25 @@ export function noteBalances(holder: Holder, account: Account, days: readonly Po
   if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
 }
 
+/** Keeps the balance of an account that loses these transactions, because they have happened all the same. */
+export function keepBalance(holder: Holder, account: Account, lost: readonly TransactionRecord[]): void {
+  const id = accountId(account);
+  const first = startOfMonth(dayFromNow(0));
+  const has_payment = lost.some((payment) => dayOf(payment) >= first && broughtTo(account, payment) > 0);
+  if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
+}
+
 /**
- * To be called before transactions are deleted together with their account. The payments were made all the same, so the
- * loans and accounts that received them keep their balances.
+ * To be called before transactions are deleted together with their account. The loans and accounts that received the
+ * payments keep their balances.
  */
 export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
-  for (const account of everyAccount(holder)) {
-    const id = accountId(account);
-    const lost = gone.filter((transaction) => transaction.accountId !== id && broughtTo(account, transaction));
-    const has_payment = lost.some((payment) => dayOf(payment) >= startOfMonth(dayFromNow(0)));
-    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
-  }
+  for (const account of everyAccount(holder))
+    keepBalance(
+      holder,
+      account,
+      gone.filter((transaction) => transaction.accountId !== accountId(account) && broughtTo(account, transaction)),
+    );
 }
 
 /** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */

@@ -14,6 +14,10 @@ import { nextExpected } from './schedule.ts';
 const enough = 3;
 /** Only the payments of this many months count. So the newest one is at most two months old. */
 const lately = 4;
+/** Some people withdraw the same amount each month, but nobody expects it. */
+const isWithdrawal = ({ merchantName }: TransactionRecord): boolean =>
+  /\batm\b|\bcash withdrawal\b/i.test(merchantName);
+
 /** Nobody has this many bills. Without a limit, a file that was made for it would take minutes. */
 const most = 100;
 
@@ -82,6 +86,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
       isPayment(transaction) &&
+      !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
       !cards.has(transaction.accountIdTo ?? '') &&
       !own.some((account) => isPaymentTo(account, transaction)),

@@ -230,7 +230,14 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['userDisplayMerchantName', /merchant|description|(?<!user)name/i],
   ['userDisplayMerchantName', /details|narrative|particulars/i],
   ['userDisplayMerchantName', sides.to],
+  ['userDisplayMerchantName', /^transaction$/i],
 ];
+
+/** How brokers call a purchase or sale of shares, and the columns that say so. */
+const trades = {
+  header: /^(?:action|(?:transaction )?type|trans code)$/i,
+  cell: /^(?:you )?(?:buy|bought|sell|sold|reinvest(?:ment)?)\b/i,
+};
 
 export interface Columns {
   headersDetected: boolean;
@@ -305,6 +312,9 @@ const written = [
   /^(.+?) des:/i,
   /^([^~]+)~/,
   /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
+  /^.+? transfer conf# \w+; (.+)$/i,
+  /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
+  /^bill pay check \d+: (.+)$/i,
   /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
 ];
 /** With these words alone, a text only says how something was paid. */
@@ -319,10 +329,11 @@ const order = /\*(?![a-z]+\d\d$)(?=[a-z]*\d)[a-z\d]{9}$/i;
 /** Codes mix letters and digits more often than names do. */
 const turns = /[a-z](?=\d)|\d(?=[a-z])/gi;
 
-/** Whether a word is a number, a date or a code, such as "12/05", "#RP0Y1ABCD", "M4822" and "BACh1k2m3n4p". */
+/** Whether a word is a number, a date or a code, such as "12/05", "#RP0Y1ABCD", "M4822", "ABC1D2" and "6semjabc123". */
 function isReference(word: string): boolean {
   if (date.test(word) || /^(?:#\w{6,}|[a-z]\d{4})$/i.test(word) || word.replace(/\D/g, '').length > 4) return true;
-  return /^\w{8,}$/.test(word) && (word.match(turns) ?? []).length > 2;
+  if (/^\d+[a-z]{4,}\d+$/i.test(word)) return true;
+  return /^\w{6,}$/.test(word) && (word.match(turns) ?? []).length > 2;
 }
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
@@ -332,9 +343,10 @@ export function merchantIn(text: string): string {
   const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
   if (/^check$/i.test(words[0] ?? '') || /^(?:share )?draft #?\d+$/i.test(inner)) return text;
-  const lasting = words.filter(
-    (word, i) => word && !isReference(word) && !(/^on$/i.test(word) && date.test(words[i + 1] ?? '')),
-  );
+  const lasting = words.filter((word, i) => {
+    const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
+    return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');
+  });
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
@@ -487,6 +499,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   // A card can have another column for what a purchase cost abroad.
   const is_dollars = /\busd\b/i.test(headers[Number(columns.amount ?? -1)] ?? '');
   const currencies = is_dollars ? -1 : headers.findIndex((header) => /^currency$/i.test(header));
+  const isTrade = ({ cells }: FileRow): boolean =>
+    headers.some((header, column) => trades.header.test(header) && trades.cell.test(cells[column] ?? ''));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -510,6 +524,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
       read.errors.push({ line, message: 'This is a balance, not a payment.' });
+    // Its money stays in the account.
+    else if (isTrade(row)) read.errors.push({ line, message: 'This is a trade, not a payment.' });
     else if (/^(?!usd)[a-z]{3}$/i.test(unit))
       read.errors.push({ line, message: `This amount is in ${unit}, not in dollars.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });

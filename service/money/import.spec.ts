@@ -1,11 +1,16 @@
 import { expect, test } from '@playwright/test';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { monthUpTo, spending } from '../figures/spending.ts';
+import { firstCategories } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
+import { addRule } from './rules.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
@@ -64,6 +69,50 @@ test('payments in the file of a lender lower the debt, whatever the member calls
     upToDate(member);
     expect(balance(member, loan)).toBe(868_800);
   }
+});
+
+for (const [payment, received, category] of [
+  ['Transfer : Hill Card', 'Transfer : My Checking', ''],
+  ['Hill Card', 'Payment', 'Transfers'],
+] as const)
+  test(`a payment to a card counts once if another app's file has it as "${payment}" and "${received}"`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const add = (name: string, qfLoanType: string): Account =>
+      addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
+    const [checking, card] = [add('My Checking', 'Bank Account'), add('Hill Card', 'Credit Card')];
+    setClock('2027-01-10T12:00:00');
+    const file = [
+      'Date,Account,Payee,Category,Amount',
+      `2027-01-05,My Checking,${payment},${category},-300`,
+      `2027-01-05,Hill Card,${received},${category},300`,
+      '2027-01-05,Hill Card,Bakery,Groceries,-40',
+    ].join('\n');
+    const account_map = { 'My Checking': accountId(checking), 'Hill Card': accountId(card) };
+    importFile(member, file, { preview: false, positive_amounts: 'income', account_map });
+    upToDate(member);
+    expect([spending(member, monthUpTo()), balance(member, card)]).toEqual([4_000, 64_000]);
+  });
+
+test('the rule of a merchant also applies to files with categories', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  const bring = (day: string): TransactionRecord | undefined => {
+    const file = `Date,Name,Amount,Category\n${day},Quay Cafe,-12.5,Restaurants`;
+    importFile(member, file, { preview: false, positive_amounts: 'income', account_map: { '': account } });
+    return member.money.transactions.find(({ merchantName }) => merchantName === 'Quay Cafe');
+  };
+  const { qfDisplayMerchantName: name = '' } = bring('2026-11-05') ?? {};
+  addRule(member, {
+    qfDisplayMerchantName: name,
+    userDisplayMerchantName: name,
+    userSubcategoryId: firstCategories.get('Coffee Shops') ?? 0,
+    labels: [],
+    ignored: false,
+  });
+  expect(bring('2026-12-05')?.userSubcategoryName).toBe('Coffee Shops');
 });
 
 test('the accounts of a file are known next month', () => {

@@ -4,7 +4,7 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -24,8 +24,8 @@ export type Source = 'member' | 'file' | 'bank';
 
 /**
  * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
- * it, its usual category, and whatever the merchant's rule says. A category from the member or from a file wins over
- * the rule; without one, `userSubcategoryId` must be 0.
+ * it, its usual category, and whatever the merchant's rule says. A category that the member has chosen for it wins over
+ * the rule, one from a file doesn't. Without a category, `userSubcategoryId` must be 0.
  *
  * A purchase that the bank sends and the member enters becomes one transaction, whichever comes first. It is returned
  * in both cases. The lines of a file were compared before, so that the member could decide about them.
@@ -48,7 +48,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     if (debts.has(accountId)) charged.add(key(name));
   }
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
-    const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
@@ -78,15 +77,15 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
       labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
       ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
     };
-    return { record, is_sorted };
+    return { record, is_chosen: source === 'member' && given.userSubcategoryId > 0 };
   });
   const records = added.map(({ record }) => record);
   money.transactions = [...records.toReversed(), ...existing];
-  for (const { record, is_sorted } of added) {
+  for (const { record, is_chosen } of added) {
     // What moves between the member's own accounts stays a transfer.
     const is_moved = record.userCategoryId === roles.transfer && record.accountIdTo !== undefined;
     // The form has offered the member the rule's labels.
-    follow(holder, record, { category: is_sorted || is_moved, labels: source === 'member' });
+    follow(holder, record, { category: is_chosen || is_moved, labels: source === 'member' });
   }
 
   /** What was merged into another transaction, and into which one. */
@@ -125,6 +124,12 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
+  }
+  // Until an account is linked, its entries can be in another one. If that isn't Cash, it's most likely the same account.
+  for (const account of accountsOf(holder).filter(({ Key }) => Key !== 'cash')) {
+    const isLost = (entry: TransactionRecord): boolean =>
+      !arriving.has(entry) && entry.accountId === accountId(account) && gone.get(entry)?.accountId !== entry.accountId;
+    keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   for (const ours of billed.values()) dropFound(holder, ours);

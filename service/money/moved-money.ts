@@ -1,12 +1,12 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, isPaymentTo, nameOf } from '../figures/account.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
-import { mostAlike, mostDays, namesOf, sourceOf } from './same-purchase.ts';
+import { mostAlike, mostDays, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */
 const [aboutPayments, aboutAccounts] = [
@@ -28,10 +28,12 @@ export const saysMoved = (transaction: TransactionRecord): boolean =>
 const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
 const ownAccount =
-  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
+/** How they write about money from a card, whose own file has it as a purchase at the service. */
+const aboutCard = /^ general (?:credit )?card deposit $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
 const aboutOthers =
   / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
@@ -40,6 +42,8 @@ const aboutOthers =
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
   if (says(transaction, aboutBank)) return true;
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
+  // One card has paid off another.
+  if (says(transaction, / balance transfer /)) return true;
   const where = transaction.income ? / from (.*? )(?:(?:to|from) |$)/ : / to (.*? )(?:(?:to|from) |$)/;
   return namesOf(transaction).some((name) => {
     // Without "to" or "from", the whole text is about the account: "ONLINE SAVINGS TRANSFER".
@@ -82,7 +86,9 @@ export function movedMoney(
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const debts = new Map(
+    accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
+  );
   const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
@@ -98,40 +104,45 @@ export function movedMoney(
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
+  const services = new Map(accountsOf(holder).map((account) => [accountId(account), wordsOf(nameOf(account))]));
+  const has_cards = received.some((line) => says(line, aboutCard));
   const sent = Map.groupBy(
     all.filter(
-      ({ income, accountIdTo, userCategoryId: category }) =>
-        !income && [debt, uncategorized, transfer].includes(category) && (!accountIdTo || category === debt),
+      ({ income, accountId: from, accountIdTo, userCategoryId: category }) =>
+        !income &&
+        ([debt, uncategorized, transfer].includes(category) || (has_cards && debts.has(from))) &&
+        (!accountIdTo || category === debt),
     ),
     (payment) => `${centsOf(payment.amount)} ${dayOf(payment)}`,
   );
 
   const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
-    const pays_debt = debts.has(line.accountId);
+    const lender = debts.get(line.accountId);
     if (!arriving.has(line) && !arriving.has(payment)) return false;
     if (payment.userCategoryId === debt)
       return (
         line.imported &&
-        (pays_debt || line.userCategoryId === debt) &&
+        (lender || line.userCategoryId === debt) &&
         (!payment.accountIdTo || arriving.has(payment)) &&
-        !(payment.accountId === line.accountId && pays_debt) &&
+        !(payment.accountId === line.accountId && lender) &&
         (payment.accountIdTo ?? line.accountId) === line.accountId
       );
-    if (debts.has(payment.accountId)) return false;
+    if (debts.has(payment.accountId)) {
+      const service = services.get(line.accountId);
+      return (
+        service !== undefined && says(line, aboutCard) && namesOf(payment).some((name) => name.startsWith(service))
+      );
+    }
+    const is_transfer = says(payment, aboutAccounts) && says(line, aboutAccounts);
     // What the member knows of both accounts can be in a third one, such as Cash.
     if (payment.accountId === line.accountId)
-      return (
-        line.imported &&
-        sourceOf(line) !== sourceOf(payment) &&
-        says(payment, aboutAccounts) &&
-        says(line, aboutAccounts)
-      );
-    if (pays_debt)
+      return line.imported && sourceOf(line) !== sourceOf(payment) && is_transfer;
+    // A file can call this a transfer. If it also names the lender, both lines would lower the debt.
+    if (lender && payment.userCategoryId === transfer) return line.imported && isPaymentTo(lender, payment);
+    if (lender)
       return (
         // Payments of loans count as spending, those of cards don't.
-        (line.imported || cards.has(line.accountId)) &&
-        payment.userCategoryId === uncategorized &&
-        says(is_sure ? payment : line, aboutPayments)
+        (line.imported || cards.has(line.accountId)) && (is_transfer || says(is_sure ? payment : line, aboutPayments))
       );
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };

@@ -112,6 +112,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-24.2, 2425, -60],
   ],
   [
+    'investments',
+    ['Date,Action,Description,Amount', '12/20/2026,Buy,A,-280', '12/19/2026,Cash Dividend,B,8.12'],
+    [8.12],
+    'This is a trade, not a payment.',
+  ],
+  [
     'no headers, but a type',
     [
       '123,2026/11/01,100.00,500.00',
@@ -319,11 +325,7 @@ for (const [what, lines, expected] of [
   ],
   [
     'merchants among the actions, as in a broker’s file',
-    [
-      'Date,Action,Description,Amount',
-      '12/21/2026,Bill Payment A (Cash),No Description,-4.50',
-      '12/20/2026,Bought,B,-7',
-    ],
+    ['Date,Action,Description,Amount', '12/21/2026,Bill Payment A (Cash),No Description,-4.50', '12/20/2026,Fee,B,-7'],
     [': Bill Payment A -4.5', ': B -7'],
   ],
   [
@@ -439,7 +441,10 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
-    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA'],
+    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
+    ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
+    'HILL TEA Confirmation# abcd1234e',
+    ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
@@ -454,7 +459,7 @@ test('purchases from one merchant belong together, though each has its own date 
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
-      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA'],
+      ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
       ...['Kite payment from SAM', 'CITY CARD PMT'],
     ]),
   );
@@ -479,6 +484,7 @@ test('money that goes to or comes from an own account that we don’t know is ne
   const lines = [
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Checking XXXX1234',
+    ...['12/20/2026,-500,TRANSFER TO BROKERAGE XXXX1234', '12/20/2026,-700,BALANCE TRANSFER HILL CARD'],
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
     // These also name accounts, but the money is spent or earned.
     '12/14/2026,-60,TRANSFER FROM CHECKING TO MAPLE COURT',
@@ -490,11 +496,12 @@ test('money that goes to or comes from an own account that we don’t know is ne
   expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
 });
 
-test('what a payment service takes from the bank for a purchase, and pays out there, counts once', () => {
+test('what a payment service takes from a bank or card for a purchase, and pays out there, counts once', () => {
   begin('2026-12-24');
   const { money } = member();
   money.transactions = [];
-  const [bank, wallet] = accountsOf(member()).filter(({ Key }) => Key === 'bank');
+  const [bank, card] = ['bank', 'credit-card'].map((kind) => accountsOf(member()).find(({ Key }) => Key === kind));
+  const wallet = addAccount(member(), { name: 'Paywell', qfLoanType: 'Bank Account', requestId: '' });
   const bring = (account: typeof bank, ...lines: string[]): unknown =>
     importFile(member(), lines.join('\n'), {
       preview: false,
@@ -505,12 +512,14 @@ test('what a payment service takes from the bank for a purchase, and pays out th
     wallet,
     'Date,Name,Type,Net',
     ...['12/16/2026,Hill Lamps,Payment,-24.99', '12/16/2026,,Bank Deposit to PW Account,24.99'],
+    ...['12/17/2026,Hill Tea,Payment,-7', '12/17/2026,,General Card Deposit,7'],
     ...['12/18/2026,Ana,Payment,900', '12/19/2026,,General Withdrawal - Bank Account,-900'],
   );
   const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
-  expect(totals()).toEqual([90_000, 2_499]);
+  expect(totals()).toEqual([90_000, 3_199]);
   bring(bank, 'Date,Payee,Amount', '12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900');
-  expect(totals()).toEqual([90_000, 2_499]);
+  bring(card, 'Date,Payee,Category,Amount', '12/18/2026,PAYWELL *HILLTEA,Restaurants,-7');
+  expect(totals()).toEqual([90_000, 3_199]);
 });
 
 test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {

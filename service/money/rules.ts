@@ -48,7 +48,7 @@ function selected(holder: Holder, merchant: string, wanted: Partial<RuleSelectio
 
 type Change = NonNullable<Money['ruled']>[string][string];
 
-/** The fields of a transaction that the member or a file has set. Rules don't change them. */
+/** The fields of a transaction that the member has set. Rules don't change them. */
 export interface Given {
   name?: boolean;
   category?: boolean;
