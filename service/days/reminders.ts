@@ -32,7 +32,10 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
 function mayBeDue(rule: Bill & Recurrence): boolean {
   if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
   const day = dayFromNow(daysAhead(rule));
-  return nextDue(rule, undefined, shiftDays(day, -1)) === day;
+  // In which months a quarterly or yearly bill is due follows from its payments.
+  const is_rare = rule.subscriptionFrequency === 'QUARTERLY' || rule.subscriptionFrequency === 'YEARLY';
+  const schedule = is_rare ? { ...rule, subscriptionFrequency: 'MONTHLY' as const } : rule;
+  return nextDue(schedule, undefined, shiftDays(day, -1)) === day;
 }
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));
