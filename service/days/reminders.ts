@@ -1,3 +1,4 @@
+import { amountDue } from '../../contract/account-pages.ts';
 import { shiftDays } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
@@ -54,8 +55,8 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
   if (statement === null)
     return [{ settings, due, link, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card, unless the member has entered what they pay.
-  const payment =
-    amount === estimate ? `Minimum: about ${dollars(amount)} (our estimate).` : `Your payment: ${dollars(amount)}.`;
+  const asked = dollars(amountDue(amount, statement));
+  const payment = amount === estimate ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
   const text = (day: string): string =>
     `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
   return [{ settings, due, link, text }];
