@@ -57,6 +57,9 @@ export interface BillRecord {
   subscriptionAlertPush: boolean;
 }
 
+/** How many dollars are due: no card asks for more than its statement. */
+export const amountDue = (amount: number, statement?: number | null): number => Math.min(amount, statement ?? Infinity);
+
 export interface BillChange extends Partial<
   Pick<
     BillRecord,

@@ -64,6 +64,19 @@ test('missed payments to our own credit account are part of its next payment in 
   expect(plan.monthlyDebtPayment).toBe(before.monthlyDebtPayment);
 });
 
+test('a loan ends in the same month of the payoff plan, whether this month’s payment was already made or not', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const id = openLoans(member).find(({ Key }) => Key === 'student')?.tradeLineLogicalId;
+  const ends = ['2026-12-28', '2027-01-01', '2027-01-28'].map((day) => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+    return debtPlan(member, 0).accounts.find(({ logicalId }) => logicalId === id)?.reveRu_Zar;
+  });
+  expect(ends).toEqual(['Dec 2034', 'Dec 2034', 'Dec 2034']);
+});
+
 test('a collection is settled for less than is owed, unless the member doesn’t want that', () => {
   setClock('2026-12-24T12:00:00');
   reset();

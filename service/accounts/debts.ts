@@ -7,7 +7,7 @@ import type {
   DebtRole,
   DebtToolStatus,
 } from '../../contract/debt-payoff.ts';
-import { shiftMonths } from '../../contract/days.ts';
+import { monthsBetween, shiftMonths } from '../../contract/days.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -29,12 +29,13 @@ import {
   paymentOf,
   rateOf,
 } from '../figures/account.ts';
-import { dueNow } from '../figures/credit-account.ts';
+import { dueNow, toPay, upcoming } from '../figures/credit-account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
 import { projectedScore } from '../credit/simulate.ts';
 import { dayOf, spent } from '../figures/spending.ts';
+import { billOf } from '../money/bills.ts';
 import { atMostOwed, paymentsToLender } from '../money/payments.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
@@ -204,6 +205,18 @@ export function debtStatus(member: Member): DebtToolStatus {
 const monthText = (months: number): string =>
   new Date(`${monthFromNow(months)}T12:00`).toLocaleDateString('en-US', { month: 'short', year: 'numeric' });
 
+/**
+ * How many months from now the next payment to a debt is made: 0 as long as this month's is still to come. Where no due
+ * date is known, it is the next month.
+ */
+function monthsUntilPayment(wallet: Wallet, record: Account): number {
+  const own = ownAccount(wallet, record);
+  const due = own
+    ? (upcoming(own).find(({ cancelled }) => !cancelled) ?? toPay(own))?.day
+    : billOf(wallet, accountId(record))?.subscriptionNextPaymentDate;
+  return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
+}
+
 const planned = (wallet: Wallet) =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
 
@@ -246,6 +259,7 @@ export function debtPlan(member: Member, named: number): DebtPlan {
   const least = leastFor(debts);
   const monthly = Math.max(named || (member.debtAmount ?? 0), least);
   const [plan, minimum] = [payOff(debts, monthly), payOff(debts)];
+  let end = 0;
   const accounts = records.flatMap(({ record, role }): DebtPayoff[] => {
     const logicalId = record.tradeLineLogicalId;
     const nothing = { logicalId, monthsFaster: 0, diveZirezir_Ade: 0, reveRu_Zar: '', estimated: false, apr: 0 };
@@ -254,12 +268,14 @@ export function debtPlan(member: Member, named: number): DebtPlan {
     const debt = debts.find(({ id }) => id === logicalId);
     if (!debt) return negotiateAmount ? [{ ...nothing, negotiateAmount }] : [];
     const month = plan.months.get(logicalId) ?? 0;
+    const ends = month && month - 1 + monthsUntilPayment(member, record);
+    end = Math.max(end, ends);
     return [
       {
         logicalId,
         monthsFaster: (minimum.months.get(logicalId) ?? 0) - month,
         diveZirezir_Ade: (plan.first.get(logicalId) ?? 0) / 100,
-        reveRu_Zar: monthText(month),
+        reveRu_Zar: monthText(ends),
         estimated: debt.guessed,
         apr: debt.rate,
         negotiateAmount,
@@ -274,7 +290,7 @@ export function debtPlan(member: Member, named: number): DebtPlan {
     isEnough: named && named < least ? 'No' : 'Yes',
     overallSavings: Math.max(0, minimum.interest - plan.interest) / 100,
     overallMonthsFaster: minimum.last - plan.last,
-    zuredavEzavUd_Oda: debts.length ? monthText(plan.last) : '',
+    zuredavEzavUd_Oda: debts.length ? monthText(end) : '',
   };
 }
 

@@ -6,7 +6,7 @@ import { accountId } from '../figures/account.ts';
 import { upcoming } from '../figures/credit-account.ts';
 import { changeBill } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
-import { makeRecurring } from '../money/rules.ts';
+import { makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -87,4 +87,27 @@ test('members are reminded of recurring payments to debts that they have entered
   for (const { name, debt } of debts) pay(name, debt, 750);
   upToDate(member);
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
+});
+
+test('members are reminded of a yearly bill, also if it is due on the first of a month', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const payment = add(member, {
+    requestId: '',
+    transactionDatetime: '2026-03-01T12:00:00',
+    amount: 300,
+    income: false,
+    userDisplayMerchantName: 'Elm Mutual',
+    userSubcategoryId: roles.home,
+    accountId: checking,
+    labels: [],
+    note: '',
+  });
+  makeRecurring(member, payment, { subscriptionFrequency: 'YEARLY', subscriptionDay: '1' });
+  const rule = ruleOfMerchant(member.money, 'Elm Mutual');
+  Object.assign(rule ?? {}, { subscriptionSendReminder: true, subscriptionAlertPush: true });
+  setClock('2027-02-26T12:00:00');
+  upToDate(member);
+  expect(state.outbox.map(({ text }) => text)).toContain('Elm Mutual: $300.00 is due on Mar 1.');
 });

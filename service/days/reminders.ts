@@ -1,3 +1,4 @@
+import { amountDue } from '../../contract/account-pages.ts';
 import { shiftDays } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
@@ -32,7 +33,10 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
 function mayBeDue(rule: Bill & Recurrence): boolean {
   if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
   const day = dayFromNow(daysAhead(rule));
-  return nextDue(rule, undefined, shiftDays(day, -1)) === day;
+  // In which months a quarterly or yearly bill is due follows from its payments.
+  const is_rare = rule.subscriptionFrequency === 'QUARTERLY' || rule.subscriptionFrequency === 'YEARLY';
+  const schedule = is_rare ? { ...rule, subscriptionFrequency: 'MONTHLY' as const } : rule;
+  return nextDue(schedule, undefined, shiftDays(day, -1)) === day;
 }
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));
@@ -51,8 +55,8 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
   if (statement === null)
     return [{ settings, due, link, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card, unless the member has entered what they pay.
-  const payment =
-    amount === estimate ? `Minimum: about ${dollars(amount)} (our estimate).` : `Your payment: ${dollars(amount)}.`;
+  const asked = dollars(amountDue(amount, statement));
+  const payment = amount === estimate ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
   const text = (day: string): string =>
     `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
   return [{ settings, due, link, text }];

@@ -41,6 +41,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['a payment on time', monthly, ['2026-11-12', '2026-12-12'], '', '2027-01-12'],
   ['a payment a week early', monthly, ['2026-11-12', '2026-12-05'], '', '2027-01-12'],
   ['a payment three weeks late', monthly, ['2026-11-12', '2027-01-02'], '', '2027-01-12'],
+  ['payments that are always a week early', monthly, ['2026-11-05', '2026-12-05'], '', '2027-01-12'],
   ['payments that are always 13 days early', monthly, ['2026-09-29', '2026-10-30', '2026-11-29'], '', '2027-01-12'],
   ['an extra payment', monthly, ['2026-12-12', '2026-12-20'], '', '2027-01-12'],
   ['no payment since October', monthly, ['2026-10-12'], '', '2026-11-12'],

@@ -68,6 +68,13 @@ function isAlwaysEarly(schedule: Recurrence, paid: string[]): boolean {
   return dues.size === 3;
 }
 
+/** The due date for which the first known payment was made; null if it was far from any, or before the schedule began. */
+function metBy(schedule: Recurrence, day: string, days_early: number): string | null {
+  if (schedule.startDate && schedule.startDate > day) return null;
+  const due = nextDue(schedule, day, shiftDays(day, -late - 1));
+  return due && due <= shiftDays(day, days_early) ? due : null;
+}
+
 /**
  * When the next payment is due after those that were made; `paid` are their days, the oldest first. Due dates up to
  * `settledUntil` need no payment. The result can lie in the past: then the payment is overdue.
@@ -78,7 +85,7 @@ export function nextExpected(schedule: Recurrence, paid: string[], settledUntil 
   const days_early = is_early ? half_month : (early[frequency] ?? usually_early);
   const days_late = mostLate[frequency] ?? 0;
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
-  let due: string | null = null;
+  let due = paid[0] ? metBy(schedule, paid[0], days_early) : null;
   let last: string | undefined;
   for (const day of paid) {
     if (due && shiftDays(day, days_early) < due) continue;

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
+import { amountDue } from '../../../../contract/account-pages.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
@@ -30,6 +31,9 @@ export class RecurringRow {
   private readonly _current = inject(CurrentPage);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
+  protected readonly amount = computed(() =>
+    amountDue(this.rule().subscriptionAmount ?? 0, this.rule().subscriptionStatementBalance),
+  );
   /** The end date if no further payment is due. */
   protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
   protected readonly payment = change({

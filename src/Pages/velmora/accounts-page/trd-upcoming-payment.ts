@@ -1,5 +1,5 @@
 import { Component, computed, input, signal } from '@angular/core';
-import type { BillChange, BillRecord } from '../../../../contract/account-pages.ts';
+import { amountDue, type BillChange, type BillRecord } from '../../../../contract/account-pages.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
@@ -41,6 +41,9 @@ export class TrdUpcomingPayment {
   });
   protected readonly has_monthly_payment = computed(
     () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
+  );
+  protected readonly amount_due = computed(() =>
+    amountDue(this.recurring_data().subscriptionAmount, this.recurring_data().subscriptionStatementBalance),
   );
   protected readonly due = computed(() =>
     DateToText(this.recurring_data().subscriptionNextPaymentDate, { shortM: true }),
