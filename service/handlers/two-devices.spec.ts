@@ -16,6 +16,15 @@ interface Form {
 const saveIncome = (ask: Ask, source: Pick<IncomeSource, 'id'> & Partial<IncomeSource>) =>
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources: [source] } } });
 
+/** The dinner with the label "Date night". */
+const dinner = (ask: Ask) =>
+  ask('POST budgetingsearch/filter', { labels: ['Date night'], inUniverse: true }).transactions[0]?.id ?? '';
+
+function addReceipt(ask: Ask, name: string): void {
+  const receipt = ask('POST attachments/receipts', { requestId: '', name, data: 'data:application/pdf;base64,QQ==' });
+  ask('POST budgeting/transactions/:id', { attachments: [receipt], began: { attachments: [] } }, { id: dinner(ask) });
+}
+
 const forms: Record<string, Form> = {
   'a savings goal': {
     changes: [
@@ -96,6 +105,25 @@ const forms: Record<string, Form> = {
       return [merchant.notes, merchant.userDisplayMerchantName];
     },
     kept: ['Family plan', 'Music'],
+  },
+  'the labels and receipts of a purchase': {
+    changes: [
+      (ask) => {
+        const began = { labels: ['Date night'] };
+        ask('POST budgeting/transactions/:id', { labels: ['Date night', 'Mine'], began }, { id: dinner(ask) });
+        addReceipt(ask, 'Mine.pdf');
+      },
+      (ask) => {
+        addReceipt(ask, 'Yours.pdf');
+        const began = { labels: ['Date night'] };
+        ask('POST budgeting/transactions/:id', { labels: ['Yours'], began }, { id: dinner(ask) });
+      },
+    ],
+    read: (ask) =>
+      ask('POST budgetingsearch/filter', { labels: ['Mine'], inUniverse: true }).transactions.flatMap(
+        ({ labels, attachments }) => [...labels, ...(attachments ?? []).map(({ name }) => name)],
+      ),
+    kept: ['Mine', 'Yours', 'Mine.pdf', 'Yours.pdf'],
   },
   'the limits of an alert': {
     changes: [

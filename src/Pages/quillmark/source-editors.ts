@@ -9,7 +9,7 @@ import type {
 import { API } from '../../shared/api/api';
 import type { Once } from '../../shared/change/change';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
-import { changedFields } from '../../shared/util/diff';
+import { changedFields, changedLists } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
 import {
@@ -348,7 +348,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return;
     }
     const params = { id: asset.id };
-    const data = changedFields(inputOf(before), input);
+    const data = changedLists(inputOf(before), input, 'loans');
     await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data, ...silent, ...once });
   };
 

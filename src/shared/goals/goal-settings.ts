@@ -120,7 +120,8 @@ export class GoalSettings implements OnInit {
   protected readonly saving = change({
     send: (_: { name: string }, once): Promise<{ id: number }> => {
       if (!this.is_savings()) {
-        const data = this._Changes((input) => this._DebtOrScore(input));
+        const { tradelineLogicalIds } = this.input.before();
+        const data = { ...this._Changes((input) => this._DebtOrScore(input)), began: { tradelineLogicalIds } };
         return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once });
       }
       const data = this._Changes((input) => this._Savings(input));
