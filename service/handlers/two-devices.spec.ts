@@ -20,6 +20,8 @@ const saveIncome = (ask: Ask, source: Pick<IncomeSource, 'id'> & Partial<IncomeS
 const dinner = (ask: Ask) =>
   ask('POST budgetingsearch/filter', { labels: ['Date night'], inUniverse: true }).transactions[0]?.id ?? '';
 
+const cardOf = (ask: Ask) => ask('payments/GetPaymentMethods').methods[0];
+
 function addReceipt(ask: Ask, name: string): void {
   const receipt = ask('POST attachments/receipts', { requestId: '', name, data: 'data:application/pdf;base64,QQ==' });
   ask('POST budgeting/transactions/:id', { attachments: [receipt], began: { attachments: [] } }, { id: dinner(ask) });
@@ -124,6 +126,16 @@ const forms: Record<string, Form> = {
         ({ labels, attachments }) => [...labels, ...(attachments ?? []).map(({ name }) => name)],
       ),
     kept: ['Mine', 'Yours', 'Mine.pdf', 'Yours.pdf'],
+  },
+  'a saved card': {
+    changes: [
+      (ask) =>
+        ask('payments/UpdatePaymentMethod', { paymentMethodId: cardOf(ask)?.payment_method_id ?? '', name: 'Mo' }),
+      (ask) =>
+        ask('payments/UpdatePaymentMethod', { paymentMethodId: cardOf(ask)?.payment_method_id ?? '', city: 'Salem' }),
+    ],
+    read: (ask) => [cardOf(ask)?.name, cardOf(ask)?.city],
+    kept: ['Mo', 'Salem'],
   },
   'the limits of an alert': {
     changes: [

@@ -394,13 +394,14 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
       answers['retired'] === true && retirementInfo && has_work
         ? 'Your income from work will end with this. Under “Income”, add your pension and whatever else you live on now.'
         : '',
-    save: (answers, once) => {
+    save: (answers, once, before) => {
       const retired = answers['retired'] === true;
       const retirementAge = retired
         ? Math.min(age, retirementInfo?.retirementAge ?? age)
         : amount(answers, 'retirementAge');
       const again = { quillMark: { incomeAndAssetsScore: { rating: 'InProgress' } } };
-      return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, { ...silent, ...once });
+      const changes = changedFields(before, { retired, retirementAge });
+      return UpdateInfo({ retirementInfo: changes, ...(first && again) }, { ...silent, ...once });
     },
   };
 }
