@@ -67,7 +67,7 @@ export function noteSignIn(
     creationTimestamp: now().getTime(),
     session,
   };
-  const { timeZone } = device ?? {};
-  if (typeof timeZone === 'number' && Math.abs(timeZone) <= furthestZone) member.minutesBehind = timeZone;
+  const minutes = device?.timeZone === 'UTC' ? 0 : device?.timeZone;
+  if (typeof minutes === 'number' && Math.abs(minutes) <= furthestZone) member.minutesBehind = minutes;
   member.signIns = [record, ...member.signIns].slice(0, most);
 }
