@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { Fields } from '../../contract/calls.ts';
 import type { IncomeSource } from '../../contract/quillmark.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -19,6 +20,9 @@ const saveIncome = (ask: Ask, source: Pick<IncomeSource, 'id'> & Partial<IncomeS
 /** The dinner with the label "Date night". */
 const dinner = (ask: Ask) =>
   ask('POST budgetingsearch/filter', { labels: ['Date night'], inUniverse: true }).transactions[0]?.id ?? '';
+
+const limit = (ask: Ask, customizationOptions: Fields<'POST widgets/dashboardsettings'>['customizationOptions']) =>
+  ask('POST widgets/dashboardsettings', { dashboardName: 'user_Main', live: false, widgets: [], customizationOptions });
 
 const cardOf = (ask: Ask) => ask('payments/GetPaymentMethods').methods[0];
 
@@ -136,6 +140,17 @@ const forms: Record<string, Form> = {
     ],
     read: (ask) => [cardOf(ask)?.name, cardOf(ask)?.city],
     kept: ['Mo', 'Salem'],
+  },
+  'what a dashboard is limited to': {
+    changes: [
+      (ask) => limit(ask, { labels: ['Work'] }),
+      (ask) => limit(ask, { accounts: [ask('GET budgeting/accounts/ac')[0]?.id ?? ''] }),
+    ],
+    read: (ask) =>
+      Object.values(ask('GET widgets/dashboardsettings/:name', {}, { name: 'main' }).customizationOptions ?? {}).map(
+        ({ length }) => length,
+      ),
+    kept: [1, 1],
   },
   'the limits of an alert': {
     changes: [
