@@ -1,3 +1,5 @@
+import type { Began } from './lists.ts';
+
 /** Things that the member owns besides accounts. */
 export type AssetKind = 'property' | 'vehicle' | 'other';
 
@@ -51,7 +53,11 @@ export interface AssetCalls {
   'GET budgeting/assets': { answer: AssetRecord[] };
   'POST budgeting/assets': { data: AssetInput & { kind: AssetKind; requestId: string }; answer: { id: string } };
   /** Fields that are left out stay as they are. */
-  'POST budgeting/assets/:id': { params: { id: string }; data: Partial<AssetInput>; answer: object };
+  'POST budgeting/assets/:id': {
+    params: { id: string };
+    data: Partial<AssetInput> & Began<Pick<AssetInput, 'loans'>>;
+    answer: object;
+  };
   'DELETE budgeting/assets/:id': { params: { id: string }; answer: object };
   'POST budgeting/assets/:id/link': { params: { id: string }; data: { accountIds: string[] }; answer: object };
   'POST budgeting/assets/:id/unlink': { params: { id: string }; data: { accountIds: string[] }; answer: object };

@@ -142,8 +142,9 @@ export interface CheckoutCalls {
   'settings/SaveCancellationFeedback': { data: { reasons: string[]; more_reason: string }; answer: object };
 
   'payments/AddPaymentMethod': { data: { paymentMethodId: string; primary: boolean }; answer: object };
+  /** Fields that are left out stay as they are. */
   'payments/UpdatePaymentMethod': {
-    data: { paymentMethodId: string; expMonth: number; expYear: number } & BillingDetails;
+    data: { paymentMethodId: string; expMonth?: number; expYear?: number } & Partial<BillingDetails>;
     answer: object;
     refused: { field: 'line1' | 'postalCode'; messages: string[] };
   };

@@ -413,13 +413,13 @@ export interface DashboardCalls {
   /**
    * Arranges the cards of a dashboard: of a card with an id, only its place in the list and its column count. It also
    * renames the dashboard (with `oldName`), creates a new one (with `customizationOptions: null`), and turns our layout
-   * into the member's own ("user_Main").
+   * into the member's own ("user_Main"). Of the options, those that are left out stay as they are.
    */
   'POST widgets/dashboardsettings': {
     data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {
       widgets: ListedWidget[];
       oldName?: string;
-      customizationOptions?: DashboardRecord['customizationOptions'];
+      customizationOptions?: Partial<NonNullable<DashboardRecord['customizationOptions']>> | null;
     };
     answer: DashboardRecord;
   };

@@ -1,3 +1,4 @@
+import type { Began } from './lists.ts';
 import type { TransactionRecord } from './transactions.ts';
 
 export interface GoalRecord {
@@ -73,7 +74,8 @@ export interface GoalTransfer {
 export interface GoalCalls {
   'GET budgeting/goals': { answer: GoalRecord[] };
   'POST user/AddGoal': {
-    data: DebtGoalSettings | ScoreGoalSettings | GoalChange<DebtGoalSettings> | GoalChange<ScoreGoalSettings>;
+    data: (DebtGoalSettings | ScoreGoalSettings | GoalChange<DebtGoalSettings> | GoalChange<ScoreGoalSettings>) &
+      Began<Pick<DebtGoalSettings, 'tradelineLogicalIds'>>;
     answer: { id: number };
   };
   'POST user/RemoveGoal': { data: { id: string }; answer: object };

@@ -199,5 +199,6 @@ export interface ProfilesCalls extends QuestionCalls {
   };
   /** What the member or visitor has said about themselves. All profiles and lists of credit unions use it. */
   'Profile.GetEligibility': { answer: Partial<Eligibility> };
-  'Profile.SaveEligibility': { data: Eligibility; answer: object };
+  /** Answers that are left out stay as they are. */
+  'Profile.SaveEligibility': { data: Partial<Eligibility>; answer: object };
 }

@@ -1,4 +1,5 @@
 import type { ImportCalls } from './import.ts';
+import type { Began } from './lists.ts';
 import type { MerchantCalls } from './merchants.ts';
 import type { Priority, Recurrence, TransactionRecord } from './transactions.ts';
 
@@ -108,7 +109,11 @@ export interface RuleCalls extends ImportCalls, MerchantCalls {
   /** The rule also applies to existing transactions. */
   'POST budgeting/rules': { data: RuleChange & { requestId: string }; answer: RuleRecord };
   /** With a mark alone, the rule itself stays as it is. */
-  'POST budgeting/rules/:id': { params: { id: string }; data: Partial<RuleChange> & RuleMark; answer: RuleRecord };
+  'POST budgeting/rules/:id': {
+    params: { id: string };
+    data: Partial<RuleChange> & RuleMark & Began<Pick<RuleChange, 'labels'>>;
+    answer: RuleRecord;
+  };
   /** The transactions that a rule for this merchant can change: first those that the member hasn't edited. */
   'POST budgeting/rules/transactions': {
     data: { qfDisplayMerchantName: string };

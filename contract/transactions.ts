@@ -1,4 +1,5 @@
 import { necessary } from './categories.ts';
+import type { Began } from './lists.ts';
 
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
@@ -177,19 +178,20 @@ export type TransactionChanges = Partial<
     | 'attachments'
     | 'subscription'
   >
-> & {
-  /** When and where the money moved, and in which direction. The bank knows that about its own transactions. */
-  transactionDatetime?: string;
-  accountId?: string;
-  income?: boolean;
-  /** An empty text removes the account. */
-  accountIdTo?: string;
-  accountIdFrom?: string;
-  /** null removes the goal. */
-  goalId?: number | null;
-  /** The member has seen the transaction, so it doesn't need a review anymore. */
-  reviewed?: true;
-};
+> &
+  Began<{ labels: string[]; attachments: Receipt[] }> & {
+    /** When and where the money moved, and in which direction. The bank knows that about its own transactions. */
+    transactionDatetime?: string;
+    accountId?: string;
+    income?: boolean;
+    /** An empty text removes the account. */
+    accountIdTo?: string;
+    accountIdFrom?: string;
+    /** null removes the goal. */
+    goalId?: number | null;
+    /** The member has seen the transaction, so it doesn't need a review anymore. */
+    reviewed?: true;
+  };
 
 /** One part of a split transaction. */
 export interface SplitPart extends Pick<

@@ -129,6 +129,26 @@ test('a transaction and its photo are still there if Android ends the app for th
   await expect(form().getByRole('button', { name: 'Open receipt' })).toBeVisible();
 });
 
+test('so are the changes of an existing transaction', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  let page = await phone.start();
+  await signIn(page);
+  const first = () => page.locator('transaction-item').first();
+  await open(page, '/transactions?searchText=harbor');
+  await first().getByRole('button').click();
+  await first().getByLabel('Merchant Name').fill('Breakfast');
+  await press(page, 'Receipt');
+  await press(page, 'Take photo');
+  expect(await phone.asked('Camera.getPhoto', 5_000)).toBe(true);
+
+  phone.state.lost_photo = { format: 'png', base64String: (await page.screenshot()).toString('base64') };
+  page = await phone.start();
+  await open(page, '/transactions?searchText=harbor');
+  await first().getByRole('button').click();
+  await expect(first().getByLabel('Merchant Name')).toHaveValue('Breakfast');
+  await expect(first().getByRole('button', { name: 'Open receipt' })).toBeVisible();
+});
+
 test("the member's picture and saved receipts come from the service", async ({ context, address }) => {
   const phone = await nativePhone(context, address);
   const page = await phone.start();

@@ -38,6 +38,8 @@ export type Member = AccountSeed
   & {
     /** The last day that the service has played for this member. */
     playedUntil: string;
+    /** By how many minutes their clocks are behind UTC, as the device said on which they last signed in. */
+    minutesBehind?: number;
     /** How many changes were made to the account, so that every device notices those of the others. */
     changes: number;
   };

@@ -1,6 +1,6 @@
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
-import { beganAt, dayFromNow, dayIn, now } from '../core/clock.ts';
+import { beganOn, dayFromNow, now } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
@@ -69,7 +69,7 @@ function level({ symbol, growth, swing }: Security, day: string): number {
  * they agree. The listed price is from the day on which the sample began.
  */
 export function priceAt(security: Security, day = dayFromNow(0)): number {
-  const listed = lastTraded(dayIn(beganAt()));
+  const listed = lastTraded(beganOn());
   return Math.round((security.price * level(security, lastTraded(day))) / level(security, listed));
 }
 

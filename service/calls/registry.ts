@@ -2,6 +2,7 @@ import { addressPattern } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
 import { isOpen, type JoinStep } from '../../contract/joining.ts';
 import { noteCaptcha } from '../core/captcha.ts';
+import { inZoneOf } from '../core/clock.ts';
 import { checkTexts } from '../core/names.ts';
 import { parseRequest } from './requests.ts';
 import { readable, reciphered } from '../core/wire.ts';
@@ -143,7 +144,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
       refuse('This comes with Quillfin Premium.');
     if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.
-    const body = structuredClone(entry.handle(call));
+    const body = structuredClone(inZoneOf(payer, () => entry.handle(call)));
     for (const [old, { until }] of state.answered) if (until < Date.now()) state.answered.delete(old);
     if (requestId) {
       state.answered.set(key, { body, visit: visit.id, until: Date.now() + answerLifetime });

@@ -1,5 +1,5 @@
 import { playUntil, settle } from '../days/live.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, inZoneOf } from '../core/clock.ts';
 import { type Member, state } from '../state.ts';
 
 /**
@@ -14,8 +14,10 @@ export const updated = new Set<string>();
  */
 export function upToDate(member: Member): void {
   updated.add(member.privateId);
-  playUntil(member, dayFromNow(0));
-  settle(member);
+  inZoneOf(member, () => {
+    playUntil(member, dayFromNow(0));
+    settle(member);
+  });
 }
 
 /**

@@ -4,9 +4,15 @@ import { isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days
 let shift = 0;
 /** The missed day that is being played, if any. */
 let played: string | null = null;
+/** By how many minutes the current member's clocks are behind UTC. Without it, the service's own time zone applies. */
+let behind: number | undefined;
+
+/** The beginning of a day, where the current member is. */
+const startOf = (day: string): Date =>
+  behind === undefined ? new Date(`${day}T00:01`) : new Date(Date.parse(`${day}T00:01Z`) + behind * 60_000);
 
 /** The service's time, which "today" is based on. Sessions, codes and tokens expire by the real time instead. */
-export const now = (): Date => new Date(played ? `${played}T00:01` : Date.now() + shift);
+export const now = (): Date => (played ? startOf(played) : new Date(Date.now() + shift));
 export const setClock = (time: string): void => shiftClock(Date.parse(time) - Date.now());
 
 /** By how many milliseconds the sample's clock is ahead of the real one. */
@@ -33,13 +39,31 @@ export function onDay(day: string, work: () => void): void {
   }
 }
 
+/** Runs `work` in a member's time zone, so that "today" is their day. */
+export function inZoneOf<T>(member: { minutesBehind?: number } | undefined, work: () => T): T {
+  const before = behind;
+  behind = member?.minutesBehind;
+  try {
+    return work();
+  } finally {
+    behind = before;
+  }
+}
+
 /** The local day of a time. The formatters of the platform do the same, but take far longer. */
 const localDay = (time: Date): string =>
   [time.getFullYear(), time.getMonth() + 1, time.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
 
+/** The day of a time where the current member is. */
+const memberDay = (time: Date): string =>
+  behind === undefined ? localDay(time) : new Date(time.getTime() - behind * 60_000).toISOString().slice(0, 10);
+
+/** The day on which the sample began. It is the same for everybody. */
+export const beganOn = (): string => localDay(new Date(began));
+
 /** The day that many days after today, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {
-  const today = played ?? localDay(now());
+  const today = played ?? memberDay(now());
   return days ? shiftDays(today, days) : today;
 }
 
@@ -55,5 +79,7 @@ const format = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric'
 export const showDay = (day: string): string => format.format(new Date(day));
 
 /** The day of a time in milliseconds, or of a date as the bureau writes it: "Oct 1, 2021" is "2021-10-01". */
-export const dayIn = (date: number | string): string =>
-  typeof date === 'string' && isDay(date) ? date : localDay(new Date(date));
+export function dayIn(date: number | string): string {
+  if (typeof date === 'number') return memberDay(new Date(date));
+  return isDay(date) ? date : localDay(new Date(date));
+}

@@ -1,5 +1,5 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
-import { beganAt, dayFromNow, dayIn } from './clock.ts';
+import { beganAt, beganOn, dayFromNow } from './clock.ts';
 
 interface Article<T> {
   story: T;
@@ -13,7 +13,7 @@ interface Article<T> {
  * many hours old they were. Each later day brings `daily` new articles, which repeat the oldest stories.
  */
 export function articlesOf<T>(stories: readonly T[], ageOf: (story: T) => number, daily: number): Article<T>[] {
-  const first = dayIn(beganAt());
+  const first = beganOn();
   const later = Math.max(0, daysBetween(first, dayFromNow(0))) * daily;
   return stories.flatMap((_, place) => {
     const number = later - place;

@@ -1,6 +1,6 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
 import { monthsBetween, shiftMonths } from '../../contract/days.ts';
-import { beganAt, dayFromNow, dayIn } from '../core/clock.ts';
+import { beganOn, dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { usedLimits } from '../figures/credit.ts';
 import { memberSince } from '../people/members.ts';
@@ -60,7 +60,7 @@ export function achievements(member: Member): Achievements {
   const low = lowUse(member);
   // What the first report says about a new member is nothing that they have achieved here.
   const joined = memberSince(member);
-  const earned = joined < dayIn(beganAt()) ? low : low.filter(({ date }) => date > joined);
+  const earned = joined < beganOn() ? low : low.filter(({ date }) => date > joined);
   const reached = [...earned, ...loyalty(member)].sort((a, b) => b.date.localeCompare(a.date));
   const used = usedLimits(member);
   const next = used === null ? undefined : thresholds[low.length];

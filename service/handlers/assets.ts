@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
+import { changedSince } from '../../contract/lists.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
@@ -77,11 +78,12 @@ on(
 
 on(
   'POST budgeting/assets/:id',
-  ({ member, params, data }) => {
+  ({ member, params, data: { began, ...data } }) => {
     const asset = findAsset(member, params.id);
     const value = asset.estimated ? null : valueOf(member, asset) / 100;
     const before = asset.name;
-    write(member, asset, { ...asset, value, ...data });
+    const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
+    write(member, asset, { ...asset, value, ...data, loans });
     if (asset.kind === 'property') renameRented(member, before, asset.name);
     return {};
   },

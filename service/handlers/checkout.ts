@@ -168,15 +168,15 @@ on(
 
 on(
   'payments/UpdatePaymentMethod',
-  ({ self, data: { paymentMethodId, ...details } }) => {
+  ({ self, data: { paymentMethodId, ...changes } }) => {
     const card = savedCard(self, paymentMethodId);
+    const details = { ...card, ...changes };
     // A street without a house number isn't a complete address.
     if (!/\d/.test(details.line1))
       refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
     if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
     if (isExpired(details, dayFromNow(0))) refuse('This card has expired.');
-    const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
-    Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
+    Object.assign(card, details);
     return {};
   },
   self,

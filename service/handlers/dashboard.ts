@@ -93,8 +93,9 @@ on(
     record.live = record === main && isOwn(record);
     arrange(record, widgets);
     if (customizationOptions) {
-      const is_limited = Object.values(customizationOptions).some(({ length }) => length);
-      record.customizationOptions = is_limited ? stillThere(member, customizationOptions) : null;
+      const limits = { accounts: [], labels: [], ...record.customizationOptions, ...customizationOptions };
+      const is_limited = Object.values(limits).some(({ length }) => length);
+      record.customizationOptions = is_limited ? stillThere(member, limits) : null;
     }
     return shown(member, record);
   },

@@ -1,5 +1,6 @@
 import { isDay } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
+import { changedSince } from '../../contract/lists.ts';
 import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -62,7 +63,7 @@ function settingsOf(goal: Goal): DebtGoalSettings | ScoreGoalSettings {
 
 on(
   'POST user/AddGoal',
-  ({ member, data: changes }) => {
+  ({ member, data: { began, ...changes } }) => {
     const id = 'id' in changes ? changes.id : undefined;
     const before = id === undefined ? {} : settingsOf(goalOf(member, id, false));
     const data = { ...before, ...changes } as DebtGoalSettings | ScoreGoalSettings;
@@ -76,10 +77,11 @@ on(
         refuse(`Your score is ${newest.score} already. Choose a higher one.`);
       return { id: keep(member, id, { ...common, goalReason: 'increase-credit', goalAmount: data.targetScore }).id };
     }
-    const { targetPayoffAmount, tradelineLogicalIds } = data;
+    const { targetPayoffAmount } = data;
     const debts = accountsOf(member).filter(isDebt);
     // Some of the debts of an existing goal may have been repaid.
     const own = member.money.goals.find((goal) => goal.id === id)?.tradelineLogicalIds ?? [];
+    const tradelineLogicalIds = changedSince(began?.tradelineLogicalIds, data.tradelineLogicalIds, own);
     const may_have = [...own, ...debts.map(debtId)];
     if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
       refuse('Choose the debts that you want to pay off.');

@@ -40,8 +40,12 @@ on('Profile.GetEligibility', (caller) => eligibilityOf(caller) ?? {}, visitor);
 on(
   'Profile.SaveEligibility',
   ({ data: { state, military, teacher }, ...caller }) => {
-    if (!state) refuse('Please choose your state.');
-    saveEligibility(caller, { state, military, teacher });
+    const before = eligibilityOf(caller);
+    saveEligibility(caller, {
+      state: (state ?? before?.state) || refuse('Please choose your state.'),
+      military: military ?? before?.military ?? false,
+      teacher: teacher ?? before?.teacher ?? false,
+    });
     return {};
   },
   visitor,

@@ -1,3 +1,4 @@
+import { changedSince } from '../../contract/lists.ts';
 import { recordOf } from '../money/recurring.ts';
 import { on } from '../calls/registry.ts';
 import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
@@ -19,8 +20,9 @@ on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member
 
 on(
   'POST budgeting/rules/:id',
-  ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, ...data } }) => {
+  ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, began, ...data } }) => {
     const rule = ruleOf(member, params.id);
+    if (data.labels) data.labels = changedSince(began?.labels, data.labels, rule.labels);
     if (Object.keys(data).length) changeRule(member, rule, { ...rule, ...data });
     if (subscriptionForcePaid) payRule(member, rule);
     if (subscriptionForceActive) activateRule(rule);

@@ -47,8 +47,8 @@ on('bogus-call', () => ({}), visitor);
 
 /** Signs the member in. Every way of signing in ends with this answer. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
-  upToDate(member);
   signIn(visit, member, stays);
+  upToDate(member);
   const { full } = member.signon;
   const reg_screen = unfinishedAt(member);
   const maskedphone = member.phone.number && `(***) ***-${member.phone.number.slice(-4)}`;

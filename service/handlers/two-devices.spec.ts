@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { Fields } from '../../contract/calls.ts';
 import type { IncomeSource } from '../../contract/quillmark.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -15,6 +16,20 @@ interface Form {
 
 const saveIncome = (ask: Ask, source: Pick<IncomeSource, 'id'> & Partial<IncomeSource>) =>
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources: [source] } } });
+
+/** The dinner with the label "Date night". */
+const dinner = (ask: Ask) =>
+  ask('POST budgetingsearch/filter', { labels: ['Date night'], inUniverse: true }).transactions[0]?.id ?? '';
+
+const limit = (ask: Ask, customizationOptions: Fields<'POST widgets/dashboardsettings'>['customizationOptions']) =>
+  ask('POST widgets/dashboardsettings', { dashboardName: 'user_Main', live: false, widgets: [], customizationOptions });
+
+const cardOf = (ask: Ask) => ask('payments/GetPaymentMethods').methods[0];
+
+function addReceipt(ask: Ask, name: string): void {
+  const receipt = ask('POST attachments/receipts', { requestId: '', name, data: 'data:application/pdf;base64,QQ==' });
+  ask('POST budgeting/transactions/:id', { attachments: [receipt], began: { attachments: [] } }, { id: dinner(ask) });
+}
 
 const forms: Record<string, Form> = {
   'a savings goal': {
@@ -96,6 +111,46 @@ const forms: Record<string, Form> = {
       return [merchant.notes, merchant.userDisplayMerchantName];
     },
     kept: ['Family plan', 'Music'],
+  },
+  'the labels and receipts of a purchase': {
+    changes: [
+      (ask) => {
+        const began = { labels: ['Date night'] };
+        ask('POST budgeting/transactions/:id', { labels: ['Date night', 'Mine'], began }, { id: dinner(ask) });
+        addReceipt(ask, 'Mine.pdf');
+      },
+      (ask) => {
+        addReceipt(ask, 'Yours.pdf');
+        const began = { labels: ['Date night'] };
+        ask('POST budgeting/transactions/:id', { labels: ['Yours'], began }, { id: dinner(ask) });
+      },
+    ],
+    read: (ask) =>
+      ask('POST budgetingsearch/filter', { labels: ['Mine'], inUniverse: true }).transactions.flatMap(
+        ({ labels, attachments }) => [...labels, ...(attachments ?? []).map(({ name }) => name)],
+      ),
+    kept: ['Mine', 'Yours', 'Mine.pdf', 'Yours.pdf'],
+  },
+  'a saved card': {
+    changes: [
+      (ask) =>
+        ask('payments/UpdatePaymentMethod', { paymentMethodId: cardOf(ask)?.payment_method_id ?? '', name: 'Mo' }),
+      (ask) =>
+        ask('payments/UpdatePaymentMethod', { paymentMethodId: cardOf(ask)?.payment_method_id ?? '', city: 'Salem' }),
+    ],
+    read: (ask) => [cardOf(ask)?.name, cardOf(ask)?.city],
+    kept: ['Mo', 'Salem'],
+  },
+  'what a dashboard is limited to': {
+    changes: [
+      (ask) => limit(ask, { labels: ['Work'] }),
+      (ask) => limit(ask, { accounts: [ask('GET budgeting/accounts/ac')[0]?.id ?? ''] }),
+    ],
+    read: (ask) =>
+      Object.values(ask('GET widgets/dashboardsettings/:name', {}, { name: 'main' }).customizationOptions ?? {}).map(
+        ({ length }) => length,
+      ),
+    kept: [1, 1],
   },
   'the limits of an alert': {
     changes: [

@@ -16,6 +16,7 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { atMostOwed, expected, lenderOf, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import { usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
   const isFor = (rule: Rule): boolean => {
@@ -31,14 +32,11 @@ function ruleFor(holder: Holder, id: string): Rule | undefined {
  */
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
-/** The date on which something was paid in most of the last four months; undefined if all of them differ. */
-function usualDate(payments: Payment[]): string | undefined {
+/** The usual date of the last four months. */
+function lastUsualDate(payments: Payment[]): string | undefined {
   const [newest] = payments;
   const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
-  const latest = new Set(payments.map(dayOf).filter((day) => first && day >= first));
-  const dates = Map.groupBy(latest, (day) => String(Number(day.slice(8))));
-  const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
-  return same && same.length > 1 ? date : undefined;
+  return usualDate([...new Set(payments.map(dayOf).filter((day) => first && day >= first))]);
 }
 
 /**
@@ -51,7 +49,7 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const by_rule = rule && nextPayment(holder, rule, undefined, after);
   if (by_rule) return by_rule;
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
-  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
+  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: lastUsualDate(payments) ?? before } as const;
   const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
   return expected(holder, schedule, payments, after);
 }
@@ -114,7 +112,7 @@ export function keepLastPayments(holder: Holder, account: string): void {
     if (ruleFor(holder, id)) continue;
     const bill = enteredFor(holder, id);
     const payments = withLast(paymentsToLender(holder, id), bill);
-    if (payments[0]?.accountId === account) bill.usualDate = usualDate(payments) ?? bill.usualDate;
+    if (payments[0]?.accountId === account) bill.usualDate = lastUsualDate(payments) ?? bill.usualDate;
     note(bill, payments);
   }
 }

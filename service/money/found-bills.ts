@@ -1,4 +1,4 @@
-import { daysBetween, endOfMonth } from '../../contract/days.ts';
+import { daysBetween } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, everyAccount, isPaymentTo } from '../figures/account.ts';
@@ -8,7 +8,7 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
-import { nextExpected } from './schedule.ts';
+import { nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -34,18 +34,16 @@ const isRegular = (payments: TransactionRecord[], schedule: Recurrence, moved = 
 
 const dateOf = (day: string): number => Number(day.slice(8));
 
-/** The date in the middle of those on which something was paid. What is paid on the last day of each month is due on the 31st. */
-function middleDate(days: string[]): number {
-  const dates = days.map(dateOf).sort((a, b) => a - b);
-  return days.every((day) => day === endOfMonth(day)) ? 31 : (dates[dates.length >> 1] ?? 0);
-}
+/** The date on which something is due: the usual one or, if it moves from month to month, the one in the middle. */
+const dueDate = (days: string[]): string =>
+  usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
-    subscriptionDay: String(middleDate(monthly.map(dayOf))),
+    subscriptionDay: dueDate(monthly.map(dayOf)),
   };
   if (monthly.length === enough && isRegular(monthly, once)) return once;
   const pay = payments.slice(0, 2 * enough);
@@ -59,7 +57,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   if (isRegular(pay, by_week, 1)) return by_week;
   const twice: Recurrence = {
     subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(middleDate).join(),
+    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(dueDate).join(),
   };
   return isRegular(pay, twice) ? twice : null;
 }

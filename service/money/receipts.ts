@@ -43,10 +43,11 @@ export function keepReceipt(money: Money, name: string, content: string): Receip
 
 /** Refuses receipts that neither belong to the transaction already nor were uploaded to this account. */
 export function checkReceipts({ receipts = [] }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
-  if (!wanted?.length) return;
+  const own = new Set(before?.map(({ url }) => url));
+  const added = (wanted ?? []).filter(({ url }) => !own.has(url));
+  if (!wanted || !added.length) return;
   if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
-  const known = new Set([...(before ?? []).map(({ url }) => url), ...receipts]);
-  if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
+  if (added.some(({ url }) => !receipts.includes(url))) refuse('This receipt no longer exists.');
 }
 
 /** The owner of a receipt, if `self` may see their account. */

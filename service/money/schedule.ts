@@ -35,6 +35,17 @@ export function nextDue(schedule: Recurrence, last: string | undefined, today = 
   return due && endDate && due > endDate ? null : due;
 }
 
+/**
+ * The date on which something was paid most often; undefined if all dates differ. What is paid on the last day of each
+ * month is due on the 31st.
+ */
+export function usualDate(days: readonly string[]): string | undefined {
+  if (days.length > 1 && days.every((day) => day === endOfMonth(day))) return '31';
+  const dates = Map.groupBy(days, (day) => String(Number(day.slice(8))));
+  const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
+  return same && same.length > 1 ? date : undefined;
+}
+
 const usually_early = 10;
 /** A payment may be made this many days before it is due. If it is made earlier, it is an extra payment. */
 const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = {

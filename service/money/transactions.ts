@@ -1,4 +1,5 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
+import { changedSince } from '../../contract/lists.ts';
 import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
@@ -150,15 +151,18 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     userDisplayMerchantName: name,
     userSubcategoryId: category,
     priority,
-    labels,
     note,
     ignored,
     amount,
-    attachments,
     subscription,
     goalId,
     reviewed,
+    began,
   } = changes;
+  const labels = changes.labels && changedSince(began?.labels, changes.labels, transaction.labels);
+  const attachments =
+    changes.attachments &&
+    changedSince(began?.attachments, changes.attachments, transaction.attachments ?? [], ({ url }) => url);
   const had_usual = transaction.priority === usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId);
   const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');

@@ -2,7 +2,7 @@ import type { CardNeed, CardPage, CardRecord, EditorsTake, RelatedItem } from '.
 import { shiftDays } from '../../contract/days.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { cardRecord, categoriesOf, isSpecial, issuerOf, needNames } from './cards.ts';
-import { beganAt, dayFromNow, dayIn, showDay } from '../core/clock.ts';
+import { beganOn, dayFromNow, showDay } from '../core/clock.ts';
 import { personOf } from '../public/education.ts';
 import { mustJoin } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
@@ -77,7 +77,7 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
   const seed = cardSeeds[place];
   if (!seed) return undefined;
   const { issuer, partner, ended, promotion, needs } = seed;
-  const last_day = promotion && shiftDays(dayIn(beganAt()), promotion.days);
+  const last_day = promotion && shiftDays(beganOn(), promotion.days);
   const card = { ...cardRecord(seed), pid, must_join: mustJoin(issuerOf(seed), { self: reader }) };
   const like = others(seed);
   const offered = like.find((other) => other.partner !== false);

@@ -51,9 +51,12 @@ const unknown: Device = {
   platformVersion: 'Unknown',
 };
 
+/** Some islands are 14 hours ahead of UTC. */
+const furthestZone = 14 * 60;
+
 /** Adds a sign-in to those that the member can look through. `device` is missing if it couldn't be identified. */
 export function noteSignIn(
-  member: { signIns: StoredSignIn[] },
+  member: { signIns: StoredSignIn[]; minutesBehind?: number },
   session: string,
   device: DeviceRecord | undefined,
 ): void {
@@ -64,5 +67,7 @@ export function noteSignIn(
     creationTimestamp: now().getTime(),
     session,
   };
+  const minutes = device?.timeZone === 'UTC' ? 0 : device?.timeZone;
+  if (typeof minutes === 'number' && Math.abs(minutes) <= furthestZone) member.minutesBehind = minutes;
   member.signIns = [record, ...member.signIns].slice(0, most);
 }

@@ -7,7 +7,7 @@ import type {
   StarCounts,
 } from '../../contract/ratings.ts';
 import { shiftDays } from '../../contract/days.ts';
-import { beganAt, dayFromNow, dayIn, showDay } from '../core/clock.ts';
+import { beganOn, dayFromNow, showDay } from '../core/clock.ts';
 import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from '../seed/cards.ts';
 import type { StoredComment, StoredPost } from '../seed/community.ts';
@@ -29,7 +29,7 @@ export interface StoredReview extends StoredPost {
 const digits = (text = ''): number[] => [...text].map(Number);
 
 /** The day that many days before the sample began. */
-const dayBefore = (days: number): string => shiftDays(dayIn(beganAt()), -days);
+const dayBefore = (days: number): string => shiftDays(beganOn(), -days);
 
 /** The reviews that existed before any member of the sample wrote one. */
 interface Earlier {

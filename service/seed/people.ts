@@ -3,7 +3,7 @@ import type { HolidayInputs } from '../../contract/holiday.ts';
 import type { PlanCode } from '../../contract/plans.ts';
 import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
-import { beganAt, dayIn } from '../core/clock.ts';
+import { beganOn } from '../core/clock.ts';
 import { hashed, locked } from '../core/vault.ts';
 
 /** What signing up decides. All else of the sign-on record is worked out. */
@@ -117,7 +117,7 @@ export const people = (): Person[] => [
   }),
   person('10790', 'locked', 'Lou', 'Marsh', {
     about: 'Has an account that is locked for 30 days',
-    waits: { locked: shiftDays(dayIn(beganAt()), 30) },
+    waits: { locked: shiftDays(beganOn(), 30) },
   }),
   person('10812', 'unfinished', 'Uma', 'Reyes', {
     about: 'Has three questions left before the sign-up is finished',

@@ -1,5 +1,5 @@
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
-import { beganAt, dayIn } from '../core/clock.ts';
+import { beganOn } from '../core/clock.ts';
 
 /** Somebody who joined with the member's link. */
 export interface Friend {
@@ -32,7 +32,7 @@ const surnames = ['Hale', 'Ortiz'];
 
 /** Friends have joined every nine days, and what they earned was paid out each month. */
 export function seedReferral(email: string): StoredReferral {
-  const today = dayIn(beganAt());
+  const today = beganOn();
   const paysOn = shiftDays(today, 9);
   const friends = Array.from({ length: 17 }, (_, i) => ({
     name: `${names[i % names.length]} ${surnames[Math.floor(i / names.length)]}`,

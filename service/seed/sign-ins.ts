@@ -1,6 +1,6 @@
 import type { SignInRecord } from '../../contract/settings.ts';
 import { shiftDays } from '../../contract/days.ts';
-import { beganAt, dayIn, monthsBefore } from '../core/clock.ts';
+import { beganAt, beganOn, monthsBefore } from '../core/clock.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface StoredSignIn extends Omit<SignInRecord, 'current'> {
@@ -50,6 +50,6 @@ export interface CheckIns {
 
 /** The sample's own members have checked in since half a year before it began. New members have yet to begin. */
 export function seedCheckIns({ signon }: AccountSeed): CheckIns[] {
-  const until = dayIn(beganAt());
+  const until = beganOn();
   return signon.full ? [{ from: monthsBefore(6, shiftDays(until, -9)), until }] : [];
 }

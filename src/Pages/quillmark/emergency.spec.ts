@@ -1,11 +1,12 @@
 import { expect, it } from 'vitest';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
-import { emergencyParts, emergencyUpdate } from './emergency';
+import { type EmergencyPart, emergencyParts, emergencyUpdate } from './emergency';
 
 it('asks about life insurance again only when the member has no dependents anymore', () => {
   const [savings] = emergencyParts;
+  const quillMark = { emergencyPrepScore: {} };
   const update = (before: boolean | undefined, hasDependents: boolean) =>
-    emergencyUpdate(savings, { hasDependents }, { hasDependents: before } as QuillmarkRecord);
+    emergencyUpdate(savings, { hasDependents }, { hasDependents: before, quillMark } as QuillmarkRecord, {});
   expect(update(true, false)).toEqual({
     hasDependents: false,
     quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } },
@@ -13,6 +14,17 @@ it('asks about life insurance again only when the member has no dependents anymo
   expect(update(false, false)).toEqual({ hasDependents: false });
   expect(update(undefined, false)).toEqual({ hasDependents: false });
   expect(update(false, true)).toEqual({ hasDependents: true });
+});
+
+it('only sends changed answers once a part is rated', () => {
+  const health = emergencyParts[1] as EmergencyPart;
+  const update = (emergencyPrepScore: object) => {
+    const before = { hasHealthInsurance: true, numOfKids: 1 };
+    const record = { quillMark: { emergencyPrepScore } } as QuillmarkRecord;
+    return emergencyUpdate(health, { ...before, numOfKids: 2 }, record, before);
+  };
+  expect(update({ healthInsuranceScore: { score: 100 } })).toEqual({ numOfKids: 2 });
+  expect(update({})).toEqual({ hasHealthInsurance: true, numOfKids: 2 });
 });
 
 it('only mentions Medicaid if the income is known to be low', () => {

@@ -5,6 +5,7 @@ import type {
   QuillmarkUpdate,
 } from '../../../contract/quillmark.ts';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
+import { changedFields } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
 import { dollars, known, monthOf } from './sources';
@@ -133,11 +134,18 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
 ];
 
 /**
- * The data to save for a part. Once nobody depends on the member anymore, they may need less life insurance, so those
+ * The data to save for a part: all answers until it is rated, then those that have changed. Once nobody depends on the member anymore, they may need less life insurance, so those
  * questions are asked again.
  */
-export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {
-  const update = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
+export function emergencyUpdate(
+  part: EmergencyPart,
+  answers: Answers,
+  record: QuillmarkRecord,
+  before: Answers,
+): QuillmarkUpdate {
+  const given = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
+  const is_rated = record.quillMark.emergencyPrepScore[part.entry]?.score !== undefined;
+  const update = is_rated ? changedFields(before, given) : given;
   if (part.entry !== 'emergencySavingsScore' || update['hasDependents'] !== false || !record.hasDependents)
     return update;
   return { ...update, quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } } };
@@ -149,5 +157,6 @@ export const emergencyEditor = (part: EmergencyPart, record: QuillmarkRecord): E
   ),
   questions: (answers) => part.questions(answers, record),
   note: (answers) => part.note?.(answers, record) ?? '',
-  save: (answers, once) => UpdateInfo(emergencyUpdate(part, answers, record), { events: false, ...once }),
+  save: (answers, once, before) =>
+    UpdateInfo(emergencyUpdate(part, answers, record, before), { events: false, ...once }),
 });

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output, signal, viewChild } from '@
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { fullMonths } from '../../../contract/periods.ts';
-import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import type { QuillmarkRecord, QuillmarkUpdate } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { PageSyncing } from '../../shared/accounts/syncing/page-syncing';
 import { change } from '../../shared/change/change';
@@ -49,20 +49,22 @@ export class QMDebtMonthly {
   protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
   /** The member has turned on updates from accounts, but has to sync an account first. */
   private readonly _waits = signal(false);
+  private readonly _stored = computed((): ExpenseFields => {
+    const { monthlyHouseholdExpenses = null, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
+    return {
+      monthlyHouseholdExpenses: expensesInfoNeeded ? null : monthlyHouseholdExpenses,
+      autoUpdateMonthlyExpenses,
+    };
+  });
   /** Changes that the member has made on this page. They take precedence over the stored values. */
   private readonly _own = signal<Partial<ExpenseFields>>({});
   protected readonly fields = computed<ExpenseFields>(() => {
-    const { monthlyHouseholdExpenses, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
-    const stored = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
-    const fields = autoUpdated(
-      { ...stored, autoUpdateMonthlyExpenses },
-      {
-        initial: this._initial(),
-        is_paid: this.is_paid,
-        has_any_synced: this.accounts().has_any_synced,
-        waits: this._waits(),
-      },
-    );
+    const fields = autoUpdated(this._stored(), {
+      initial: this._initial(),
+      is_paid: this.is_paid,
+      has_any_synced: this.accounts().has_any_synced,
+      waits: this._waits(),
+    });
     return { ...fields, ...this._own() };
   });
   /** Updates from accounts stop when the paid plan ends. The last known amount stays. */
@@ -73,8 +75,7 @@ export class QMDebtMonthly {
   );
 
   protected readonly saving = change({
-    send: (expensesInfo: { monthlyHouseholdExpenses: number; autoUpdateMonthlyExpenses: boolean }, once) =>
-      UpdateInfo({ expensesInfo }, once),
+    send: (expensesInfo: QuillmarkUpdate['expensesInfo'], once) => UpdateInfo({ expensesInfo }, once),
     says: () => ['your monthly expenses', 'were saved'],
   });
   protected readonly problem = signal('');
@@ -117,7 +118,13 @@ export class QMDebtMonthly {
   protected async SaveInput(): Promise<void> {
     const amount = this.calculated() ?? this.fields().monthlyHouseholdExpenses;
     if (amount === null) return this.problem.set('Please enter an amount.');
-    const expensesInfo = { monthlyHouseholdExpenses: amount, autoUpdateMonthlyExpenses: this.follows() };
+    const [before, autoUpdateMonthlyExpenses] = [this._stored(), this.follows()];
+    const has_turned = autoUpdateMonthlyExpenses !== before.autoUpdateMonthlyExpenses;
+    // Only what has changed is sent. When updates from accounts are turned off, the last amount stays.
+    const expensesInfo = {
+      ...((has_turned || amount !== before.monthlyHouseholdExpenses) && { monthlyHouseholdExpenses: amount }),
+      ...(has_turned && { autoUpdateMonthlyExpenses }),
+    };
     if (await this.saving.run(expensesInfo)) this.saved.emit();
   }
 }

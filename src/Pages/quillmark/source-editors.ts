@@ -9,7 +9,7 @@ import type {
 import { API } from '../../shared/api/api';
 import type { Once } from '../../shared/change/change';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
-import { changedFields } from '../../shared/util/diff';
+import { changedFields, changedLists } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
 import {
@@ -348,7 +348,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return;
     }
     const params = { id: asset.id };
-    const data = changedFields(inputOf(before), input);
+    const data = changedLists(inputOf(before), input, 'loans');
     await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data, ...silent, ...once });
   };
 
@@ -394,12 +394,13 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
       answers['retired'] === true && retirementInfo && has_work
         ? 'Your income from work will end with this. Under “Income”, add your pension and whatever else you live on now.'
         : '',
-    save: (answers, once) => {
+    save: (answers, once, before) => {
       const retired = answers['retired'] === true;
       // The planned age is kept in case the answer changes.
       const retirementAge = retired ? (retirementInfo?.retirementAge ?? age) : amount(answers, 'retirementAge');
       const again = { quillMark: { incomeAndAssetsScore: { rating: 'InProgress' } } };
-      return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, { ...silent, ...once });
+      const changes = changedFields(before, { retired, retirementAge });
+      return UpdateInfo({ retirementInfo: changes, ...(first && again) }, { ...silent, ...once });
     },
   };
 }

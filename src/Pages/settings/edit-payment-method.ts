@@ -16,7 +16,8 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { messageForm } from '../../shared/settings/message-form';
 import { SettingsHead } from '../../shared/settings/settings-head';
 import { today } from '../../shared/util/dates';
-import { checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
+import { changedFields } from '../../shared/util/diff';
+import { type CardDetails, checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
 import { cardName } from '../premium/checkout/card-name';
 import { declinedText, InvoicePayment, openInvoice, saveText } from '../premium/checkout/invoice-payment';
 import { notOnIPhones } from '../premium/checkout/not-on-iphones';
@@ -77,7 +78,8 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
   `,
 })
 export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> implements OnInit {
-  protected readonly form = messageForm({
+  /** What the form began with. */
+  private _before: Record<keyof CardDetails, string> = {
     expDate: '',
     name: '',
     line1: '',
@@ -85,7 +87,8 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     city: '',
     state: '',
     postalCode: '',
-  });
+  };
+  protected readonly form = messageForm(this._before);
   protected readonly name = computed(() => cardName(this.data().paymentMethod));
   protected readonly saveText = saveText;
   protected readonly declinedText = declinedText;
@@ -94,9 +97,8 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   /** Saves the card and, if a payment was declined, pays with it. */
   protected readonly saving = change({
     send: async (paymentMethodId: string, once) => {
-      const { expDate, ...details } = this.form.input();
-      const { expMonth = 0, expYear = 0 } = parseExpiry(expDate) ?? {};
-      const data = { paymentMethodId, expMonth, expYear, ...details };
+      const { expDate = '', ...details } = changedFields(this._before, this.form.input());
+      const data = { paymentMethodId, ...parseExpiry(expDate), ...details };
       const { invoice } = this.data();
       const options = { encryptprops: ['paymentMethodId'], ...once };
       await API.fetchV2({ action: 'payments/UpdatePaymentMethod', data, ...options });
@@ -122,7 +124,8 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
 
   override ngOnInit(): void {
     super.ngOnInit();
-    this.form.input.set(detailsOf(this.data().paymentMethod));
+    this._before = detailsOf(this.data().paymentMethod);
+    this.form.input.set(this._before);
   }
 
   protected async UpdatePaymentMethod(): Promise<void> {

@@ -1,4 +1,5 @@
 import type { AssetInput, AssetKind, AssetRecord, HomeAddress, HomeValue } from '../../../contract/assets.ts';
+import type { Calls } from '../../../contract/calls.ts';
 import type { AccountKind, BureauReport, LoanGroup } from '../../../contract/report.ts';
 import { idOf, nameOf } from '../money/account';
 import { API } from '../api/api';
@@ -23,7 +24,11 @@ export async function DeleteAsset(id: string, once: Once): Promise<void> {
   await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once });
 }
 
-export async function SaveAsset(id: string, data: Partial<AssetInput>, once: Once): Promise<void> {
+export async function SaveAsset(
+  id: string,
+  data: Calls['POST budgeting/assets/:id']['data'],
+  once: Once,
+): Promise<void> {
   const action = 'budgeting/assets/:id';
   await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once });
 }

@@ -3,7 +3,7 @@ import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../con
 import { globalName, globalNameMessage } from '../../../contract/names.ts';
 import { HttpFailure } from '../api/api';
 import { change } from '../change/change';
-import { changedFields } from '../util/diff';
+import { changedLists } from '../util/diff';
 import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
 
 export type AssetErrors = Partial<Record<keyof AssetInput, string>>;
@@ -41,7 +41,7 @@ export const assetChange = () =>
   change({
     send: async ({ id, kind, data, before }: AssetToSave, once) => {
       if (!id) return AddAsset({ ...data, kind }, once);
-      await SaveAsset(id, changedFields(before, data), once);
+      await SaveAsset(id, changedLists(before, data, 'loans'), once);
       return id;
     },
     says: ({ data }) => [`“${data.name}”`, 'was saved'],

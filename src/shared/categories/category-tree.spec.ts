@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { changedSince, hiddenOf, toggleHidden } from './category-tree';
+import { changedSince } from '../../../contract/lists.ts';
+import { hiddenOf, toggleHidden } from './category-tree';
 
 const category = (id: number, more: Partial<CategoryRecord> = {}): CategoryRecord => ({
   userCategoryId: id,

@@ -25,11 +25,3 @@ export function toggleHidden(hidden: readonly number[], category: CategoryRecord
   const shown = parent ? [...own, parent.userCategoryId] : own;
   return hidden.filter((id) => !shown.includes(id));
 }
-
-/** The hidden categories as they are `now`, with what the member has changed from `before` to `after`. */
-export const changedSince = (before: readonly number[], after: readonly number[], now: readonly number[]): number[] => [
-  ...new Set([
-    ...now.filter((id) => after.includes(id) || !before.includes(id)),
-    ...after.filter((id) => !before.includes(id)),
-  ]),
-];

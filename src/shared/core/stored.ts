@@ -79,8 +79,8 @@ const keys = {
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
-  /** What was typed into the form for a new transaction when the camera was opened. */
-  new_transaction: member<object>(),
+  /** What was typed into the form that has opened the camera. */
+  camera_input: member<{ form: string; input: object }>(),
   revision: member<string>(),
   search_location: member<string>(),
   /** The lists have asked which credit unions the member can join. */

@@ -120,7 +120,9 @@ export class GoalSettings implements OnInit {
   protected readonly saving = change({
     send: (_: { name: string }, once): Promise<{ id: number }> => {
       if (!this.is_savings()) {
-        const data = this._Changes((input) => this._DebtOrScore(input));
+        const changes = this._Changes((input) => this._DebtOrScore(input));
+        const { tradelineLogicalIds } = this.input.before();
+        const data = { ...changes, ...('tradelineLogicalIds' in changes && { began: { tradelineLogicalIds } }) };
         return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once });
       }
       const data = this._Changes((input) => this._Savings(input));

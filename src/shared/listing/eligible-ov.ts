@@ -9,6 +9,7 @@ import { FieldMessage } from '../forms/field-message';
 import { formValue } from '../forms/form-value';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { OverlayContent } from '../overlay/overlay-content';
+import { changedFields } from '../util/diff';
 import { states } from '../util/states';
 
 const names = Object.entries(states);
@@ -85,7 +86,7 @@ export class EligibleOv extends OverlayContent<object, true> implements OnInit {
   protected readonly teacher = formValue(() => this._known().teacher ?? false);
   protected readonly missing = signal(false);
   protected readonly answers = change({
-    send: (facts: Eligibility, once) =>
+    send: (facts: Partial<Eligibility>, once) =>
       API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SaveEligibility', ...facts }, ...once }),
     says: () => ['your answers', 'were saved'],
   });
@@ -99,6 +100,6 @@ export class EligibleOv extends OverlayContent<object, true> implements OnInit {
   protected async _Save(): Promise<void> {
     if (!this.state()) return this.missing.set(true);
     const facts = { state: this.state(), military: this.military(), teacher: this.teacher() };
-    if (await this.answers.run(facts)) this.closeDialog?.(true);
+    if (await this.answers.run(changedFields(this._known(), facts))) this.closeDialog?.(true);
   }
 }

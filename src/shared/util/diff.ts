@@ -1,3 +1,4 @@
+import type { Began } from '../../../contract/lists.ts';
 import { isArray, isObject } from './types';
 
 /** Whether two values have the same content. */
@@ -18,6 +19,21 @@ export const changedFields = <T extends object>(before: T, now: T): Partial<T> =
   Object.fromEntries(
     Object.entries(now).filter(([key, value]) => !isSame(value, before[key as keyof T])),
   ) as Partial<T>;
+
+/** The same, with the earlier versions of changed `lists`: the service then keeps what others have added or removed. */
+export function changedLists<T extends object, Name extends keyof T>(
+  before: T,
+  now: T,
+  ...lists: Name[]
+): Partial<T> & Began<Pick<T, Name>> {
+  const changes = changedFields(before, now);
+  const changed = lists.filter((name) => name in changes);
+  if (!changed.length) return changes;
+  return {
+    ...changes,
+    began: Object.fromEntries(changed.map((name) => [name, before[name]])) as Partial<Pick<T, Name>>,
+  };
+}
 
 /**
  * The same for records inside records. Of lists of equal length, only the changed entries are sent. What hasn't changed

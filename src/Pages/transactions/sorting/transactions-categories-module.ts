@@ -16,6 +16,7 @@ import up from '@phosphor-icons/core/regular/caret-up.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
+import { changedSince } from '../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -31,7 +32,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { changedSince, hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { saveHidden } from '../../../shared/categories/save-hidden';
 import { subcategories } from '../../../shared/money/queries';
 

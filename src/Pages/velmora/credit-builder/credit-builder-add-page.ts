@@ -16,6 +16,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { keepInput, lostInput } from '../../../shared/transactions/receipts/camera-input';
 import { openReceipt } from '../../../shared/transactions/receipts/open-receipt';
 import { ReceiptUploaderComponent } from '../../../shared/transactions/receipts/receipt-uploader';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
@@ -86,6 +87,8 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly need_file_error = signal(false);
   protected readonly selectedFile = signal<Receipt[]>([]);
   protected readonly uploading = signal(false);
+  /** The app was ended while the camera was open, so the page goes on with the bill that was chosen before. */
+  protected readonly resumes = signal(false);
   protected readonly adding = change({
     send: (data: { accountType: BillKind; candidate: string; document?: string }, once) =>
       API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, events: false, ...once }),
@@ -103,6 +106,20 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly has_more = computed(() =>
     this.results().some(({ transactions_ui }) => transactions_ui.length > few),
   );
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { kind, bill } = (lostInput('bill') ?? {}) as { kind?: BillKind; bill?: string };
+    if (!kind || !bill) return;
+    this.typeSelected.set(kind);
+    this.selected.set(bill);
+    this.selectType.set(true);
+    this.resumes.set(true);
+  }
+
+  protected KeepChosen(photographing: boolean): void {
+    keepInput('bill', photographing ? { kind: this.typeSelected(), bill: this.selected() } : null);
+  }
 
   protected SelectType(kind: string): void {
     this.typeSelected.set(kindOf(kind));

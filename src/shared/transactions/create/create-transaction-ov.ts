@@ -3,7 +3,6 @@ import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
-import { LocalStorage } from '../../core/stored';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
@@ -28,6 +27,7 @@ import { LabelField } from '../editing/label-field';
 import { suggestMerchants } from '../merchants/suggest-merchants';
 import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { keepInput, lostInput } from '../receipts/camera-input';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
@@ -60,8 +60,6 @@ export interface CreateTransactionData {
   /** The same account or loan, if it has no transactions yet. It isn't among the member's budget accounts then. */
   unlisted?: UnlistedAccount;
 }
-
-const quarter_hour = 15 * 60_000;
 
 /** The form to add a transaction manually. Returns the new transactions. */
 @Component({
@@ -100,7 +98,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _toast = inject(Toast);
 
   /** Android may end the app while the camera is open. Then the form goes on with what was typed before. */
-  private readonly _typed = signal((LocalStorage.get('new_transaction') as Input | undefined) ?? null);
+  private readonly _typed = signal(lostInput('new') as Input | null);
   protected readonly resumes = this._typed() !== null;
   protected readonly input = computed((): Input => {
     const typed = this._typed();
@@ -163,7 +161,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   constructor() {
     super();
-    LocalStorage.remove('new_transaction');
     const now = (): string => JSON.stringify(this._typed());
     askBeforeLeaving(this._modal, { now, saved: () => 'null', is_saving: this.saving.busy });
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
@@ -185,7 +182,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected KeepTyped(photographing: boolean): void {
-    LocalStorage.set('new_transaction', photographing && this.is_own ? this.input() : null, quarter_hour);
+    keepInput('new', photographing && this.is_own ? this.input() : null);
   }
 
   protected SetDateInput(date: string): void {

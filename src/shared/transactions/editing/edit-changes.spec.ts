@@ -13,7 +13,7 @@ const record = {
 test('only changed fields are saved', () => {
   expect(changesOf(record, structuredClone(record))).toEqual({});
   const edited = { ...record, labels: [], ignored: true, userOpened: true };
-  expect(changesOf(record, edited)).toEqual({ labels: [], ignored: true });
+  expect(changesOf(record, edited)).toEqual({ labels: [], ignored: true, began: { labels: ['Trip'] } });
 });
 
 test('cleared fields are sent as empty values, missing fields are not sent', () => {

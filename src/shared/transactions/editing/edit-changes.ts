@@ -1,7 +1,7 @@
 import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import type { CategoryPair } from '../../money/queries';
-import { changedFields } from '../../util/diff';
+import { changedLists } from '../../util/diff';
 
 /** Values to send for cleared fields. If a field were missing, the service would leave it unchanged. */
 const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };
@@ -25,9 +25,9 @@ const editable = [
 ] as const satisfies (keyof TransactionChanges)[];
 
 export function changesOf(old: TransactionRecord, edited: TransactionRecord): TransactionChanges {
-  const values = (record: Partial<TransactionRecord>): object =>
+  const values = (record: Partial<TransactionRecord>): TransactionChanges =>
     Object.fromEntries(editable.map((key) => [key, record[key] ?? { ...nothing }[key as keyof typeof nothing]]));
-  return changedFields(values(old), values(edited));
+  return changedLists(values(old), values(edited), 'labels', 'attachments');
 }
 
 /** Whether a change affects both accounts of a transfer. */

@@ -8,6 +8,7 @@ import {
   inject,
   input,
   linkedSignal,
+  type OnInit,
   signal,
   untracked,
 } from '@angular/core';
@@ -31,8 +32,10 @@ import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
+import { changedFields } from '../../util/diff';
 import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
+import { keepInput, lostInput } from '../receipts/camera-input';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { amountText, comesIn, dayText, originOf } from '../row/row-texts';
 import { isNamed, isSorted, name_length, priorities, type Suggestion, suggestionFor } from './edit-changes';
@@ -63,7 +66,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
   styleUrl: 'transaction-edit.scss',
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
 })
-export class TransactionEdit extends TransactionEditActions {
+export class TransactionEdit extends TransactionEditActions implements OnInit {
   /** Used in the review, which has its own buttons. */
   readonly is_review_template = input(false, { transform: booleanAttribute });
 
@@ -97,6 +100,8 @@ export class TransactionEdit extends TransactionEditActions {
     return addressKind(page.address) === 'page' ? page : null;
   });
   protected readonly receipt_uploading = signal(false);
+  /** The app was ended while the camera was open, so the form goes on with what was typed before. */
+  protected readonly resumes = signal(false);
   private readonly _FocusWrong = focusWrong();
   /** The suggested name and category. Each disappears when the member changes that field. */
   protected readonly ShowSuggestion = linkedSignal({
@@ -118,6 +123,19 @@ export class TransactionEdit extends TransactionEditActions {
       host.focus({ preventScroll: true });
       host.scrollIntoView({ block: 'nearest' });
     });
+  }
+
+  ngOnInit(): void {
+    const typed = lostInput(this.item().id);
+    if (!typed) return;
+    this._Set(typed);
+    this.showReceipt.set(true);
+    this.resumes.set(true);
+  }
+
+  protected KeepTyped(photographing: boolean): void {
+    const typed = changedFields(this.old_item(), this.edit_item());
+    keepInput(this.old_item().id, photographing ? typed : null);
   }
 
   protected readonly ask = async (): Promise<boolean | null> => {

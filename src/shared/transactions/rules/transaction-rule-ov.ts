@@ -10,7 +10,7 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
-import { changedFields } from '../../util/diff';
+import { changedLists } from '../../util/diff';
 import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
@@ -104,7 +104,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     send: (whole: RuleChange & RuleMark, once) => {
       const { rule } = this.data();
       if (!rule) return API.fetchV3({ method: 'POST', action: 'budgeting/rules', data: whole, ...once });
-      const data = changedFields<RuleChange & RuleMark>(this._before(), whole);
+      const data = changedLists<RuleChange & RuleMark, 'labels'>(this._before(), whole, 'labels');
       const params = { id: String(rule.id) };
       return API.fetchV3({ method: 'POST', action: 'budgeting/rules/:id', params, data, ...once });
     },

@@ -1,10 +1,11 @@
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../../contract/categories.ts';
+import { changedSince } from '../../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
-import { changedSince, hiddenOf } from '../../../../shared/categories/category-tree';
+import { hiddenOf } from '../../../../shared/categories/category-tree';
 import { saveHidden } from '../../../../shared/categories/save-hidden';
 import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';

@@ -229,9 +229,13 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     const { dashboardName: old_name, live, customizationOptions: before, limits } = this.record();
     const name = this.has_name() && this.name.changed() ? storedDashboardName(this.name()) : old_name;
     const renamed = name !== old_name;
-    const customizationOptions: Options = { accounts: this.accounts(), labels: this.labels() };
     // If everything that the dashboard was limited to was deleted, the member has decided now that it counts everything.
-    const limited = this.accounts.changed() || this.labels.changed() || (before !== null && !limits?.length);
+    const lost = before !== null && !limits?.length;
+    const limited = this.accounts.changed() || this.labels.changed() || lost;
+    const customizationOptions: Partial<Options> = {
+      ...((lost || this.accounts.changed()) && { accounts: this.accounts() }),
+      ...((lost || this.labels.changed()) && { labels: this.labels() }),
+    };
     if (!renamed && !limited) return {};
     await this.data().options.Save((dashboardName) =>
       API.fetchV3({
