@@ -7,7 +7,9 @@ import {
   accountId,
   accountsOf,
   isDebt,
+  isInReport,
   isRepaid,
+  pastDue,
   paymentOf,
   reportedPayment,
   setPayment,
@@ -15,6 +17,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
 import { atMostOwed, expected, lenderOf, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
@@ -53,7 +56,11 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
   const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
-  return expected(holder, schedule, payments, after);
+  // Whoever enters a payment without making it recurring may not enter the next ones. The credit report has missed ones.
+  const [newest] = payments;
+  const is_reported = newest && isByHand(newest) && isInReport(account) && !pastDue(holder, account);
+  const yesterday = dayFromNow(-1);
+  return expected(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
 }
 
 /**
