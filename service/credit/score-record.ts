@@ -11,7 +11,16 @@ import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOf, currentSources, expensesOf, incomeOf, pays, savingsOf, yearsPaid } from '../figures/household.ts';
+import {
+  ageOf,
+  awaitsRetirement,
+  currentSources,
+  expensesOf,
+  incomeOf,
+  pays,
+  savingsOf,
+  yearsPaid,
+} from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../state.ts';
@@ -82,7 +91,10 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
     ...incomeLimit(member),
     incomeSources: incomeSources.map((source) => ({
       ...source,
-      ended: yearsPaid(source, age) >= 0 && !current.includes(source),
+      ended:
+        yearsPaid(source, age) >= 0 &&
+        !awaitsRetirement(source, member.quillmark.retirementInfo) &&
+        !current.includes(source),
     })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,

@@ -1,4 +1,4 @@
-import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
+import type { IncomeLasts, IncomeSource, QuillmarkRecord } from '../../contract/quillmark.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -37,6 +37,12 @@ export function yearsPaid({ futureIncome, startAge, since }: IncomeSource, age: 
   return since ? monthsBetween(since, dayFromNow(0)) / 12 : 0;
 }
 
+/** Whether a source begins with the member's retirement. If they work longer than they had planned, it does so later. */
+export const awaitsRetirement = (
+  { futureIncome, startAge }: IncomeSource,
+  plans: QuillmarkRecord['retirementInfo'],
+): boolean => !!futureIncome && !!plans && !plans.retired && startAge === plans.retirementAge;
+
 /** Whether a source pays once it has done so for these years. */
 export function pays(source: IncomeSource, years: number, retired: boolean): boolean {
   const until = lastsUntil(source);
@@ -50,7 +56,9 @@ export function currentSources(member: Member): IncomeSource[] {
   const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
   const age = ageOf(member);
   const retired = !!retirementInfo?.retired;
-  return incomeSources.filter((source) => pays(source, yearsPaid(source, age), retired));
+  return incomeSources.filter(
+    (source) => !awaitsRetirement(source, retirementInfo) && pays(source, yearsPaid(source, age), retired),
+  );
 }
 
 /** Yearly income, without sources that begin later; null until it is known. */
