@@ -56,7 +56,8 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
   const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
-  // Whoever enters a payment without making it recurring may not enter the next ones. The credit report has missed ones.
+  // Members who enter a payment without making it recurring may not enter the next one. If it isn't made, the credit
+  // report says so.
   const [newest] = payments;
   const is_reported = newest && isByHand(newest) && isInReport(account) && !pastDue(holder, account);
   const yesterday = dayFromNow(-1);
