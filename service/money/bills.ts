@@ -56,10 +56,9 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: usualDate(payments) ?? before } as const;
   const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
-  // Members who enter a payment without making it recurring may not enter the next one. If it isn't made, the credit
-  // report says so.
-  const [newest] = payments;
-  const is_reported = newest && isByHand(newest) && isInReport(account) && !pastDue(holder, account);
+  // Members who enter payments without making them recurring may leave some out. If one wasn't made, the credit report
+  // says so.
+  const is_reported = payments.every(isByHand) && isInReport(account) && !pastDue(holder, account);
   const yesterday = dayFromNow(-1);
   return expected(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
 }
