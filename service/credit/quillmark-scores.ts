@@ -38,7 +38,9 @@ const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> =
     const needed = hasDependents || numOfKids ? income && 10 * income : 0;
     return coverage === undefined || needed === null ? null : share(coverage, needed);
   },
-  disabilityInsuranceScore: ({ hasDisabilityInsurance }) => answered(hasDisabilityInsurance),
+  /** It replaces income from work, so retired members don't need it. */
+  disabilityInsuranceScore: ({ hasDisabilityInsurance, retirementInfo }) =>
+    answered(hasDisabilityInsurance === false && retirementInfo?.retired ? true : hasDisabilityInsurance),
   homeInsuranceScore: ({ hasHomeInsurance }) => answered(hasHomeInsurance),
   estatePlanningScore: ({ hasWill, hasPowerOfAttorney, hasHealthDirective }) => {
     const papers = [hasWill, hasPowerOfAttorney, hasHealthDirective];

@@ -13,6 +13,7 @@ import { accountId, accountsOf, balance, isOwed, nameOf, valueOf } from '../figu
 import { scoreOf } from '../figures/credit.ts';
 import {
   ageOf,
+  awaitsRetirement,
   currentSources,
   expensesOf,
   incomeOf,
@@ -90,7 +91,10 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
     ...incomeLimit(member),
     incomeSources: incomeSources.map((source) => ({
       ...source,
-      ended: yearsPaid(source, age) >= 0 && !current.includes(source),
+      ended:
+        yearsPaid(source, age) >= 0 &&
+        !awaitsRetirement(source, member.quillmark.retirementInfo) &&
+        !current.includes(source),
     })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,

@@ -184,6 +184,38 @@ test('a loan isn’t overdue if the bank never had the payments that were entere
   expect([overdueBills(member), billOf(member, loan)?.subscriptionNextPaymentDate]).toEqual([[], '2027-04-20']);
 });
 
+test('a card that is paid on time isn’t overdue because only one payment was entered', () => {
+  const member = begin();
+  const card = accountsOf(member).find(({ Key }) => Key === 'credit-card') as Account;
+  const account = addAccount(member, {
+    name: 'My Checking',
+    qfLoanType: 'Bank Account',
+    balance: 1_000,
+    requestId: '',
+  });
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2026-12-25T12:00:00',
+    amount: 200,
+    income: false,
+    userDisplayMerchantName: card.accountName,
+    userSubcategoryId: roles.debt,
+    accountId: accountId(account),
+    accountIdTo: accountId(card),
+    labels: [],
+    note: '',
+  });
+  const due = ['2027-01-31', '2027-02-20', '2027-05-31'].map((day) => {
+    goTo(member, day);
+    return [overdueBills(member), billOf(member, accountId(card))?.subscriptionNextPaymentDate];
+  });
+  expect(due).toEqual([
+    [[], '2027-02-25'],
+    [[], '2027-02-25'],
+    [[], '2027-06-25'],
+  ]);
+});
+
 test('the income of a first budget becomes the pay that the bank reports, without what was entered in other words', () => {
   const member = begin();
   const account = accountId(

@@ -1,4 +1,4 @@
-import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
+import type { IncomeLasts, IncomeSource, QuillmarkRecord } from '../../contract/quillmark.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -37,6 +37,12 @@ export function yearsPaid({ futureIncome, startAge, since }: IncomeSource, age: 
   return since ? monthsBetween(since, dayFromNow(0)) / 12 : 0;
 }
 
+/** Whether a source begins with the member's retirement. If they work longer than they had planned, it does so later. */
+export const awaitsRetirement = (
+  { futureIncome, startAge }: IncomeSource,
+  plans: QuillmarkRecord['retirementInfo'],
+): boolean => !!futureIncome && !!plans && !plans.retired && startAge === plans.retirementAge;
+
 /** Whether a source pays once it has done so for these years. */
 export function pays(source: IncomeSource, years: number, retired: boolean): boolean {
   const until = lastsUntil(source);
@@ -61,8 +67,11 @@ export function sourcesOf({ quillmark: { incomeInfo, retirementInfo } }: Member)
 /** The sources that pay now. There are none if the member has only entered a total. */
 export function currentSources(member: Member): IncomeSource[] {
   const age = ageOf(member);
-  const retired = !!member.quillmark.retirementInfo?.retired;
-  return sourcesOf(member).filter((source) => pays(source, yearsPaid(source, age), retired));
+  const { retirementInfo } = member.quillmark;
+  const retired = !!retirementInfo?.retired;
+  return sourcesOf(member).filter(
+    (source) => !awaitsRetirement(source, retirementInfo) && pays(source, yearsPaid(source, age), retired),
+  );
 }
 
 /** Yearly income, without sources that begin later; null until it is known. */

@@ -165,6 +165,26 @@ test('income that lasts some years counts until they are over', () => {
   ]);
 });
 
+test('a pension that begins with retirement waits for members who work longer than they planned', () => {
+  const { ask, quillmark } = join({ retire: 39 });
+  const pension = { id: 'later', name: 'Pension', type: 'PENSION', annualIncome: 2_000 } as const;
+  const work = { id: 'said', name: 'Income', type: 'WORK', annualIncome: 52_000, uiAnnual: true } as const;
+  const answer = (additionalInfo: Fields<'user/Quillmark'>['additionalInfo']) =>
+    ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo });
+  answer({ incomeInfo: { incomeSources: [work, { ...pension, futureIncome: true, startAge: 39 }] } });
+  answer({ hasDisabilityInsurance: false });
+  const figures = () => {
+    const { income, incomeInfo, quillMark } = quillmark();
+    const ended = incomeInfo?.incomeSources.filter((source) => source.ended).map(({ id }) => id);
+    return [income, ended, quillMark.emergencyPrepScore.disabilityInsuranceScore?.score];
+  };
+  // The member turned 39 on April 12.
+  setClock('2027-05-01T12:00:00');
+  expect(figures()).toEqual([52_000, [], 0]);
+  answer({ retirementInfo: { retired: true } });
+  expect(figures()).toEqual([24_000, ['said'], 100]);
+});
+
 test('an unknown income is asked for, wherever it is entered or removed', () => {
   const { ask, quillmark } = join({});
   const holiday = () => ask('holidaycalculator-calculate', {});

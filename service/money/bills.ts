@@ -7,7 +7,9 @@ import {
   accountId,
   accountsOf,
   isDebt,
+  isInReport,
   isRepaid,
+  pastDue,
   paymentOf,
   reportedPayment,
   setPayment,
@@ -15,6 +17,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
 import { atMostOwed, expected, lenderOf, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { usualDate } from './schedule.ts';
 
@@ -51,7 +54,11 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: lastUsualDate(payments) ?? before } as const;
   const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
-  return expected(holder, schedule, payments, after);
+  // Members who enter payments without making them recurring may leave some out. If one wasn't made, the credit report
+  // says so.
+  const is_reported = payments.every(isByHand) && isInReport(account) && !pastDue(holder, account);
+  const yesterday = dayFromNow(-1);
+  return expected(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
 }
 
 /**
