@@ -17,7 +17,7 @@ import {
   paymentOf,
   statementBalance,
 } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
+import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
@@ -37,6 +37,15 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
     (transaction) => isPayment(transaction) && normalized(transaction.qfDisplayMerchantName) === wanted,
   );
 }
+
+/** The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. */
+const withoutRefunds = (payments: TransactionRecord[]): TransactionRecord[] => {
+  const comes_in = sum(payments, spent) < 0;
+  return payments.filter(({ income }) => income === comes_in);
+};
+
+const paidTo = ({ money }: Holder, { qfDisplayMerchantName: name }: Rule): TransactionRecord[] =>
+  withoutRefunds(ofMerchant(money, name));
 
 /** A bill is paid at once, even if the member has split the payment. */
 export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {
@@ -77,9 +86,7 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  return lender
-    ? paymentsToLender(holder, accountId(lender))
-    : madeSoFar(ofMerchant(holder.money, rule.qfDisplayMerchantName));
+  return lender ? paymentsToLender(holder, accountId(lender)) : madeSoFar(paidTo(holder, rule));
 }
 
 /** The last payment still counts if it was deleted with its account. */
@@ -253,7 +260,7 @@ export function atMostOwed(holder: Holder, lender: Account, amount: number): num
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
 export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
   const lender = lenderOf(holder, rule);
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = payments;
+  const [newest = paidTo(holder, rule)[0]] = payments;
   const amount = (lender && paymentOf(lender) / 100) || (newest?.amount ?? rule.subscriptionAmount);
   return lender && amount ? atMostOwed(holder, lender, amount) : amount;
 }

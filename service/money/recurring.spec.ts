@@ -146,9 +146,11 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   expect(nextDay()).toBeUndefined();
 });
 
-test('a payment that members enter themselves is overdue if they didn’t enter it again', () => {
+test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-15');
+  pay('member', 150, ['2027-01-15']);
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
