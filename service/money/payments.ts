@@ -219,13 +219,16 @@ export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
   lenderOf(holder, rule) ? null : expected(holder, rule, payments);
 
+/** Whether the schedule has ended. */
+export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
+
 /**
- * Whether no more payments are expected: the schedule is over, the loan is repaid, the bank has the payments in other
- * words, or they have stopped.
+ * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, the bank has the
+ * payments in other words, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
-  const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
-  if (endDate && endDate < dayFromNow(0)) return true;
+  const { subscriptionInactive, subscriptionForceActive } = rule;
+  if (isOver(rule) && !expected(holder, rule, payments)) return true;
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
   const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);

@@ -17,7 +17,7 @@ import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { addRule, changeRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 
@@ -154,6 +154,19 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
+});
+
+test('a payment stays overdue if the member says when the last one will be, and after that day', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-21');
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, endDate: '2027-01-25' });
+  expect(nextDay()).toBe('2027-01-20');
+  go('2027-01-28');
+  expect(nextDay()).toBe('2027-01-20');
+  pay('member', -900, ['2027-01-28']);
+  expect(recordOf(member(), rule).isInactive).toBe(true);
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {

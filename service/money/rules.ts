@@ -11,7 +11,7 @@ import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { dropPlanned, nextPayment, ofMerchant } from './payments.ts';
+import { dropPlanned, isOver, nextPayment, ofMerchant } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
@@ -272,6 +272,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   });
 }
 
+/** What the due dates follow from. An end that is still to come changes none of those before it. */
 const scheduled = (rule: Rule): unknown[] => [
   rule.subscription,
   rule.subscriptionFrequency,
@@ -279,7 +280,7 @@ const scheduled = (rule: Rule): unknown[] => [
   rule.subscriptionWeekDay,
   rule.subscriptionSemiMonthDays,
   rule.startDate,
-  rule.endDate,
+  isOver(rule),
 ];
 
 /** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */
