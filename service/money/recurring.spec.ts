@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { necessary } from '../../contract/categories.ts';
 import { deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -182,6 +183,18 @@ test('when a rule is deleted, its name also leaves a payment whose category the 
     ignored: false,
     userSubcategoryId: second,
   });
+});
+
+test('when a rule is deleted, a payment that it has changed twice gets the category back that the member chose', () => {
+  const { id = '' } = pay('file', -30, ['2026-12-03'])[0] ?? {};
+  const [first, own, second] = [necessary.groceries, 2_000_004_001, 2_000_004_002];
+  const data = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, labels: [], ignored: false };
+  const rule = addRule(member(), { ...data, userSubcategoryId: first });
+  change(member(), id, { userSubcategoryId: own });
+  changeRule(member(), rule, { ...rule, userSubcategoryId: second });
+  expect(transactionOf(member(), id).userSubcategoryId).toBe(second);
+  deleteRule(member(), rule);
+  expect(transactionOf(member(), id).userSubcategoryId).toBe(own);
 });
 
 test('a bill whose payment was split costs as much as before', () => {

@@ -124,7 +124,16 @@ function joined(first: Change, second: Change, between: TransactionRecord): Chan
   const newer = Object.entries(second.before).filter(
     (entry) => touched.has(aspectOf(entry)) || !(entry[0] in first.after),
   );
-  return { before: { ...first.before, ...Object.fromEntries(newer) }, after: { ...first.after, ...second.after } };
+  // An aspect is more than the fields that the second change differs in.
+  const again = new Set(Object.entries(second.after).map(aspectOf));
+  const replaced = Object.entries(first.after).filter(
+    (entry) => touched.has(aspectOf(entry)) && again.has(aspectOf(entry)),
+  );
+  const set = Object.fromEntries(replaced.map(([field]) => [field, between[field as keyof TransactionRecord]]));
+  return {
+    before: { ...first.before, ...set, ...Object.fromEntries(newer) },
+    after: { ...first.after, ...set, ...second.after },
+  };
 }
 
 /**
