@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { necessary } from '../../contract/categories.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -87,4 +88,29 @@ test('members are reminded of recurring payments to debts that they have entered
   for (const { name, debt } of debts) pay(name, debt, 750);
   upToDate(member);
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
+});
+
+test('members are reminded of payments whose weekday follows from the last one', () => {
+  setClock('2026-12-21T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  const sitter = {
+    requestId: '',
+    transactionDatetime: '2026-12-21T12:00:00',
+    amount: 90,
+    income: false,
+    userDisplayMerchantName: 'Little Oaks',
+    userSubcategoryId: necessary.groceries,
+    accountId: checking,
+    labels: [],
+    note: '',
+  };
+  // The form begins with a monthly payment, and keeps its date.
+  makeRecurring(member, add(member, sitter), { subscriptionFrequency: 'WEEKLY', subscriptionDay: '21' });
+  const rule = member.money.rules.at(-1);
+  Object.assign(rule ?? {}, { subscriptionSendReminder: true, subscriptionAlertPush: true });
+  setClock('2026-12-26T12:00:00');
+  upToDate(member);
+  expect(state.outbox.map(({ text }) => text)).toContain('Little Oaks: $90.00 is due on Dec 28.');
 });

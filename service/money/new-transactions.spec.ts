@@ -35,6 +35,7 @@ const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' } as c
 const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '1' } as const;
 const twoWeekly = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
 const quarterly = (date: number): Recurrence => ({ subscriptionFrequency: 'QUARTERLY', subscriptionDay: String(date) });
+const twiceMonthly = { subscriptionFrequency: 'TWICE_A_MONTH' } as const;
 const yearly = { subscriptionFrequency: 'YEARLY', subscriptionDay: '5' } as const;
 const ending = { ...monthly, endDate: '2026-12-31' };
 for (const [what, schedule, paid, settled, expected] of [
@@ -50,6 +51,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
   ['a quarterly payment a month early', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-10-15'],
+  ['payments without known dates', twiceMonthly, ['2026-11-20', '2026-12-05'], '', '2026-12-20'],
   ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
 ] satisfies [string, Recurrence, string[], string, string | null][])
