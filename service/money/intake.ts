@@ -2,12 +2,13 @@ import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, beginLoan, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -325,12 +326,20 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { userDisplayMerchantName: name } = transactionOf(holder, id);
   const transaction = change(holder, id, changes);
+  if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
   if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
   if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
   return transaction;
+}
+
+/** Members correct the day of an upcoming payment once they have made it. From then on, it is an entry of their own. */
+function keepPlanned({ money }: Holder, payment: TransactionRecord): void {
+  payment.id = `by-hand-${randomUUID()}`;
+  // The rule can plan the next one.
+  delete ruleOfMerchant(money, payment.qfDisplayMerchantName)?.plannedFor;
 }
 
 /** Finds the merchant of an entry by its new name. A merchant that only this entry has named is renamed. */

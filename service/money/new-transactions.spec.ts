@@ -11,7 +11,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { followLoans } from '../days/owed.ts';
 import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
-import { add, takeIn } from './intake.ts';
+import { add, edit, takeIn } from './intake.ts';
 import { setNote, withNote } from './notes.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { exclude } from './review.ts';
@@ -20,6 +20,7 @@ import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
+import { split } from './transaction-groups.ts';
 import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -721,6 +722,35 @@ test('a bill is paid once its payment is there, and counts once', () => {
   upToDate(member());
   expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-02-09', 12_000]);
   expect(planned()).toEqual(['2027-02-09']);
+});
+
+test('an upcoming payment ends with its day, also in parts, unless the member says that it was made', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  const rule = ruleOfMerchant(money, 'Lakeline Power');
+  if (!rule) throw new Error('no rule');
+  rule.subscriptionCreateTransactions = true;
+  for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
+  const planned = (): TransactionRecord => {
+    upToDate(member());
+    return money.transactions.find(({ id }) => id.startsWith('upcoming')) as TransactionRecord;
+  };
+  const { id, userSubcategoryId, amount } = planned();
+  const part = { userDisplayMerchantName: 'Power', userSubcategoryId };
+  split(member(), id, [
+    { ...part, amount: 1 },
+    { ...part, amount: amount - 1 },
+  ]);
+  setClock('2027-01-12T12:00:00');
+  expect([planned().transactionDatetime.slice(0, 10), budgetMonth(member(), '2027-01').actual]).toEqual([
+    '2027-02-09',
+    0,
+  ]);
+  edit(member(), planned().id, { transactionDatetime: '2027-01-09T23:59:59', amount: 120 });
+  expect(nextPayment(member(), rule)).toBe('2027-02-09');
+  setClock('2027-03-01T12:00:00');
+  upToDate(member());
+  expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
 });
 
 test('only the first purchase from a merchant is new, and what was confirmed automatically stays so', () => {

@@ -271,21 +271,25 @@ export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holde
 /** Removes what a rule has created in advance. */
 export function dropPlanned({ money }: Holder, rule: Rule): void {
   if (!rule.plannedFor) return;
-  money.transactions = money.transactions.filter(({ id }) => !id.startsWith(`upcoming-${rule.id}-`));
+  money.transactions = money.transactions.filter(
+    ({ id, parentId = id }) => !parentId.startsWith(`upcoming-${rule.id}-`),
+  );
   delete rule.plannedFor;
 }
 
 /**
- * Creates the next payment in advance, for rules that do so. It isn't a payment yet: once its day has come, only a real
- * one counts.
+ * Creates the next payment in advance, for rules that do so, unless the member has entered it. It isn't a payment yet:
+ * once its day has come, only a real one counts.
  */
 export function planAhead(holder: Holder): void {
   for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
 }
 
 function plan(holder: Holder, rule: Rule): void {
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = transactionsFor(holder, rule);
-  const due = rule.subscriptionCreateTransactions ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
+  const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
+  const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
+  const is_wanted = rule.subscriptionCreateTransactions && !has_own;
+  const due = is_wanted ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
   const amount = amountOf(holder, rule);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;
