@@ -15,6 +15,7 @@ import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
+import { lenderOf } from './payments.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases, wordsOf } from './same-purchase.ts';
@@ -324,8 +325,9 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
 
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
-  const { userDisplayMerchantName: name } = transactionOf(holder, id);
+  const { userDisplayMerchantName: name, userSubcategoryId: category } = transactionOf(holder, id);
   const transaction = change(holder, id, changes);
+  if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
   if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
@@ -333,6 +335,15 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
   if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
   return transaction;
+}
+
+/** A payment that is moved to the debts goes to the same lender as the others of its merchant. */
+function nameLender(holder: Holder, payment: TransactionRecord): void {
+  const { userCategoryId, income, accountIdTo, accountId: payer, qfDisplayMerchantName } = payment;
+  if (userCategoryId !== roles.debt || income || accountIdTo) return;
+  const known = merchantsOf(holder.money, 'member').lenderOf(qfDisplayMerchantName);
+  const lender = lenderOf(holder, { accountIdTo: known, qfDisplayMerchantName });
+  if (lender && isDebt(lender) && accountId(lender) !== payer) payment.accountIdTo = accountId(lender);
 }
 
 /** Members correct the day of an upcoming payment once they have made it. From then on, it is an entry of their own. */

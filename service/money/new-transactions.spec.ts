@@ -753,6 +753,17 @@ test('an upcoming payment ends with its day, also in parts, unless the member sa
   expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
 });
 
+test('the payment of a card still isn’t spending after it was in a wrong category', () => {
+  begin('2026-12-24');
+  const [{ id = '', userSubcategoryId = 0 } = {}] = ofMerchant(member().money, 'Harbor Rewards Card');
+  const spent = (): number => spending(member(), monthUpTo());
+  const before = spent();
+  edit(member(), id, { userSubcategoryId: necessary.groceries });
+  expect(spent()).toBe(before + 9_800);
+  edit(member(), id, { userSubcategoryId });
+  expect(spent()).toBe(before);
+});
+
 test('only the first purchase from a merchant is new, and what was confirmed automatically stays so', () => {
   begin('2026-12-24');
   const { money } = member();
