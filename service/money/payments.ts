@@ -38,11 +38,15 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
   );
 }
 
-/** The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. */
-const withoutRefunds = (payments: TransactionRecord[]): TransactionRecord[] => {
-  const comes_in = sum(payments, spent) < 0;
+/**
+ * The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. If all
+ * was paid back, the first payment decides.
+ */
+function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
+  const cents = sum(payments, spent);
+  const comes_in = cents ? cents < 0 : payments.at(-1)?.income;
   return payments.filter(({ income }) => income === comes_in);
-};
+}
 
 const paidTo = ({ money }: Holder, { qfDisplayMerchantName: name }: Rule): TransactionRecord[] =>
   withoutRefunds(ofMerchant(money, name));
