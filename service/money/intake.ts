@@ -15,7 +15,6 @@ import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
-import { lenderOf } from './payments.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases, wordsOf } from './same-purchase.ts';
@@ -339,11 +338,11 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
 
 /** A payment that is moved to the debts goes to the same lender as the others of its merchant. */
 function nameLender(holder: Holder, payment: TransactionRecord): void {
-  const { userCategoryId, income, accountIdTo, accountId: payer, qfDisplayMerchantName } = payment;
+  const { userCategoryId, income, accountIdTo, accountId: payer, qfDisplayMerchantName: name } = payment;
   if (userCategoryId !== roles.debt || income || accountIdTo) return;
-  const known = merchantsOf(holder.money, 'member').lenderOf(qfDisplayMerchantName);
-  const lender = lenderOf(holder, { accountIdTo: known, qfDisplayMerchantName });
-  if (lender && isDebt(lender) && accountId(lender) !== payer) payment.accountIdTo = accountId(lender);
+  const lender = merchantsOf(holder.money, 'member').lenderOf(name);
+  const is_debt = accountsOf(holder).some((account) => isDebt(account) && accountId(account) === lender);
+  if (is_debt && lender !== payer) payment.accountIdTo = lender;
 }
 
 /** Members correct the day of an upcoming payment once they have made it. From then on, it is an entry of their own. */
