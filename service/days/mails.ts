@@ -65,7 +65,7 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
       last && last < month.to
         ? ` The linked accounts were last updated on ${showDay(last)}. Newer transactions arrive with Premium.`
         : '';
-    return [`${summary}${missing}`, '/transactions'];
+    return [`${summary}${missing}`, `/transactions?dateText=custom&dateFrom=${month.from}&dateTo=${month.to}`];
   },
 
   bills: (member, today) => {

@@ -6,7 +6,7 @@ import { accountId } from '../figures/account.ts';
 import { upcoming } from '../figures/credit-account.ts';
 import { changeBill } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
-import { makeRecurring, ruleOfMerchant } from '../money/rules.ts';
+import { makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -89,25 +89,31 @@ test('members are reminded of recurring payments to debts that they have entered
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
 });
 
-test('members are reminded of a yearly bill, also if it is due on the first of a month', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
-  const payment = add(member, {
-    requestId: '',
-    transactionDatetime: '2026-03-01T12:00:00',
-    amount: 300,
-    income: false,
-    userDisplayMerchantName: 'Elm Mutual',
-    userSubcategoryId: roles.home,
-    accountId: checking,
-    labels: [],
-    note: '',
+for (const [what, paid, when, today, due] of [
+  // The form begins with a monthly payment, and keeps its date.
+  ['a weekly payment on the weekday of the last one', '2026-12-21', ['WEEKLY', '21'], '2026-12-26', 'Dec 28'],
+  ['a yearly payment on the first of a month', '2026-03-01', ['YEARLY', '1'], '2027-02-26', 'Mar 1'],
+] as const)
+  test(`members are reminded of ${what}`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const payment = add(member, {
+      requestId: '',
+      transactionDatetime: `${paid}T12:00:00`,
+      amount: 90,
+      income: false,
+      userDisplayMerchantName: 'Little Oaks',
+      userSubcategoryId: roles.home,
+      accountId: checking,
+      labels: [],
+      note: '',
+    });
+    const [subscriptionFrequency, subscriptionDay] = when;
+    makeRecurring(member, payment, { subscriptionFrequency, subscriptionDay });
+    const rule = member.money.rules.at(-1);
+    Object.assign(rule ?? {}, { subscriptionSendReminder: true, subscriptionAlertPush: true });
+    setClock(`${today}T12:00:00`);
+    upToDate(member);
+    expect(state.outbox.map(({ text }) => text)).toContain(`Little Oaks: $90.00 is due on ${due}.`);
   });
-  makeRecurring(member, payment, { subscriptionFrequency: 'YEARLY', subscriptionDay: '1' });
-  const rule = ruleOfMerchant(member.money, 'Elm Mutual');
-  Object.assign(rule ?? {}, { subscriptionSendReminder: true, subscriptionAlertPush: true });
-  setClock('2027-02-26T12:00:00');
-  upToDate(member);
-  expect(state.outbox.map(({ text }) => text)).toContain('Elm Mutual: $300.00 is due on Mar 1.');
-});

@@ -12,7 +12,7 @@ import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, lenderOf, nextPayment, paymentsOf } from '../money/payments.ts';
-import { nextDue } from '../money/schedule.ts';
+import { isByWeek, nextDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
@@ -28,14 +28,15 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
 
 /**
  * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
- * there is no need to look at their payments every day.
+ * there is no need to look every day at the payments, which decide about the month.
  */
 function mayBeDue(rule: Bill & Recurrence): boolean {
-  if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
+  const { subscriptionFrequency: frequency, subscriptionDay, subscriptionSemiMonthDays } = rule;
+  const date = frequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay;
+  if (isByWeek(rule) || !date) return true;
   const day = dayFromNow(daysAhead(rule));
-  // In which months a quarterly or yearly bill is due follows from its payments.
-  const is_rare = rule.subscriptionFrequency === 'QUARTERLY' || rule.subscriptionFrequency === 'YEARLY';
-  const schedule = is_rare ? { ...rule, subscriptionFrequency: 'MONTHLY' as const } : rule;
+  const schedule: Recurrence = { ...rule, startDate: '', endDate: '' };
+  if (frequency === 'QUARTERLY' || frequency === 'YEARLY') schedule.subscriptionFrequency = 'MONTHLY';
   return nextDue(schedule, undefined, shiftDays(day, -1)) === day;
 }
 

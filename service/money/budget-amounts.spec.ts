@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
@@ -188,6 +189,24 @@ test('in a category for both, a subcategory that expects income is not overspent
   expect(cells.some(({ budget }) => budget === -100)).toBe(true);
   // Its dialog couldn't show the sign.
   expect(cells.some(({ budgetEdit }) => budgetEdit)).toBe(false);
+});
+
+test('in the report of the budget, the parts of each category add up to it', () => {
+  setClock('2026-12-26T12:00:00');
+  reset();
+  const { expenses } = budgetReport(state.members[0] as Member, {
+    report: 'budget',
+    period: 'LAST_MONTH',
+    startDate: null,
+    endDate: null,
+    labels: [],
+    merchant_name: '',
+  });
+  const spent = expenses.filter(({ subs }) => subs.length).map(({ name, total }) => [name, total.amount]);
+  const parts = expenses
+    .filter(({ subs }) => subs.length)
+    .map(({ name, subs }) => [name, sum(subs, ({ total }) => centsOf(total.amount)) / 100]);
+  expect(parts).toEqual(spent);
 });
 
 test('a simple budget contains all income, and keeps the total when it changes to another type', () => {

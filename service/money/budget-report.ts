@@ -49,7 +49,10 @@ function lines(months: Row[][], signed = false): ReportLine[] {
   const names = new Map(months.flat().map((row) => [row.idAttr, nameOf(row)]));
   return [...names].map(([id, name]) => {
     const rows = months.map((month) => month.find(({ idAttr }) => idAttr === id));
-    const subs = rows.map((row) => (row && 'group' in row ? row.group : []));
+    // Payments to these cards aren't part of the row, because their purchases are in the other rows.
+    const subs = rows.map((row) =>
+      row && 'group' in row ? row.group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard) : [],
+    );
     const is_signed = signed || rows.some(isMixed);
     return {
       id,

@@ -2,12 +2,13 @@ import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -328,14 +329,32 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
 
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
-  const { userDisplayMerchantName: name } = transactionOf(holder, id);
+  const { userDisplayMerchantName: name, userSubcategoryId: category } = transactionOf(holder, id);
   const transaction = change(holder, id, changes);
+  if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
+  if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
   if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
   if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
   return transaction;
+}
+
+/** A payment that is moved to the debts goes to the same lender as the others of its merchant. */
+function nameLender(holder: Holder, payment: TransactionRecord): void {
+  const { userCategoryId, income, accountIdTo, accountId: payer, qfDisplayMerchantName: name } = payment;
+  if (userCategoryId !== roles.debt || income || accountIdTo) return;
+  const lender = merchantsOf(holder.money, 'member').lenderOf(name);
+  const is_debt = accountsOf(holder).some((account) => isDebt(account) && accountId(account) === lender);
+  if (is_debt && lender !== payer) payment.accountIdTo = lender;
+}
+
+/** Members correct the day of an upcoming payment once they have made it. From then on, it is an entry of their own. */
+function keepPlanned({ money }: Holder, payment: TransactionRecord): void {
+  payment.id = `by-hand-${randomUUID()}`;
+  // The rule can plan the next one.
+  delete ruleOfMerchant(money, payment.qfDisplayMerchantName)?.plannedFor;
 }
 
 /** Finds the merchant of an entry by its new name. A merchant that only this entry has named is renamed. */

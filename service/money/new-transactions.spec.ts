@@ -11,7 +11,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { followLoans } from '../days/owed.ts';
 import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
-import { add, takeIn } from './intake.ts';
+import { add, edit, takeIn } from './intake.ts';
 import { setNote, withNote } from './notes.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { exclude } from './review.ts';
@@ -20,6 +20,7 @@ import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
+import { split } from './transaction-groups.ts';
 import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -35,6 +36,7 @@ const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' } as c
 const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '1' } as const;
 const twoWeekly = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
 const quarterly = (date: number): Recurrence => ({ subscriptionFrequency: 'QUARTERLY', subscriptionDay: String(date) });
+const twiceMonthly = { subscriptionFrequency: 'TWICE_A_MONTH' } as const;
 const yearly = { subscriptionFrequency: 'YEARLY', subscriptionDay: '5' } as const;
 const ending = { ...monthly, endDate: '2026-12-31' };
 for (const [what, schedule, paid, settled, expected] of [
@@ -51,6 +53,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
   ['a quarterly payment a month early', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-10-15'],
+  ['payments without known dates', twiceMonthly, ['2026-11-20', '2026-12-05'], '', '2026-12-20'],
   ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
 ] satisfies [string, Recurrence, string[], string, string | null][])
@@ -729,6 +732,46 @@ test('a bill is paid once its payment is there, and counts once', () => {
   upToDate(member());
   expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-02-09', 12_000]);
   expect(planned()).toEqual(['2027-02-09']);
+});
+
+test('an upcoming payment ends with its day, also in parts, unless the member says that it was made', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  const rule = ruleOfMerchant(money, 'Lakeline Power');
+  if (!rule) throw new Error('no rule');
+  rule.subscriptionCreateTransactions = true;
+  for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
+  const planned = (): TransactionRecord => {
+    upToDate(member());
+    return money.transactions.find(({ id }) => id.startsWith('upcoming')) as TransactionRecord;
+  };
+  const { id, userSubcategoryId, amount } = planned();
+  const part = { userDisplayMerchantName: 'Power', userSubcategoryId };
+  split(member(), id, [
+    { ...part, amount: 1 },
+    { ...part, amount: amount - 1 },
+  ]);
+  setClock('2027-01-12T12:00:00');
+  expect([planned().transactionDatetime.slice(0, 10), budgetMonth(member(), '2027-01').actual]).toEqual([
+    '2027-02-09',
+    0,
+  ]);
+  edit(member(), planned().id, { transactionDatetime: '2027-01-09T23:59:59', amount: 120 });
+  expect(nextPayment(member(), rule)).toBe('2027-02-09');
+  setClock('2027-03-01T12:00:00');
+  upToDate(member());
+  expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
+});
+
+test('the payment of a card still isn’t spending after it was in a wrong category', () => {
+  begin('2026-12-24');
+  const [{ id = '', userSubcategoryId = 0 } = {}] = ofMerchant(member().money, 'Harbor Rewards Card');
+  const spent = (): number => spending(member(), monthUpTo());
+  const before = spent();
+  edit(member(), id, { userSubcategoryId: necessary.groceries });
+  expect(spent()).toBe(before + 9_800);
+  edit(member(), id, { userSubcategoryId });
+  expect(spent()).toBe(before);
 });
 
 test('only the first purchase from a merchant is new, and what was confirmed automatically stays so', () => {

@@ -17,7 +17,7 @@ import {
   paymentOf,
   statementBalance,
 } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
+import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { nextExpected } from './schedule.ts';
@@ -37,6 +37,19 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
     (transaction) => isPayment(transaction) && normalized(transaction.qfDisplayMerchantName) === wanted,
   );
 }
+
+/**
+ * The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. If all
+ * was paid back, the first payment decides.
+ */
+function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
+  const cents = sum(payments, spent);
+  const comes_in = cents ? cents < 0 : payments.at(-1)?.income;
+  return payments.filter(({ income }) => income === comes_in);
+}
+
+const paidTo = ({ money }: Holder, { qfDisplayMerchantName: name }: Rule): TransactionRecord[] =>
+  withoutRefunds(ofMerchant(money, name));
 
 /** A bill is paid at once, even if the member has split the payment. */
 export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {
@@ -77,9 +90,7 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  return lender
-    ? paymentsToLender(holder, accountId(lender))
-    : madeSoFar(ofMerchant(holder.money, rule.qfDisplayMerchantName));
+  return lender ? paymentsToLender(holder, accountId(lender)) : madeSoFar(paidTo(holder, rule));
 }
 
 /** The last payment still counts if it was deleted with its account. */
@@ -212,13 +223,16 @@ export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
   lenderOf(holder, rule) ? null : expected(holder, rule, payments);
 
+/** Whether the schedule has ended. */
+export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
+
 /**
- * Whether no more payments are expected: the schedule is over, the loan is repaid, the bank has the payments in other
- * words, or they have stopped.
+ * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, the bank has the
+ * payments in other words, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
-  const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
-  if (endDate && endDate < dayFromNow(0)) return true;
+  const { subscriptionInactive, subscriptionForceActive } = rule;
+  if (isOver(rule) && !expected(holder, rule, payments)) return true;
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
   const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
@@ -253,7 +267,7 @@ export function atMostOwed(holder: Holder, lender: Account, amount: number): num
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
 export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
   const lender = lenderOf(holder, rule);
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = payments;
+  const [newest = paidTo(holder, rule)[0]] = payments;
   const amount = (lender && paymentOf(lender) / 100) || (newest?.amount ?? rule.subscriptionAmount);
   return lender && amount ? atMostOwed(holder, lender, amount) : amount;
 }
@@ -261,21 +275,25 @@ export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holde
 /** Removes what a rule has created in advance. */
 export function dropPlanned({ money }: Holder, rule: Rule): void {
   if (!rule.plannedFor) return;
-  money.transactions = money.transactions.filter(({ id }) => !id.startsWith(`upcoming-${rule.id}-`));
+  money.transactions = money.transactions.filter(
+    ({ id, parentId = id }) => !parentId.startsWith(`upcoming-${rule.id}-`),
+  );
   delete rule.plannedFor;
 }
 
 /**
- * Creates the next payment in advance, for rules that do so. It isn't a payment yet: once its day has come, only a real
- * one counts.
+ * Creates the next payment in advance, for rules that do so, unless the member has entered it. It isn't a payment yet:
+ * once its day has come, only a real one counts.
  */
 export function planAhead(holder: Holder): void {
   for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
 }
 
 function plan(holder: Holder, rule: Rule): void {
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = transactionsFor(holder, rule);
-  const due = rule.subscriptionCreateTransactions ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
+  const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
+  const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
+  const is_wanted = rule.subscriptionCreateTransactions && !has_own;
+  const due = is_wanted ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
   const amount = amountOf(holder, rule);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { necessary } from '../../contract/categories.ts';
 import { deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -17,7 +18,7 @@ import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { addRule, changeRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 
@@ -146,12 +147,27 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   expect(nextDay()).toBeUndefined();
 });
 
-test('a payment that members enter themselves is overdue if they didn’t enter it again', () => {
+test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-15');
+  pay('member', 150, ['2027-01-15']);
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
+});
+
+test('a payment stays overdue if the member says when the last one will be, and after that day', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-21');
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, endDate: '2027-01-25' });
+  expect(nextDay()).toBe('2027-01-20');
+  go('2027-01-28');
+  expect(nextDay()).toBe('2027-01-20');
+  pay('member', -900, ['2027-01-28']);
+  expect(recordOf(member(), rule).isInactive).toBe(true);
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {
@@ -167,6 +183,18 @@ test('when a rule is deleted, its name also leaves a payment whose category the 
     ignored: false,
     userSubcategoryId: second,
   });
+});
+
+test('when a rule is deleted, a payment that it has changed twice gets the category back that the member chose', () => {
+  const { id = '' } = pay('file', -30, ['2026-12-03'])[0] ?? {};
+  const [first, own, second] = [necessary.groceries, 2_000_004_001, 2_000_004_002];
+  const data = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, labels: [], ignored: false };
+  const rule = addRule(member(), { ...data, userSubcategoryId: first });
+  change(member(), id, { userSubcategoryId: own });
+  changeRule(member(), rule, { ...rule, userSubcategoryId: second });
+  expect(transactionOf(member(), id).userSubcategoryId).toBe(second);
+  deleteRule(member(), rule);
+  expect(transactionOf(member(), id).userSubcategoryId).toBe(own);
 });
 
 test('a bill whose payment was split costs as much as before', () => {

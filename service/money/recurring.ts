@@ -1,6 +1,15 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive, lenderOf, nextPayment, openSince, paymentsOf, regularPayments } from './payments.ts';
+import {
+  amountOf,
+  isInactive,
+  isOver,
+  lenderOf,
+  nextPayment,
+  openSince,
+  paymentsOf,
+  regularPayments,
+} from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -31,8 +40,7 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   if (!rule.subscription) return record;
   const next = nextPayment(holder, kept, payments);
   const [newest] = payments;
-  const is_over = rule.endDate && rule.endDate < dayFromNow(0);
-  const since = is_over
+  const since = isOver(rule)
     ? rule.endDate
     : (rule.subscriptionInactiveDate ??
       // If the bank has the payments in other words, the next due date doesn't matter, and may not have come yet.

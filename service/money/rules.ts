@@ -11,7 +11,7 @@ import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { dropPlanned, nextPayment, ofMerchant } from './payments.ts';
+import { dropPlanned, isOver, nextPayment, ofMerchant } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
@@ -124,7 +124,16 @@ function joined(first: Change, second: Change, between: TransactionRecord): Chan
   const newer = Object.entries(second.before).filter(
     (entry) => touched.has(aspectOf(entry)) || !(entry[0] in first.after),
   );
-  return { before: { ...first.before, ...Object.fromEntries(newer) }, after: { ...first.after, ...second.after } };
+  // An aspect is more than the fields that the second change differs in.
+  const again = new Set(Object.entries(second.after).map(aspectOf));
+  const replaced = Object.entries(first.after).filter(
+    (entry) => touched.has(aspectOf(entry)) && again.has(aspectOf(entry)),
+  );
+  const set = Object.fromEntries(replaced.map(([field]) => [field, between[field as keyof TransactionRecord]]));
+  return {
+    before: { ...first.before, ...set, ...Object.fromEntries(newer) },
+    after: { ...first.after, ...set, ...second.after },
+  };
 }
 
 /**
@@ -272,6 +281,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   });
 }
 
+/** What the due dates follow from. An end that is still to come changes none of those before it. */
 const scheduled = (rule: Rule): unknown[] => [
   rule.subscription,
   rule.subscriptionFrequency,
@@ -279,7 +289,7 @@ const scheduled = (rule: Rule): unknown[] => [
   rule.subscriptionWeekDay,
   rule.subscriptionSemiMonthDays,
   rule.startDate,
-  rule.endDate,
+  isOver(rule),
 ];
 
 /** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */

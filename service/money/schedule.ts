@@ -108,8 +108,12 @@ export function nextExpected(schedule: Recurrence, paid: string[], settledUntil 
   return is_over || (due && due > settledUntil) ? due : nextDue(schedule, last, settledUntil || undefined);
 }
 
-const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
+export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
+
+/** The two dates in each month of which one is known. */
+const twiceWith = (date: number): number[] =>
+  date > half_month ? [date - half_month, date] : [date, date + half_month];
 
 function dueAfter(today: string, schedule: Recurrence, last?: string, first?: string): string | null {
   const {
@@ -132,10 +136,14 @@ function dueAfter(today: string, schedule: Recurrence, last?: string, first?: st
     return day;
   }
 
-  const dates =
+  const known = Number((first ?? last)?.slice(8));
+  const dates = (
     frequency === 'TWICE_A_MONTH'
-      ? (subscriptionSemiMonthDays ?? '').split(',').filter(Boolean).map(Number)
-      : [Number(subscriptionDay ?? (first ?? last)?.slice(8))].filter(Boolean);
+      ? subscriptionSemiMonthDays
+        ? subscriptionSemiMonthDays.split(',').map(Number)
+        : twiceWith(known)
+      : [Number(subscriptionDay ?? known)]
+  ).filter(Boolean);
   if (!dates.length) return null;
   const step = months[frequency] ?? 1;
   // Some payments are made in the month before or after their due date.

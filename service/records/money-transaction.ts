@@ -23,8 +23,8 @@ export const sameName = (a: string, b: string): boolean => normalized(a) === nor
 export const involves = ({ accountId, accountIdTo, accountIdFrom }: TransactionRecord, ids: string[]): boolean =>
   [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id));
 
-/** A rule has created it in advance. No money has moved yet. */
-export const isPlanned = ({ id }: TransactionRecord): boolean => id.startsWith('upcoming-');
+/** A rule has created it, or the transaction that it is a part of, in advance. No money has moved yet. */
+export const isPlanned = ({ id, parentId = id }: TransactionRecord): boolean => parentId.startsWith('upcoming-');
 
 /** A transaction with everything that unmerging it can bring back. */
 export const recordsIn = (transaction: Partial<TransactionRecord>): Partial<TransactionRecord>[] => {

@@ -97,7 +97,8 @@ export class TransactionsPage extends FilteredListPage {
     if (!is_edit && this.pages.is_outdated) this._fetches.next(true);
     if (!is_update) return;
     const old = this.pages.transactionData().find(({ id }) => id === item.id);
-    const is_moved = old && old.transactionDatetime !== item.transactionDatetime;
+    // An upcoming payment becomes another transaction once the member says that it was made.
+    const is_moved = !children && !is_delete && old?.transactionDatetime !== item.transactionDatetime;
     if (is_bulk || is_moved) return void this._fetches.next(true);
     if (children) {
       this.pages.Regroup(item, children);

@@ -95,7 +95,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   });
   protected readonly isShowingAllCatgories = signal(false);
   protected readonly rows = computed(() => {
-    if (this._is_new()) return this.spending().filter(({ isHidden }) => !isHidden);
+    if (this._is_new()) return this.spending().filter((row) => !row.isHidden || isShown(row));
     if (!this.isShowingAllCatgories()) return this.spending().filter(isShown);
     return this.is_by_bucket() ? this.spending() : hiddenLast(this.spending());
   });

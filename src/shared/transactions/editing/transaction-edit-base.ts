@@ -89,12 +89,15 @@ export abstract class TransactionEditBase {
 
   /**
    * Changes the category. Only transfers can have a goal, and only transfers and debt payments can have a second
-   * account.
+   * account. Both return with the old category.
    */
   protected SetCategory(pair: CategoryPair | null): void {
     if (!pair) return;
     const [userSubcategoryName, userSubcategoryId] = pair;
+    const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old } = this.old_item();
+    const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old;
     this._Set({ userSubcategoryName, userSubcategoryId });
+    if (is_back) return this._Set({ accountIdTo, accountIdFrom, goalId });
     if (!this.isTransferCategory() && !this.old_item().virtualTransfer) this.SetGoalId(null);
     if (!this.isTransferCategory() && !this.isDebtCategory())
       this._Set({ accountIdTo: undefined, accountIdFrom: undefined });
