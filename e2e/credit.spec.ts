@@ -102,7 +102,7 @@ test('the report is unlocked for some days, and then locks by itself', async ({ 
   await expect(lock).not.toBeChecked();
   await page.reload();
   await expect(lock).not.toBeChecked();
-  await sample.clock({ now: new Date(Date.now() + 73 * 3_600_000).toISOString() });
+  await sample.clock({ now: '2026-12-24T16:00:00Z' });
   await page.reload();
   await expect(lock).toBeChecked();
 

@@ -59,9 +59,7 @@ test('a plan that has ended is over on whichever page is opened first', async ({
   await page.getByRole('button', { name: 'Cancel', exact: true }).click();
   await page.getByRole('button', { name: 'Yes', exact: true }).click();
   await expect(main(page)).toContainText('canceled');
-  const later = new Date();
-  later.setFullYear(later.getFullYear() + 1);
-  await sample.clock({ now: later.toISOString() });
+  await sample.clock({ now: '2027-12-21T15:00:00Z' });
   await page.goto('/settings/main');
   await expect(main(page).locator('.plan')).toHaveText('Basic');
 });

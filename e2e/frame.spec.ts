@@ -91,6 +91,8 @@ test('a session lasts as long as any tab is in use, and its end is noticed after
   context,
   sample,
 }) => {
+  // A page follows the sample's clock while that is moved, so a tab that opens later would have another time.
+  await sample.reset({ anew: true });
   await page.addInitScript("sessionStorage.setItem('shell', 'web')");
   await signInForNow(page);
   await sample.session({ expiresIn: 20 * minute, canExtend: true });

@@ -127,9 +127,7 @@ test('the warning about missed payments can be answered for a month, and the ans
   await page.reload();
   await expect(title(page, 'Pay off your collections account')).toBeVisible();
   await expect(warning).toBeHidden();
-  const later = new Date();
-  later.setMonth(later.getMonth() + 1, 5);
-  await sample.clock({ now: later.toISOString() });
+  await sample.clock({ now: '2027-01-05T15:00:00Z' });
   await page.reload();
   await expect(warning).toBeVisible();
 });

@@ -40,6 +40,9 @@ export async function go(page: Page, address: string): Promise<void> {
 export const declineQuickLogin = (page: Page): Promise<void> =>
   page.getByRole('dialog', { name: 'Quick login' }).getByRole('button', { name: 'Close' }).click();
 
+/** The day on which each test begins, whatever the real date is. The sample's pages follow the service's clock. */
+const first_day = '2026-12-21T15:00:00Z';
+
 /**
  * Each worker has its own sample service on a free port. Each test begins with the original members, and fails if the
  * browser logs an error.
@@ -102,8 +105,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
             .replaceAll(by_nature, '0');
         },
       };
-      // The previous test may have changed the day.
-      await post('clock')({ now: new Date().toISOString() });
+      await post('clock')({ now: first_day });
       await sample.reset({});
       await use(sample);
       expect(errors).toEqual([]);

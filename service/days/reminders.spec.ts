@@ -95,7 +95,7 @@ for (const [what, paid, when, today, due] of [
   ['a yearly payment on the first of a month', '2026-03-01', ['YEARLY', '1'], '2027-02-26', 'Mar 1'],
 ] as const)
   test(`members are reminded of ${what}`, () => {
-    setClock('2026-12-25T12:00:00');
+    setClock('2026-12-21T12:00:00');
     reset();
     const member = state.members[0] as Member;
     const payment = add(member, {
