@@ -6,7 +6,7 @@ import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
 /** The balances after half a year in which the link of the checking account is broken from one day to another. */
-function halfYear(broken?: { from: string; to: string }): Record<string, number> {
+function halfYear(broken?: { from: string; to: string }) {
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -20,13 +20,16 @@ function halfYear(broken?: { from: string; to: string }): Record<string, number>
     if (day === broken?.to) link.connectLinkExpired = false;
   }
   upToDate(member);
-  return Object.fromEntries(accountsOf(member).map((account) => [nameOf(account), balance(member, account)]));
+  const balances = (day?: string): Record<string, number> =>
+    Object.fromEntries(accountsOf(member).map((account) => [nameOf(account), balance(member, account, day)]));
+  return { now: balances(), earlier: balances('2027-04-30') };
 }
 
 test('linked debts and savings know what was paid to them while the link of the paying account is broken', () => {
-  const { 'Everyday Checking': paid, ...others } = halfYear();
-  const { 'Everyday Checking': before, ...still_broken } = halfYear({ from: '2027-01-20', to: '' });
+  const usual = halfYear();
+  const { 'Everyday Checking': paid, ...others } = usual.now;
+  const { 'Everyday Checking': before, ...still_broken } = halfYear({ from: '2027-01-20', to: '' }).now;
   expect(still_broken).toEqual(others);
   expect(before).not.toBe(paid);
-  expect(halfYear({ from: '2027-01-20', to: '2027-05-20' })).toEqual({ 'Everyday Checking': paid, ...others });
+  expect(halfYear({ from: '2027-01-20', to: '2027-05-20' })).toEqual(usual);
 });
