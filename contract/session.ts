@@ -57,9 +57,10 @@ export interface SignOnRecord {
   optout: boolean;
   /** Which new transactions need a review on the account that they look at. */
   tr_review_sett: Pick<ReviewSettings, 'requireMode'>;
-  /** User name, full name, and the address of the profile picture. */
+  /** User name, full name, the part of it that is the first name, and the address of the profile picture. */
   un: string;
   ufn: string;
+  first_name: string;
   pp: string;
 }
 

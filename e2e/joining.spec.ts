@@ -57,7 +57,10 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await go(page);
 
   await expect(page.getByText('Enhance your account at no extra cost.')).toBeVisible();
-  await describe(page, '212 555 0142');
+  await describe(page, '+44 7700 900123');
+  await expect(page.getByText("This doesn't appear to be a valid cell phone number")).toBeVisible();
+  await page.getByLabel('Cell phone number').fill('212 555 0142');
+  await go(page);
   await expect(page.getByText('Sorry this phone number is already used')).toBeVisible();
   await page.getByLabel('Cell phone number').fill('(212) 555-0160');
   await go(page);

@@ -10,12 +10,13 @@ import {
 } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { dayFromNow, dayIn, now } from '../core/clock.ts';
-import { isDay } from '../../contract/days.ts';
-import { centsOf, highestAmount } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isWorking, nameOf, setBalance } from '../figures/account.ts';
+import { isDay, shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import { centsOf, highestAmount, sum } from '../core/cents.ts';
+import { accountId, accountsOf, balance, isWorking, nameOf, noteBalances, setBalance } from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import type { Account, Holder, Position } from '../records/money-records.ts';
+import type { Account, Holder, Point, Position } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
@@ -134,6 +135,10 @@ export const positionOf = ({ money }: Holder, place: Place): Position =>
   money.holdings.find((holding) => holding.accountId === place.accountId && holding.symbol === place.symbol) ??
   refuse('This holding no longer exists.');
 
+/** Whether the member has typed the balance of an account. It counts until the bank reports again. */
+const isTyped = (holder: Investor, { tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
+  link?.userManualBalance === true && !isWorking(holder, link);
+
 /** Stores the holdings, and updates the balances of their accounts. */
 export function keep(holder: Investor, holdings = holder.money.holdings): void {
   const touched = new Set([...holder.money.holdings, ...holdings].map((holding) => holding.accountId));
@@ -141,10 +146,9 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
   for (const account of accountsOf(holder)) {
     const id = accountId(account);
     const linked = account.tradeLineUserData.financialAccountUserData;
-    // A balance that the member typed counts until the bank reports again.
-    if (!touched.has(id) || !linked || (linked.userManualBalance && !isWorking(holder, linked))) continue;
+    if (!touched.has(id) || !linked || isTyped(holder, account)) continue;
     const held = holdings.filter((holding) => holding.accountId === id);
-    const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
+    const worth = sum(held, ({ marketValue }) => centsOf(marketValue ?? 0));
     if (worth === balance(holder, account)) continue;
     setBalance(holder, id, worth);
     if (!linked.synced) linked.budgetingBalanceDate = now().getTime();
@@ -152,24 +156,46 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
 }
 
 /**
- * Gives holdings from an earlier day their value of today. Where the member has entered another price or a split, the
- * value keeps its distance from the market's. Holdings whose bank can't be reached stay as they are.
+ * What a holding is worth on a day since its last value, in cents. Where the member has entered another price or a split,
+ * the value keeps its distance from the market's.
+ */
+function worthOn({ symbol, units, marketValue, marketValueDate }: Position, day = dayFromNow(0)): number {
+  const [security, cents] = [securityOf(symbol), centsOf(marketValue ?? 0)];
+  if (!security || !cents) return cents;
+  // Without a price of the member's own, this is 1, whatever the value was rounded to.
+  const distance = Math.round((cents / (units * priceAt(security, dayIn(marketValueDate)))) * 1000) / 1000;
+  return Math.round(units * priceAt(security, day) * distance);
+}
+
+/**
+ * Gives holdings from an earlier day their value of today. Holdings whose bank can't be reached stay as they are. Once it
+ * can, their account also gets the balances of the days in between.
  */
 export function followPrices(holder: Investor): void {
+  const { holdings } = holder.money;
   const today = dayFromNow(0);
   const unreachable = unreachableAccounts(holder);
-  const holdings = holder.money.holdings.map((position) => {
-    const { symbol, units, marketValue, marketValueDate } = position;
-    const security = securityOf(symbol);
-    const known = dayIn(marketValueDate);
-    if (!security || !marketValue || known >= today || unreachable.includes(position.accountId)) return position;
-    const atMarket = units * priceAt(security, known);
-    // Without a price of the member's own, this is 1, whatever the value was rounded to.
-    const distance = Math.round((centsOf(marketValue) / atMarket) * 1000) / 1000;
-    const cents = Math.round(units * priceAt(security) * distance);
-    return { ...position, marketValue: cents / 100, marketValueDate: now().getTime() };
+  const old = holdings.filter(
+    ({ accountId: id, symbol, marketValue, marketValueDate }) =>
+      marketValue && securityOf(symbol) && dayIn(marketValueDate) < today && !unreachable.includes(id),
+  );
+  for (const account of accountsOf(holder)) {
+    const held = holdings.filter((position) => position.accountId === accountId(account));
+    const known = held.find((position) => old.includes(position))?.marketValueDate;
+    if (!known || isTyped(holder, account)) continue;
+    const missed = steps({ from: shiftDays(dayIn(known), 1), to: shiftDays(today, -1) });
+    const worth = missed.map((day): Point => [day, sum(held, (position) => worthOn(position, day))]);
+    if (worth.length) noteBalances(holder, account, worth);
+  }
+  const followed = (position: Position): Position => ({
+    ...position,
+    marketValue: worthOn(position) / 100,
+    marketValueDate: now().getTime(),
   });
-  keep(holder, holdings);
+  keep(
+    holder,
+    holdings.map((position) => (old.includes(position) ? followed(position) : position)),
+  );
 }
 
 /** Changes the number of shares. `price` is the value of one share in dollars, null if it isn't known. */

@@ -4,13 +4,13 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, balance, isDebt, isWorking, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isDebt, isWorking, noteBalances, setBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account, AccountLink, BankRecord } from '../records/money-records.ts';
+import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
 import { type Movement, movementsOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */
@@ -77,6 +77,8 @@ export function arrivals(member: Member): TransactionRecord[] {
   const accounts = linkedAccounts(member);
   const due = [...accounts].filter(([, { link, bank }]) => isWorking(member, link) && bank.until < today);
   const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);
+  // The balances of the days on which the banks couldn't be reached.
+  const missed = new Map(due.map(([id]): [string, Point[]] => [id, []]));
   const arrived = steps({ from: shiftDays(first, 1), to: today }).flatMap((day) => {
     const reporting = due.filter(([, { bank }]) => bank.until < day);
     const movements = reporting.flatMap(([id]) => movementsOn(member, id, day));
@@ -85,6 +87,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     );
     for (const movement of movements) move(accounts, movement);
     for (const { linked, movement } of received) receive(linked, movement);
+    if (day < today) for (const [id, { bank }] of reporting) missed.get(id)?.push([day, bank.cents]);
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
   for (const [id, { bank }] of due) {
@@ -100,10 +103,13 @@ export function arrivals(member: Member): TransactionRecord[] {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();
   }
-  // An investment account is worth what lies in it.
-  for (const [id, { account, link, bank }] of accounts)
-    if (account.Key !== 'inv' && isWorking(member, link) && bank.cents !== balance(member, account))
-      setBalance(member, id, bank.cents);
+  for (const [id, { account, link, bank }] of accounts) {
+    // An investment account is worth what lies in it.
+    if (account.Key === 'inv' || !isWorking(member, link)) continue;
+    const days = missed.get(id) ?? [];
+    if (days.length) noteBalances(member, account, days);
+    if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
+  }
   for (const transaction of arrived)
     if (
       transaction.accountIdTo &&

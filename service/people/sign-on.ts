@@ -44,5 +44,6 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     optout: self.optOut,
     tr_review_sett: { requireMode: review.requireMode },
     ufn: nameOf(self),
+    first_name: self.firstName,
   };
 }

@@ -4,9 +4,10 @@ import check from '@phosphor-icons/core/regular/check.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { TextField } from '../../shared/forms/text-field';
-import { getSignOn, isLightEnhanced } from '../../shared/session/user-session';
+import { isLightEnhanced } from '../../shared/session/user-session';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
+import { knownName } from './known-name';
 
 /** The features of a full account. The first ones are visible right away. */
 const budgetingFeatures = [
@@ -18,12 +19,6 @@ const budgetingFeatures = [
   'Alerts when something changes on your report',
 ];
 const at_first = 3;
-
-/** Members with a light account may have entered their name in the settings. */
-function knownName(): { first_name: string; last_name: string } {
-  const [first_name = '', ...others] = (getSignOn()?.ufn ?? '').split(' ');
-  return { first_name, last_name: others.join(' ') };
-}
 
 @Component({
   selector: 'name-page',
@@ -42,7 +37,8 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
   );
 
   constructor() {
-    super(knownName());
+    const { first, last } = knownName();
+    super({ first_name: first, last_name: last });
   }
 
   /** For everybody else, the screens before this one are done: their address and password are known. */

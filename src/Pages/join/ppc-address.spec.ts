@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ppcAddress, splitName } from './ppc-address';
+import { ppcAddress } from './ppc-address';
 
 it.each([
   ['', 'leo', false, '/profile/leo'],
@@ -10,6 +10,3 @@ it.each([
 ])('from "%s", as "%s", in the phone app: %s goes to %s', (redirect_to, name, native, address) =>
   expect(ppcAddress(redirect_to, name, native)).toBe(address),
 );
-
-it('uses the first two of three names', () =>
-  expect(splitName('Ana  Maria Lind')).toEqual({ fname: 'Ana', lname: 'Maria' }));

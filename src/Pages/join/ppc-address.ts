@@ -6,9 +6,3 @@ export function ppcAddress(redirect_to: string, user_name: string, is_native: bo
   const joint = address.includes('?') ? '&' : '?';
   return `${address}${joint}back_link=homepage${fragment === undefined ? '' : `#${fragment}`}`;
 }
-
-/** The first two words of a full name as first and last name. Other words are dropped. */
-export function splitName(full: string): { fname: string; lname: string } {
-  const [fname = '', lname = ''] = full.split(' ').filter(Boolean);
-  return { fname, lname };
-}

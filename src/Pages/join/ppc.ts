@@ -11,7 +11,8 @@ import { isNativeApp } from '../../shared/util/platform';
 import { squarePicture } from '../../shared/util/square-picture';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
-import { ppcAddress, splitName } from './ppc-address';
+import { knownName } from './known-name';
+import { ppcAddress } from './ppc-address';
 
 type Action = 'update-name';
 
@@ -38,8 +39,8 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
   );
 
   constructor() {
-    const { un = '', ufn = '' } = getSignOn() ?? {};
-    super({ ...splitName(ufn), usrname: un });
+    const { first, last } = knownName();
+    super({ fname: first, lname: last, usrname: getSignOn()?.un ?? '' });
   }
 
   protected override _ValidateInputs(): void {

@@ -1,8 +1,5 @@
 /** All digits of a typed number, without the country code 1. There may be too few or too many. */
-export const typedDigits = (typed: string): string => typed.replace(/\D/g, '').replace(/^1(?=\d{10})/, '');
-
-/** The ten digits of a typed number, without the country code 1. */
-export const phoneDigits = (typed: string): string => typedDigits(typed).slice(0, 10);
+export const phoneDigits = (typed: string): string => typed.replace(/\D/g, '').replace(/^1(?=\d{10})/, '');
 
 /** "(212) 555-0142". An incomplete number is returned unchanged. */
 export const showPhone = (number: string): string => number.replace(/^(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');

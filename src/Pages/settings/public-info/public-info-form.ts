@@ -31,7 +31,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { messageForm } from '../../../shared/settings/message-form';
-import { typedDigits } from '../../../shared/util/phone-number';
+import { phoneDigits } from '../../../shared/util/phone-number';
 import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';
 import { PickerField } from '../picker-field';
@@ -122,7 +122,7 @@ export class PublicInfoForm implements OnInit {
   private readonly _changes = computed((): Partial<PublicChanges> => {
     const details = (read: <T>(field: FormValue<T>) => T): Partial<PublicDetails> => ({
       ...read(this.choices),
-      phones: read(this.phones).map((phone) => ({ ...phone, number: typedDigits(phone.number) })),
+      phones: read(this.phones).map((phone) => ({ ...phone, number: phoneDigits(phone.number) })),
       addresses: read(this.addresses),
       ...membershipChanges(read(this.membership)),
     });
