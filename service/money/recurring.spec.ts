@@ -17,7 +17,7 @@ import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { addRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 
@@ -152,6 +152,16 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
+});
+
+test('a bill that is marked as paid on two devices is only paid once', () => {
+  reset(['by-hand']);
+  go('2027-01-12');
+  const rule = ruleOfMerchant(member().money, 'Lakeline Power') as Rule;
+  expect(nextPayment(member(), rule)).toBe('2027-01-09');
+  payRule(member(), rule);
+  payRule(member(), rule);
+  expect(nextPayment(member(), rule)).toBe('2027-02-09');
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {
