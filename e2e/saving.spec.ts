@@ -12,6 +12,7 @@ const test = base.extend<{ member: Page }>({
   member: async ({ page, sample }, use) => {
     // A Monday, at ten in New York.
     await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
     await page.goto('/');
     await signIn(page);
     await use(page);
