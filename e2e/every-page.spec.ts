@@ -52,7 +52,7 @@ const examples: Record<string, string> = {
   'profile/**': '/profile/harbor-bank-5301i',
   review: '/review?uid=5301',
   'quillmark/retirement/income/:kind': '/quillmark/retirement/income/bank',
-  'quillmark/retirement/income/:kind/:index': '/quillmark/retirement/income/income/0',
+  'quillmark/retirement/income/:kind/:source': '/quillmark/retirement/income/income/inc1',
   'quillmark/emergency/:part': '/quillmark/emergency/life-insurance',
   'premium/:name': '/premium/first-month-free',
   // Members have their own page for this, which opens with a dialog.

@@ -248,6 +248,36 @@ test('the assumptions of the plan can be changed, and the plan follows', async (
   await expect(page.getByRole('button', { name: 'Social Security' })).toBeHidden();
 });
 
+test('after a lost answer, the form neither removes another income nor adds the same one again', async ({
+  member: page,
+  sample,
+}) => {
+  const lose = () => sample.faults([{ name: 'user/Quillmark', drop: 'after', times: 99 }]);
+  const unsure = page.getByText("We couldn't tell whether");
+  await page.goto('/quillmark/retirement/income/income');
+  await page.getByRole('button', { name: 'Social Security' }).click();
+  await tap(page, 'Remove');
+  await tap(page, 'Remove it');
+  await page.getByRole('button', { name: 'Fieldstone Studio' }).click();
+  await lose();
+  await tap(page, 'Remove');
+  await tap(page, 'Remove it');
+  await expect(page.getByText('Nothing here yet')).toBeVisible();
+
+  await sample.faults([]);
+  await page.goto('/quillmark/retirement/income?step=ask-income-ss');
+  await tap(page, 'Yes');
+  await page.getByLabel('How much is it?').fill('1500');
+  await lose();
+  await tap(page, 'Save');
+  await expect(unsure).toBeVisible();
+  await sample.faults([]);
+  await tap(page, 'Save');
+  await expect(page).not.toHaveURL(/ask-income-ss/);
+  await page.goto('/quillmark/retirement/income/income');
+  await expect(page.getByRole('button', { name: 'Social Security' })).toHaveCount(1);
+});
+
 test('a home that is rented out gets its rent from the income with the same name', async ({ member: page }) => {
   await page.goto('/quillmark/retirement/income/income');
   await tap(page, 'Add an income source');

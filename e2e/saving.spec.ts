@@ -12,6 +12,7 @@ const test = base.extend<{ member: Page }>({
   member: async ({ page, sample }, use) => {
     // A Monday, at ten in New York.
     await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await sample.reset({});
     await page.goto('/');
     await signIn(page);
     await use(page);
@@ -86,6 +87,49 @@ test('without a connection the form stays and says so, and one more tap is enoug
   await tap(page, 'Schedule Payment');
   await expect(payments(page).getByText('$16.99 Payment')).toHaveCount(1);
 });
+
+for (const [what, { path, fill, save, call, next }] of Object.entries({
+  'a vehicle': {
+    path: '/quillmark/retirement/income/vehicle',
+    fill: async (page: Page) => {
+      await tap(page, 'Add a vehicle');
+      await page.getByLabel('Name').fill('Sailing boat');
+      await page.getByLabel('Current value').fill('8000');
+    },
+    save: 'Save',
+    call: 'POST budgeting/assets',
+    next: 'get-quillmark',
+  },
+  'a transfer to a goal': {
+    path: '/goals/1',
+    fill: async (page: Page) => {
+      await tap(page, 'Add to Goal');
+      await dialog(page).getByLabel('Amount').fill('200');
+      await tap(page, 'Confirm');
+    },
+    save: 'Create Virtual Transfer',
+    call: 'POST budget/create-virtual-transfer',
+    next: 'GET budgeting/goals',
+  },
+} as const))
+  test(`${what} is added once, though its form stays open while the next page loads`, async ({
+    member: page,
+    sample,
+  }) => {
+    await page.goto(path);
+    await fill(page);
+    await page.waitForLoadState('networkidle');
+    await sample.faults([{ name: next, delay: 2000 }]);
+    const save_button = page.getByRole('button', { name: save, exact: true });
+    const asked = page.waitForRequest((request) =>
+      (request.url() + (request.postData() ?? '')).includes(next.replace('GET ', '')),
+    );
+    await save_button.click();
+    await asked;
+    await save_button.dispatchEvent('click');
+    await expect(save_button).toBeHidden();
+    expect((await sample.calls()).filter(({ name }) => name === call)).toHaveLength(1);
+  });
 
 test.describe('a member who goes on at once', () => {
   for (const [fault, text] of [

@@ -274,6 +274,7 @@ test('a rule changes only the chosen transactions, and knows when the next one i
 
 test('a merchant can be renamed, rated, linked to its company, and its details completed', async ({
   signedIn: page,
+  sample,
 }) => {
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('img', { name: /^Spending by month/ })).toBeVisible();
@@ -321,6 +322,12 @@ test('a merchant can be renamed, rated, linked to its company, and its details c
   await expect(page.getByRole('heading', { name: 'My Coffee', level: 1 })).toBeVisible();
   await expect(page.getByRole('link', { name: 'harbor.example' })).toBeVisible();
   await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
+
+  await sample.faults([{ name: 'POST budgetingsearch/merchant-details/update', drop: 'after', times: 9 }]);
+  await page.getByRole('button', { name: 'Edit name' }).click();
+  await page.getByLabel('Merchant Name').fill('Our Coffee');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Our Coffee', level: 1 })).toBeVisible();
 });
 
 test('a member without transactions starts a budget by entering one', async ({ page }) => {

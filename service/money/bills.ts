@@ -124,14 +124,7 @@ export function keepLastPayments(holder: Holder, account: string): void {
   }
 }
 
-/** Marks the bill as paid. */
+/** Marks the bill as paid, with all that was due before today. If it was marked already, the next payment stays due. */
 export function payBill(holder: Holder, id: string): void {
-  const due = billOf(holder, id)?.subscriptionNextPaymentDate;
-  if (due) enteredFor(holder, id).settledUntil = settled(due);
-}
-
-/** Marking a payment as made also settles those that were due before today. */
-export function settled(due: string): string {
-  const yesterday = dayFromNow(-1);
-  return due > yesterday ? due : yesterday;
+  if (billOf(holder, id)?.subscriptionPaymentOverdue) enteredFor(holder, id).settledUntil = dayFromNow(-1);
 }

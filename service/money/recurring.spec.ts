@@ -18,7 +18,7 @@ import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, changeRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 
@@ -168,6 +168,16 @@ test('a payment stays overdue if the member says when the last one will be, and 
   expect(nextDay()).toBe('2027-01-20');
   pay('member', -900, ['2027-01-28']);
   expect(recordOf(member(), rule).isInactive).toBe(true);
+});
+
+test('a bill that is marked as paid on two devices is only paid once', () => {
+  reset(['by-hand']);
+  go('2027-01-12');
+  const rule = ruleOfMerchant(member().money, 'Lakeline Power') as Rule;
+  expect(nextPayment(member(), rule)).toBe('2027-01-09');
+  payRule(member(), rule);
+  payRule(member(), rule);
+  expect(nextPayment(member(), rule)).toBe('2027-02-09');
 });
 
 test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {

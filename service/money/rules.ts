@@ -7,7 +7,6 @@ import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, recordsIn, sameName } from '../records/money-transaction.ts';
-import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
@@ -323,10 +322,10 @@ export function endRecurring(holder: Holder, payment: TransactionRecord): void {
   if (rule?.subscription) changeRule(holder, rule, { ...rule, subscription: false }, payment);
 }
 
-/** Marks the next payment as made, even though there is no transaction for it. */
+/** Marks overdue payments as made, even though there is no transaction for them: see `payBill`. */
 export function payRule(holder: Holder, rule: Rule): void {
   const due = nextPayment(holder, rule);
-  if (due) rule.settledUntil = settled(due);
+  if (due && due < dayFromNow(0)) rule.settledUntil = dayFromNow(-1);
 }
 
 export function activateRule(rule: Rule): void {

@@ -42,8 +42,8 @@ const ask_social_security = 'ask-income-ss';
 export class IncomeWizard {
   readonly data = input.required<SourceData>();
   readonly step = input.required<string>();
-  /** The index of the source whose form is open; null while the list of sources is visible. */
-  readonly source = input.required<number | null>();
+  /** The key of the source whose form is open; null while the list of sources is visible. */
+  readonly source = input.required<string | null>();
 
   protected readonly kinds = kinds;
   protected readonly kindTexts = kindTexts;
@@ -71,12 +71,15 @@ export class IncomeWizard {
   protected readonly checked = formValue<readonly Kind[]>(() => this._allowed_steps());
 
   protected readonly editor = computed(() => {
-    const [kind, index] = [this.kind(), this.source()];
-    return kind && index !== null ? sourceEditor(kind, index, this.data()) : null;
+    const [kind, source] = [this.kind(), this.source()];
+    return kind && source !== null ? sourceEditor(kind, source, this.data()) : null;
   });
-  /** The member expects Social Security, and the form asks for the amount. */
-  protected readonly show_social_security = computed(() => this.source() !== null);
-  protected readonly social_security = computed(() => socialSecurityEditor(this.data()));
+  protected readonly new_income = computed(() => String(rowsOf(this.data().wallet, 'income').length));
+  /** The form for the amount, if the member expects Social Security. */
+  protected readonly social_security = computed(() => {
+    const source = this.source();
+    return source === null ? null : socialSecurityEditor(source, this.data());
+  });
   protected readonly has_some = computed(() => {
     const kind = this.kind();
     return !!kind && rowsOf(this.data().wallet, kind).length > 0;
@@ -110,9 +113,9 @@ export class IncomeWizard {
   }
 
   /** Opens the form of a source. It has its own address, so that "back" leads to the list. */
-  protected Edit(index: number): void {
+  protected Edit(source: string): void {
     const method = this.step() === ask_social_security ? 'replace' : undefined;
-    navigateTo(`${main_url}?step=${this.step()}&source=${index}`, { method });
+    navigateTo(`${main_url}?step=${this.step()}&source=${source}`, { method });
     AppContainer()?.scrollTo({ top: 0 });
   }
 

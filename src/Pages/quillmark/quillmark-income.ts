@@ -23,6 +23,7 @@ import {
   accountsOf,
   dollars,
   isKind,
+  isRemoved,
   isSelected,
   type Kind,
   kinds,
@@ -31,6 +32,7 @@ import {
   main_url,
   monthOf,
   rowsOf,
+  sourceAt,
   type SourceData,
   totalsOf,
 } from './sources';
@@ -41,14 +43,16 @@ import { withoutBars } from './without-bars';
 interface IncomeData extends SourceData {
   /** The step of the wizard, by its name in the address. */
   step: string;
-  /** The source whose form is open in that step; null while its list is shown. */
-  source: number | null;
+  /** The key of the source whose form is open in that step; null while its list is shown. */
+  source: string | null;
 }
 
 class QMIncGuard extends ScoreGuard<IncomeData> {
   async onEnter({ query }: Address): Promise<IncomeData> {
-    const { step = '', source } = query as { step?: string; source?: string };
-    return { ...(await sourceData()), step, source: source === undefined ? null : Number(source) };
+    const { step = '', source = null } = query as { step?: string; source?: string };
+    const data = await sourceData();
+    if (source !== null && isKind(step) && isRemoved(data.wallet, step, source)) redirectTo(`${main_url}?step=${step}`);
+    return { ...data, step, source };
   }
 }
 
@@ -130,15 +134,18 @@ export class QMIncome extends VelmoraPage<IncomeData> {
 
 interface KindData extends SourceData {
   form_type: Kind | 'pension';
-  /** The index of the source to change; null for the list. */
-  index: number | null;
+  /** The key of the source to change; null for the list. */
+  source: string | null;
 }
 
 class QMKindGuard extends ScoreGuard<KindData> {
   async onEnter({ params }: Address): Promise<KindData> {
-    const { kind, index } = params;
+    const { kind, source = null } = params;
     if (kind !== 'pension' && !isKind(kind)) redirectTo(main_url);
-    return { ...(await sourceData()), form_type: kind, index: index === undefined ? null : Number(index) };
+    const data = await sourceData();
+    if (source !== null && kind !== 'pension' && isRemoved(data.wallet, kind, source))
+      redirectTo(`${main_url}/${kind}`);
+    return { ...data, form_type: kind, source };
   }
 }
 
@@ -180,24 +187,25 @@ export class QMIncComponent extends VelmoraPage<KindData> {
   private readonly _page = inject(CurrentPage);
 
   protected readonly editor = computed(() => {
-    const { form_type, index } = this.data();
+    const { form_type, source } = this.data();
     if (form_type === 'pension') return pensionEditor(this.data());
-    return index === null ? null : sourceEditor(form_type, index, this.data());
+    return source === null ? null : sourceEditor(form_type, source, this.data());
   });
   protected readonly account = computed(() => {
-    const { form_type, index, wallet } = this.data();
-    return form_type === 'investment' || form_type === 'bank' ? accountsOf(wallet, form_type)[index ?? -1] : undefined;
+    const { form_type, source, wallet } = this.data();
+    const is_account = form_type === 'investment' || form_type === 'bank';
+    return is_account && source !== null ? sourceAt(accountsOf(wallet, form_type), source) : undefined;
   });
   protected readonly title = computed(() => {
-    const { form_type, index, wallet } = this.data();
+    const { form_type, source, wallet } = this.data();
     if (form_type === 'pension') return 'Retirement Details';
     const { title, add } = kindTexts[form_type];
-    return index === null ? title : (rowsOf(wallet, form_type)[index]?.name ?? add);
+    return source === null ? title : (sourceAt(rowsOf(wallet, form_type), source)?.name ?? add);
   });
   protected readonly expenses = computed(() => known(monthOf(this.data().wallet).expenses));
 
-  protected EditInfo(index: number): void {
-    navigateTo(`${main_url}/${this.data().form_type}/${index}`);
+  protected EditInfo(source: string): void {
+    navigateTo(`${main_url}/${this.data().form_type}/${source}`);
   }
 
   protected OnSave(): void {

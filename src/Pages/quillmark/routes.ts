@@ -46,7 +46,7 @@ export const routes: PageRow<keyof typeof modules>[] = [
     export: 'SourcesPageModule',
   },
   {
-    path: 'quillmark/retirement/income/:kind/:index',
+    path: 'quillmark/retirement/income/:kind/:source',
     title: 'Retirement',
     kind: 'step',
     module: 'modules:/Pages/quillmark/quillmark-income',

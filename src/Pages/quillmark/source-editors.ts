@@ -20,6 +20,7 @@ import {
   isWorking,
   type Kind,
   rowsOf,
+  sourceAt,
   type SourceData,
   worthAtRetirement,
 } from './sources';
@@ -30,16 +31,17 @@ const text = (answers: Answers, name: string): string => String(answers[name] ??
 const amount = (answers: Answers, name: string): number => Number(answers[name] ?? 0);
 
 /** The form for the source at `index`. If `index` is the length of the list, it adds a new source. */
-export function sourceEditor(kind: Kind, index: number, data: SourceData): Editor {
-  if (kind === 'income') return incomeEditor(index, data);
-  if (kind === 'investment' || kind === 'bank') return accountEditor(kind, index, data);
-  return assetEditor(kind, index, data);
+export function sourceEditor(kind: Kind, key: string, data: SourceData): Editor {
+  if (kind === 'income') return incomeEditor(key, data);
+  if (kind === 'investment' || kind === 'bank') return accountEditor(kind, key, data);
+  return assetEditor(kind, key, data);
 }
 
 // Income
 
 /** For members whose income is unknown. Income that begins later stays as it is. */
-export const newIncomeEditor = (data: SourceData): Editor => incomeEditor(rowsOf(data.wallet, 'income').length, data);
+export const newIncomeEditor = (data: SourceData): Editor =>
+  incomeEditor(String(rowsOf(data.wallet, 'income').length), data);
 
 const lastsOptions: IncomeLasts[] = ['Until I retire', 'For rest of my life', 'Other'];
 
@@ -144,10 +146,10 @@ function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
   return questions.filter((question) => question !== false);
 }
 
-function incomeEditor(index: number, data: SourceData): Editor {
+function incomeEditor(key: string, data: SourceData): Editor {
   const { incomeInfo } = data.wallet;
   const sources = incomeInfo?.incomeSources ?? [];
-  const source = sources[index];
+  const source = sourceAt(sources, key);
   const limit = incomeLimitText(incomeInfo);
   // The same for each attempt.
   const id = source?.id ?? crypto.randomUUID();
@@ -200,8 +202,8 @@ function incomeEditor(index: number, data: SourceData): Editor {
 }
 
 /** The form for adding Social Security, filled in with what we know. */
-export function socialSecurityEditor(data: SourceData): Editor {
-  const editor = incomeEditor(data.wallet.incomeInfo?.incomeSources.length ?? 0, data);
+export function socialSecurityEditor(key: string, data: SourceData): Editor {
+  const editor = incomeEditor(key, data);
   return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, 'type', data) };
 }
 
@@ -210,8 +212,8 @@ const worthText = (worth: number): string =>
 
 // Accounts: the balance comes from the account itself, so the form only asks for the monthly contribution
 
-function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glossary }: SourceData): Editor {
-  const account = accountsOf(wallet, kind)[index];
+function accountEditor(kind: 'investment' | 'bank', key: string, { wallet, glossary }: SourceData): Editor {
+  const account = sourceAt(accountsOf(wallet, kind), key);
   const retires = account?.type === 'RETIREMENT';
   const match = retires ? ' (including employer match)' : '';
   const tip = retires ? 'monthly-contribution-including-employer-match' : 'monthly-contribution';
@@ -325,9 +327,9 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
   return questions.filter((question) => question !== false);
 }
 
-function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
+function assetEditor(kind: 'property' | 'vehicle' | 'other', key: string, data: SourceData): Editor {
   const { wallet } = data;
-  const asset = assetsOf(wallet, kind)[index] as PropertySource | undefined;
+  const asset = sourceAt(assetsOf(wallet, kind), key) as PropertySource | undefined;
   const inputOf = (answers: Answers) => {
     const { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus } = answers as Partial<PropertySource>;
     const home = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };

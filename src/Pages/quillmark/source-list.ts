@@ -21,7 +21,7 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
     @if (rows().length) {
       <section class="qf-card qf-rows" [attr.aria-label]="text().title">
         @for (row of rows(); track row.id) {
-          <button class="qf-row" type="button" (click)="edit.emit($index)">
+          <button class="qf-row" type="button" (click)="edit.emit(row.id)">
             <span class="qf-row-main">
               <span class="qf-name">{{ row.name }}</span>
               <span class="qf-support qf-muted">{{ row.details }}</span>
@@ -58,8 +58,8 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
 export class SourceList {
   readonly kind = input.required<Kind>();
   readonly record = input.required<QuillmarkRecord>();
-  /** The index of the source to change. The length of the list stands for a new source. */
-  readonly edit = output<number>();
+  /** The key of the source to change or to add: see `sourceAt`. */
+  readonly edit = output<string>();
 
   protected readonly next = next;
   protected readonly text = computed(() => kindTexts[this.kind()]);
@@ -83,7 +83,7 @@ export class SourceList {
 
   /** Accounts are added through the same dialog as everywhere else. */
   protected async AddAcc(): Promise<void> {
-    if (!this.is_account()) return this.edit.emit(this.rows().length);
+    if (!this.is_account()) return this.edit.emit(String(this.rows().length));
     const kind = this.kind();
     const qfLoanType = kind === 'bank' ? 'Bank Account' : 'Investments';
     const returnTo = `/quillmark/retirement/income/${kind}`;

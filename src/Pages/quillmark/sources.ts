@@ -117,7 +117,17 @@ function incomeDetails({ type, futureIncome, startAge, ended }: IncomeSource): s
 
 const accountTypes = { BANK: 'Bank account', INVESTMENT: 'Investments', RETIREMENT: 'Retirement account' };
 
-/** The rows are in the order of their indexes. */
+/**
+ * The source with this key. That is its id or, for a new source, the place that it gets in the list: if it was added and
+ * the answer was lost, the form goes on with it.
+ */
+export const sourceAt = <T extends { id: string }>(sources: readonly T[], key: string): T | undefined =>
+  sources.find(({ id }) => id === key) ?? sources[Number(key)];
+
+/** Whether the key belongs to a source that has been removed. */
+export const isRemoved = (record: QuillmarkRecord, kind: Kind, key: string): boolean =>
+  Number.isNaN(Number(key)) && !sourceAt(rowsOf(record, kind), key);
+
 export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   if (kind === 'income')
     return (record.incomeInfo?.incomeSources ?? []).map((source) => ({

@@ -68,11 +68,17 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
   /** The new home, if a valuation exists. The overlay then shows what it is worth. */
   protected readonly added = signal<AssetRecord | null>(null);
 
+  /** The asset is saved, but the form is still open. */
+  private readonly _closing = signal(false);
+  protected readonly busy = computed(() => this.form().saving_fields() || this._closing());
+
   private readonly _FocusWrong = focusWrong();
 
   protected async SaveChanges(): Promise<void> {
+    if (this.busy()) return;
     const id = await this.form().SaveChanges();
     if (!id) return this._FocusWrong();
+    this._closing.set(true);
     const assets = await GetAssets().catch((): AssetRecord[] => []);
     const asset = assets.find((entry) => entry.id === id);
     if (asset?.estimated) this.added.set(asset);

@@ -119,6 +119,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       const { category } = this.data();
       if (name) await this._Send(name, once);
       if (category && Object.keys(look).length) await this._SendLook(category, look, once);
+      LocalStorage.remove('auto_suggestions');
+      await this._service.LoadCategories();
     },
     says: () => [`the category “${this.name().trim()}”`, 'was saved'],
   });
@@ -167,8 +169,6 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     if (problem) return this.error.set(problem);
 
     if (!(await this.saving.run({ name: new_name ? name : null, look }))) return;
-    LocalStorage.remove('auto_suggestions');
-    await this._service.LoadCategories();
     const saved = this._service.GetCategoryByName(name);
     if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
     else this.error.set("It is saved, but your categories couldn't be reloaded.");

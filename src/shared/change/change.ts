@@ -6,6 +6,7 @@ import { Toast } from '../overlay/toast';
 import { CurrentPage } from '../page/current-page';
 import { renewQuietly } from '../page/renew-quietly';
 import { stillHere } from '../page/still-here';
+import { isSame } from '../util/diff';
 import { attempt } from './request-ids';
 
 export type { Once } from '../api/api';
@@ -34,6 +35,8 @@ class Change<Input, Answer> {
   private readonly _busy = signal(false);
   private readonly _problem = signal('');
   private _is_shown = false;
+  /** What was done last. Its form can still be open while the next page loads. */
+  private _done?: { input: Input };
 
   private readonly _is_here = stillHere();
   private readonly _under_way = inject(ChangesUnderWay, { optional: true });
@@ -58,10 +61,11 @@ class Change<Input, Answer> {
 
   /**
    * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the
-   * page, or if an earlier run is still under way: a second tap does nothing.
+   * page. A second tap does nothing, neither while the first is under way nor while the page that follows is loading.
    */
   async run(input: Input): Promise<Done<Answer> | null> {
-    if (this._busy()) return never;
+    const is_repeated = this._done && isSame(this._done.input, input) && this._current.isGoingOn();
+    if (this._busy() || is_repeated) return never;
     this._busy.set(true);
     this.clear();
     const attempt = this._Attempt(input).finally(() => {
@@ -70,6 +74,7 @@ class Change<Input, Answer> {
     });
     this._under_way?.add(attempt);
     const { answer, is_here } = await attempt;
+    this._done = answer === null ? undefined : { input };
     return is_here ? answer : never;
   }
 

@@ -57,7 +57,7 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
   });
   let sending = Promise.resolve();
   const sendAll = async (): Promise<void> => {
-    do await all.run(null);
+    do await all.run(unsaved());
     while (waiting());
   };
 

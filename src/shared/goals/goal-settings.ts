@@ -5,7 +5,7 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import type { DebtGoalSettings, GoalRecord, SavingsGoalSettings, ScoreGoalSettings } from '../../../contract/goals.ts';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { API } from '../api/api';
-import { change } from '../change/change';
+import { change, type Once } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { TuReportFetch } from '../data/report-data';
 import { DayInput } from '../forms/day-input';
@@ -118,15 +118,11 @@ export class GoalSettings implements OnInit {
     return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
   });
   protected readonly saving = change({
-    send: (_: { name: string }, once): Promise<{ id: number }> => {
-      if (!this.is_savings()) {
-        const changes = this._Changes((input) => this._DebtOrScore(input));
-        const { tradelineLogicalIds } = this.input.before();
-        const data = { ...changes, ...('tradelineLogicalIds' in changes && { began: { tradelineLogicalIds } }) };
-        return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once });
-      }
-      const data = this._Changes((input) => this._Savings(input));
-      return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once });
+    send: async (_: { name: string }, once) => {
+      const answer = await this._Send(once);
+      // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
+      await this._service.LoadGoals(true).catch(() => undefined);
+      return answer;
     },
     says: ({ name }) => [`the goal “${name}”`, 'was saved'],
   });
@@ -161,16 +157,24 @@ export class GoalSettings implements OnInit {
   protected async Save(): Promise<void> {
     if (this.saving.busy() || !this.Validate()) return;
     const answer = await this.saving.run({ name: this.input().name.trim() });
-    if (!answer) return;
-    // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
-    await this._service.LoadGoals(true).catch(() => undefined);
-    if (this._destroy.destroyed) return;
+    if (!answer || this._destroy.destroyed) return;
     if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id: answer.id });
     else this.onClose.emit({ id: answer.id });
   }
 
   protected OpenCreateAccount(): void {
     this.onOpenCreateAccount.emit({ state: this.input() });
+  }
+
+  private _Send(once: Once): Promise<{ id: number }> {
+    if (!this.is_savings()) {
+      const changes = this._Changes((input) => this._DebtOrScore(input));
+      const { tradelineLogicalIds } = this.input.before();
+      const data = { ...changes, ...('tradelineLogicalIds' in changes && { began: { tradelineLogicalIds } }) };
+      return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once });
+    }
+    const data = this._Changes((input) => this._Savings(input));
+    return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once });
   }
 
   /** The whole of a new goal, or what the member has changed in an existing one. */

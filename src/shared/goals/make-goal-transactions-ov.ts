@@ -79,11 +79,13 @@ export class MakeGoalTransactionsOv
   protected readonly fetching_transaction = signal(false);
   protected readonly show_vtc_screen = signal(false);
   protected readonly transfer = change({
-    send: (transfer: VirtualTransfer | LinkedTransfer, once): Promise<object> => {
+    send: async (transfer: VirtualTransfer | LinkedTransfer, once): Promise<void> => {
       const data = { goalId: this.data().goal.id, type: this.data().type, ...transfer };
-      return 'transactionId' in data
-        ? API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once })
-        : API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
+      if ('transactionId' in data)
+        await API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once });
+      else await API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
+      // The transfer is saved, even if the goals can't be loaded again.
+      await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
     },
     says: () => [`the transfer for “${this.data().goal.name}”`, 'was saved'],
   });
@@ -178,9 +180,6 @@ export class MakeGoalTransactionsOv
   }
 
   private async _Save(transfer: VirtualTransfer | LinkedTransfer): Promise<void> {
-    if (!(await this.transfer.run(transfer))) return;
-    // The transfer is saved, even if the goals can't be loaded again.
-    await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
-    if (!this._destroy.destroyed) this.closeDialog?.({ success: true });
+    if ((await this.transfer.run(transfer)) && !this._destroy.destroyed) this.closeDialog?.({ success: true });
   }
 }

@@ -33,6 +33,12 @@ export class CurrentPage {
     return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
   });
 
+  /** Whether another address is being opened, even if it belongs to the same page. */
+  isGoingOn(): boolean {
+    const navigation = this._router.currentNavigation();
+    return navigation !== null && navigation.extractedUrl.toString() !== this._router.url;
+  }
+
   /** Goes to the previous page; for members who came here from outside the app, to `above`. */
   Back(above = pageAbove(this._router.url)): void {
     if (this.canGoBack()) this._location.back();
@@ -71,9 +77,8 @@ export class CurrentPage {
 
   /** Loads the page's data again, after a change or for "Retry". The page stays open. */
   async DataRetry(info?: Renewal): Promise<void> {
-    const under_way = this._router.currentNavigation();
     // The member is leaving; the next page asks for its data anyway.
-    if (under_way && under_way.extractedUrl.toString() !== this._router.url) return;
+    if (this.isGoingOn()) return;
 
     this._newest = this._router.navigateByUrl(this._router.url, {
       onSameUrlNavigation: 'reload',

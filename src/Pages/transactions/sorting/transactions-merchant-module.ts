@@ -13,6 +13,7 @@ import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
 import { events } from '../../../shared/core/events';
+import { onForget } from '../../../shared/core/forget';
 import { addressOf } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
@@ -21,7 +22,7 @@ import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
-import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { ReviewStar } from '../../../shared/reviews/review-star';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -48,12 +49,23 @@ interface Merchant {
   transactions: TransactionRecord[];
 }
 
+/** The names that the member gives to a merchant, which is known by its original name. There can be several. */
+async function namesOf(merchant: string, service: TransactionsService): Promise<string[]> {
+  const answer = await service.GetTransactionsByMerchants(merchant, true).catch(() => null);
+  return answer && !answer.error ? answer.transactions.map((transaction) => transaction.userDisplayMerchantName) : [];
+}
+
+/** The original names of the merchants that were shown, by the names in their addresses. */
+const originals = new Map<string, string>();
+onForget(() => originals.clear());
+
 class TransactionMerchantPageResolver extends RouteGuard<Merchant> {
   override readonly access = 'enhanced';
   private readonly _service = inject(TransactionsService);
 
   async onEnter({ params }: Address): Promise<Merchant> {
     const key: MerchantKey = params['id'] ? { accountIdTo: params['id'] } : { userDisplayMerchantName: params['name'] };
+    const { userDisplayMerchantName: name = '' } = key;
     const [details, transactions] = await Promise.all([
       MerchantFetch(key),
       FetchTransactions(key),
@@ -62,8 +74,18 @@ class TransactionMerchantPageResolver extends RouteGuard<Merchant> {
       this._service.LoadAccounts(),
       this._service.LoadLabels(),
       this._service.LoadMerchantAutoSuggestions(),
-    ]);
+    ]).catch(async (failure: unknown) => {
+      await this._FollowName(name);
+      throw failure;
+    });
+    if (name && transactions[0]) originals.set(name, transactions[0].qfDisplayMerchantName);
     return { details, transactions };
+  }
+
+  /** Without transactions, the merchant may have been renamed: on another device, or here without an answer. */
+  private async _FollowName(name: string): Promise<void> {
+    const [now] = await namesOf(originals.get(name) ?? name, this._service);
+    if (now && now !== name) redirectTo(addressOf`/transactions/merchants/${now}`);
   }
 }
 
@@ -223,9 +245,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     const result = await this._overlay().Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
     if (!result) return;
     // The rule may have renamed the merchant.
-    const answer = await this._service.GetTransactionsByMerchants(merchant, true).catch(() => null);
-    const names =
-      answer && !answer.error ? answer.transactions.map((transaction) => transaction.userDisplayMerchantName) : [];
+    const names = await namesOf(merchant, this._service);
     await this._Reload(names.includes(this.name()) ? this.name() : (names[0] ?? this.name()));
   }
 
