@@ -204,8 +204,9 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await sample.clock({ now: '2027-02-10T15:00:00Z' });
   await open(page, 'Harbor Rewards Card');
   await expect(bill).toContainText('$120.50');
+  await open(page, 'Beacon Home Lending');
   await bill.getByRole('button', { name: 'Mark it as paid' }).click();
-  await expect(bill).toContainText('by Mar 6, 2027');
+  await expect(bill).toContainText('by Mar 3, 2027');
   await expect(bill).not.toContainText('overdue');
 });
 

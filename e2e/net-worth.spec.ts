@@ -179,6 +179,8 @@ test('asks what a holding cost when nobody else knows', async ({ page, sample })
 
 test('prices are updated while the market is open', async ({ signedIn: page, sample }) => {
   const updates = async () => (await sample.calls()).filter(({ name }) => name === 'GET investments/holdings').length;
+  // The page keeps the time that is set here, because the sample's clock isn't moved.
+  await sample.reset({ anew: true });
   await page.clock.install({ time: '2026-12-23T21:00:00Z' });
   await page.goto('/portfolio');
   await expect(card(page, 'Total value')).toBeVisible();
