@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import type { Message } from '../service/state.ts';
 import { joinAtOnce } from './join.ts';
 import { go, signIn, signInForm, test } from './sample.ts';
 
@@ -127,6 +128,13 @@ async function recover(page: Page, email: string): Promise<void> {
   await expect(page.getByText(`just sent to ${email}`)).toBeVisible();
 }
 
+/** The code and its link are sent once the screen for the code is open. */
+async function mailedLink(page: Page): Promise<string> {
+  const find = async () => ((await (await page.request.get('/__sample/outbox')).json()) as Message[])[0]?.link;
+  await expect.poll(find).toBeTruthy();
+  return (await find()) ?? '';
+}
+
 test('a new password ends the recovery that somebody else has begun', async ({ page, browser }) => {
   const stranger = await (await browser.newContext()).newPage();
   await recover(stranger, 'light@quill.test');
@@ -175,7 +183,7 @@ test('an address belongs to whoever confirms it, not to whoever enters it', asyn
   await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByText('nils@family.test')).toBeVisible();
-  const [{ link }] = await (await page.request.get('/__sample/outbox')).json();
+  const link = await mailedLink(page);
 
   const nils = await (await browser.newContext()).newPage();
   await nils.goto('/join');
@@ -196,7 +204,7 @@ test('an address belongs to whoever confirms it, not to whoever enters it', asyn
 
 test('a recovery goes on where the mailed link is opened, and ends where it began', async ({ page, browser }) => {
   await recover(page, 'light@quill.test');
-  const [{ link }] = await (await page.request.get('/__sample/outbox')).json();
+  const link = await mailedLink(page);
 
   const elsewhere = await (await browser.newContext()).newPage();
   for (let opened = 0; opened < 2; opened += 1) {
