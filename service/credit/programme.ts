@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { excludeReason, reasons } from '../../contract/account.ts';
 import { CalculateMinCred } from '../../contract/approval-odds.ts';
 import type { SavingsAlertContent } from '../../contract/card-savings.ts';
 import type { SavingsMail } from '../../contract/notifications.ts';
@@ -38,7 +37,7 @@ import {
   rateOf,
   reportedBalance,
 } from '../figures/account.ts';
-import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, isPaidByOthers, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
@@ -171,9 +170,6 @@ const isAnswered = (member: Member, uuid: string): boolean =>
 const urgency = ({ type }: AlertDraft): number =>
   type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
 
-/** Whether the member is only an authorized user, or has said that somebody else pays. */
-const isPaidByOthers = (loan: Account): boolean =>
-  isForeign(loan) || (Boolean(loan.tradeLineUserData.skipForDebtPayoff) && excludeReason(loan) === reasons[1]);
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
 /**
