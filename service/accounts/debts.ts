@@ -1,4 +1,4 @@
-import { excludeReason, isRevolving, reasons } from '../../contract/account.ts';
+import { isRevolving } from '../../contract/account.ts';
 import type {
   DebtFact,
   DebtGraph,
@@ -18,7 +18,6 @@ import {
   firstReported,
   groupOf,
   introOf,
-  isForeign,
   isOwed,
   knownDays,
   knownRate,
@@ -137,10 +136,6 @@ export function costOf(wallet: Wallet, record: Account): DebtCost {
   const { last, interest } = payOff([debt]);
   return { monthly: enough(debt), months: last, total: debt.cents + interest };
 }
-
-/** Whether the member is only an authorized user, or has said that somebody else pays. */
-export const isPaidByOthers = (loan: Account): boolean =>
-  isForeign(loan) || (Boolean(loan.tradeLineUserData.skipForDebtPayoff) && excludeReason(loan) === reasons[1]);
 
 function roleOf(wallet: Wallet, record: Account): DebtRole {
   const { tradeLineUserData: entered } = record;

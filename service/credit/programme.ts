@@ -30,6 +30,7 @@ import { counted } from '../core/texts.ts';
 import {
   balance,
   isForeign,
+  isPaidByOthers,
   limitOf,
   nameOf,
   openLoans,
@@ -37,7 +38,7 @@ import {
   rateOf,
   reportedBalance,
 } from '../figures/account.ts';
-import { agreementOf, costOf, debtOf, isPaidByOthers, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';

@@ -7,9 +7,9 @@ import type {
 } from '../../contract/card-savings.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { debtOf, isPaidByOthers } from '../accounts/debts.ts';
+import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import { accountId, nameOf } from '../figures/account.ts';
+import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
