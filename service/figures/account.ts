@@ -482,6 +482,8 @@ export function beginLoan(holder: Holder, payment: TransactionRecord): void {
   const is_new = !history[payment.accountId]?.some(([earlier, cents]) => earlier < today && cents > 0);
   if (!entered || entered.day !== today || !is_new || day > today) return;
   if (entered.cents >= centsOf(payment.amount)) entered.included.push(payment.id);
+  // Without an earlier balance of the old debt, the new loan also stands for it on the days before.
+  if (!knownDays(holder, repaid).some((known) => known < day)) return;
   history[payment.accountId] = [
     [shiftDays(day, -1), 0],
     [day, entered.cents],
