@@ -178,8 +178,9 @@ export function debtStatus(member: Member): DebtToolStatus {
   });
   const has = (role: DebtRole): boolean => accounts.some((account) => account.role === role);
   const planned = accounts.filter(({ role }) => role === 'plan');
-  const has_rate = debts.some(
-    ({ record: { tradeLineUserData: entered } }) => isKnown(entered.interestRate) || entered.promotionalRate,
+  // Whoever has entered a rate goes on with the plan once that debt is paid off.
+  const has_rate = [...openLoans(member), ...closedLoans(member)].some(
+    ({ tradeLineUserData: entered }) => isKnown(entered.interestRate) || entered.promotionalRate,
   );
   const userType = has('pastDue')
     ? 'PastDue'

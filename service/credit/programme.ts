@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { excludeReason, reasons } from '../../contract/account.ts';
 import { CalculateMinCred } from '../../contract/approval-odds.ts';
 import type { SavingsAlertContent } from '../../contract/card-savings.ts';
 import type { SavingsMail } from '../../contract/notifications.ts';
@@ -31,6 +30,7 @@ import { counted } from '../core/texts.ts';
 import {
   balance,
   isForeign,
+  isPaidByOthers,
   limitOf,
   nameOf,
   openLoans,
@@ -171,9 +171,6 @@ const isAnswered = (member: Member, uuid: string): boolean =>
 const urgency = ({ type }: AlertDraft): number =>
   type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
 
-/** Whether the member is only an authorized user, or has said that somebody else pays. */
-const isPaidByOthers = (loan: Account): boolean =>
-  isForeign(loan) || (Boolean(loan.tradeLineUserData.skipForDebtPayoff) && excludeReason(loan) === reasons[1]);
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
 /**

@@ -1,6 +1,7 @@
 import {
   accountId,
   debtId,
+  excludeReason,
   givenName,
   isDebt,
   isForeign,
@@ -8,6 +9,7 @@ import {
   isRevolving,
   limitOf,
   paymentOf,
+  reasons,
   reportedPayment,
 } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
@@ -54,6 +56,13 @@ export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder
 
 /** Whether the credit report lists the account. Private loans, for example, aren't in it. */
 export const isInReport = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
+
+/** Whether the member has said that somebody else pays a debt, for example after a divorce. */
+export const isLeftToOthers = (loan: Account): boolean =>
+  loan.tradeLineUserData.skipForDebtPayoff === true && excludeReason(loan) === reasons[1];
+
+/** Whether the member is only an authorized user, or has said that somebody else pays. */
+export const isPaidByOthers = (loan: Account): boolean => isForeign(loan) || isLeftToOthers(loan);
 
 export function setLimit(account: Account, cents: number): void {
   account.creditLimit = showMoney(cents);
@@ -473,6 +482,8 @@ export function beginLoan(holder: Holder, payment: TransactionRecord): void {
   const is_new = !history[payment.accountId]?.some(([earlier, cents]) => earlier < today && cents > 0);
   if (!entered || entered.day !== today || !is_new || day > today) return;
   if (entered.cents >= centsOf(payment.amount)) entered.included.push(payment.id);
+  // Without an earlier balance of the old debt, the new loan also stands for it on the days before.
+  if (!knownDays(holder, repaid).some((known) => known < day)) return;
   history[payment.accountId] = [
     [shiftDays(day, -1), 0],
     [day, entered.cents],

@@ -3,7 +3,9 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { debtStatus } from '../accounts/debts.ts';
 import { addAccount, keepManually } from '../accounts/linking.ts';
+import { netWorth } from '../figures/worth.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
@@ -43,6 +45,36 @@ test('what an account has paid stays paid after it is deleted', () => {
   expect(left()).toEqual([284, 4800]);
   askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: payer });
   expect(left()).toEqual([284, 4800]);
+});
+
+test('whoever moves a loan on their first day hasn’t owed less before, and keeps the payoff plan', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty', 'card-debt']);
+  const member = memberNamed('monthly');
+  // It is the only loan with a known rate.
+  const old = openLoans(member).find(({ Key }) => Key === 'auto');
+  if (!old) throw new Error('The sample has no car loan');
+  const seen = () => {
+    upToDate(member);
+    return { owed: netWorth(member, '2026-12-23').debts, plan: debtStatus(member).userType };
+  };
+  const before = seen();
+  const amount = balance(member, old) / 100;
+  const loan = addAccount(member, { name: 'Lakeside', qfLoanType: 'Car Loan', balance: amount, requestId: '' });
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2026-12-24T12:00:00',
+    amount,
+    income: false,
+    userDisplayMerchantName: old.accountName,
+    userSubcategoryId: roles.debt,
+    accountId: accountId(loan),
+    accountIdTo: accountId(old),
+    labels: [],
+    note: '',
+  });
+  expect(seen()).toEqual(before);
+  expect(balance(member, old)).toBe(0);
 });
 
 test('the bills of a deleted card name the card in the credit report', () => {

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { reasons } from '../../contract/account.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -112,6 +113,20 @@ test('a draft after months without entries has what was spent before them', () =
   Object.assign(member.money, { transactions: ['2027-06-01', '2027-02-02', '2027-01-02'].map(rent), budget: [] });
   draftAmounts(member);
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
+});
+
+test('a first budget has no payment that somebody else makes', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const loan = accountsOf(member).find(({ Key }) => Key === 'install');
+  Object.assign(member.money, { transactions: [], budget: [] });
+  const budgeted = (skipForDebtPayoff: boolean): boolean => {
+    Object.assign(loan?.tradeLineUserData ?? {}, { skipForDebtPayoff, reasonWhySkipped: reasons[1] });
+    draftAmounts(member);
+    return member.money.budget.some(({ account, cents }) => account === loan?.tradeLineLogicalId && cents > 0);
+  };
+  expect([budgeted(false), budgeted(true)]).toEqual([true, false]);
 });
 
 test('a first budget has a mortgage once, also if it is paid as a debt before or after', () => {

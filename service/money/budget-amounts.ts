@@ -17,7 +17,7 @@ import {
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
+import { accountId, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
 import { firstDay, income, inPeriod, linkedCards, usualMonths } from '../figures/spending.ts';
@@ -185,7 +185,12 @@ function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): Bud
   const month = thisMonth();
   const cards = linkedCards(member);
   const owed = openLoans(member).filter(
-    (loan) => paymentOf(loan) && isOwed(loan) && !isRepaid(member, loan) && !cards.has(accountId(loan)),
+    (loan) =>
+      paymentOf(loan) &&
+      isOwed(loan) &&
+      !isLeftToOthers(loan) &&
+      !isRepaid(member, loan) &&
+      !cards.has(accountId(loan)),
   );
   const [mortgages, debts] = [true, false].map((is_home) => owed.filter(({ Key }) => (Key === 'home') === is_home));
   const payments = (debts ?? []).map((loan) => ({

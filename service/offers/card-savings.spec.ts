@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { reasons } from '../../contract/account.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
 import { improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
@@ -64,6 +65,12 @@ test('nobody is offered a card that they have', () => {
   expect(offers().filter((name) => name === card)).toHaveLength(2);
   expect(offers({ cardName: card })).not.toContain(card);
   expect(offers({ cardId: '304' })).not.toContain(card);
+});
+
+test('nobody can save on a card that somebody else pays', () => {
+  const others = { skipForDebtPayoff: true, reasonWhySkipped: reasons[1], payInFull: false };
+  expect(picksFor(begin())).not.toEqual([]);
+  expect(picksFor(begin(others))).toEqual([]);
 });
 
 test('an answered bonus makes way for the next', () => {

@@ -9,7 +9,7 @@ import { monthsBetween } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import { accountId, isForeign, nameOf } from '../figures/account.ts';
+import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
@@ -293,6 +293,10 @@ export interface Savings {
 
 const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.creditCardData.id;
 
+/** The cards that the member pays, because only there can they save money. */
+const paidCards = ({ report }: Member): Account[] =>
+  (report.accounts.tradelines.opened['credit-card'] ?? []).filter((card) => !isPaidByOthers(card));
+
 /**
  * For each of the member's cards, the cards that would save them money. No card is the first pick for two of them,
  * because its bonus is paid only once. No other card takes over a balance that is past due.
@@ -300,8 +304,8 @@ const idOf = ({ recommendedCard }: SavingsPick): string => recommendedCard.credi
 export function cardSavings(member: Member): Savings[] {
   const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
   const taken = new Set<string>();
-  return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
-    .filter((record) => !isForeign(record) && !record.amountPastDue && !isNewCard(record))
+  return paidCards(member)
+    .filter((record) => !record.amountPastDue && !isNewCard(record))
     .map((record): Savings => {
       const own = ownCard(member, record);
       const cost = costOfBalance(own.terms, own.use);
@@ -329,8 +333,7 @@ interface Deal {
 
 /** Bonuses that the member would earn with their usual spending, the largest first. */
 export function cardDeals(member: Member): Deal[] {
-  const cards = member.report.accounts.tradelines.opened['credit-card'] ?? [];
-  const monthly = cards.reduce((sum, record) => sum + sumOf(spendingOn(member, record).spending), 0);
+  const monthly = sum(paidCards(member), (record) => sumOf(spendingOn(member, record).spending));
   const saving = new Set(cardSavings(member).flatMap(({ picks: [best] }) => (best ? idOf(best) : [])));
   return openTo(member)
     .filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed) && !saving.has(seed.id))
