@@ -27,16 +27,15 @@ export const linkedCards = (holder: Holder): Set<string> =>
 /**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
  * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. If it
- * came from another loan, the member still owes it, and only repaying that loan counts. A split transaction doesn't count
- * because its parts do.
+ * came from another loan, or from one card to another, the member still owes it. A split transaction doesn't count because
+ * its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const cards = linkedCards(holder);
-  const loans = new Set(
-    everyAccount(holder).flatMap((account) =>
-      isDebt(account) && !cards.has(accountId(account)) ? accountId(account) : [],
-    ),
-  );
+  const linked = linkedCards(holder);
+  const debts = everyAccount(holder).filter(isDebt);
+  const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
+  const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
+  const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&
     !transaction.virtualTransfer &&
@@ -44,7 +43,10 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
     !(transaction.income && transaction.userCategoryId === roles.debt) &&
-    !(transaction.accountIdTo && (cards.has(transaction.accountIdTo) || loans.has(transaction.accountId)));
+    !(
+      transaction.accountIdTo &&
+      (linked.has(transaction.accountIdTo) || isMoved(transaction.accountId, transaction.accountIdTo))
+    );
 }
 
 /** Whether a transaction is in one of the income categories. */
