@@ -109,13 +109,30 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
     dayFromNow(0),
   );
 
+/** Banks tell the transactions of this many months when they are linked. */
+export const monthsTold = 3;
+
+/**
+ * From which day on the linked accounts are known. If the first transaction of an account is among the oldest that its
+ * bank tells, there were others before, even if a file has those of another account.
+ */
+function firstTold(holder: Holder): string {
+  const first = new Map(holder.money.transactions.map((transaction) => [transaction.accountId, dayOf(transaction)]));
+  return accountsOf(holder).reduce((latest, account) => {
+    const linked = account.tradeLineUserData.financialAccountUserData?.bank?.since;
+    const day = first.get(accountId(account));
+    return linked && day && day < shiftMonths(linked, 1 - monthsTold) && day > latest ? day : latest;
+  }, '');
+}
+
 /**
  * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
  * in that month. If the first transaction is in the first week, nothing is likely to be missing.
  */
 export function firstFullMonth(holder: Holder, test = counts(holder)): string {
-  const first = firstDay(holder, test);
-  return Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
+  const [first, told] = [firstDay(holder, test), firstTold(holder)];
+  const day = told > first ? told : first;
+  return Number(day.slice(8)) <= 7 ? startOfMonth(day) : shiftMonths(startOfMonth(day), 1);
 }
 
 /** The first day that isn't fully known yet: today or, if the banks no longer report, the day after their last one. */
