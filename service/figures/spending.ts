@@ -113,15 +113,16 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
 export const monthsTold = 3;
 
 /**
- * From which day on the linked accounts are known. If the first transaction of an account is among the oldest that its
- * bank tells, there were others before, even if a file has those of another account.
+ * From which day on these accounts are known, or all, as far as they are linked. If the first transaction of an account is
+ * among the oldest that its bank tells, there were others before, even if a file has those of another account.
  */
-function firstTold(holder: Holder): string {
+export function firstTold(holder: Holder, accounts: string[] = []): string {
   const first = new Map(holder.money.transactions.map((transaction) => [transaction.accountId, dayOf(transaction)]));
   return accountsOf(holder).reduce((latest, account) => {
     const linked = account.tradeLineUserData.financialAccountUserData?.bank?.since;
     const day = first.get(accountId(account));
-    return linked && day && day < shiftMonths(linked, 1 - monthsTold) && day > latest ? day : latest;
+    const is_wanted = !accounts.length || accounts.includes(accountId(account));
+    return is_wanted && linked && day && day < shiftMonths(linked, 1 - monthsTold) && day > latest ? day : latest;
   }, '');
 }
 
