@@ -34,7 +34,7 @@ import {
 } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
-import { counts, expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { counts, expenses, firstDay, firstTold, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -89,6 +89,7 @@ class Scope {
     const are_known =
       before &&
       before.from >= this.first &&
+      (is_worth || before.from >= firstTold(member, this.accounts)) &&
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
       (is_worth || inPeriod(member, this.now).some(counts(member)));
     this.before = are_known ? before : null;

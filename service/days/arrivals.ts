@@ -1,13 +1,24 @@
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, balance, isDebt, isWorking, noteBalances, setBalance } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  broughtTo,
+  changesOf,
+  isDebt,
+  isWorking,
+  noteBalances,
+  setBalance,
+} from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
+import { isByHand } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
@@ -69,6 +80,24 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
 }
 
 /**
+ * Tells the bank of an account what the member has paid into it from accounts without a bank. Entries can be late, corrected
+ * or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
+ */
+function receiveEntered(member: Member, id: string, accounts: Map<string, Linked>): void {
+  const { account, bank } = accounts.get(id) as Linked;
+  const changes = changesOf(member.money, account, { from: bank.since, to: dayFromNow(0) });
+  const entered = changes.filter((change) => {
+    const payer = accounts.get(change.accountId);
+    return (isByHand(change) || change.imported) && (!payer || dayOf(change) < payer.bank.since);
+  });
+  const cents = sum(entered, (change) => broughtTo(account, change));
+  const before = (bank.entered ??= cents);
+  const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
+  bank.entered = Math.min(cents, most);
+  bank.cents += (isDebt(account) ? -1 : 1) * (bank.entered - before);
+}
+
+/**
  * Takes in what the banks have reported since they could last be reached, and returns it. A new day and a repaired link
  * are the same case.
  */
@@ -106,6 +135,7 @@ export function arrivals(member: Member): TransactionRecord[] {
   for (const [id, { account, link, bank }] of accounts) {
     // An investment account is worth what lies in it.
     if (account.Key === 'inv' || !isWorking(member, link)) continue;
+    receiveEntered(member, id, accounts);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
     if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);

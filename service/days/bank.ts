@@ -17,7 +17,7 @@ import {
   reportedBalance,
   setBalance,
 } from '../figures/account.ts';
-import { dayOf, spent } from '../figures/spending.ts';
+import { dayOf, monthsTold, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, BankRecord, Holder } from '../records/money-records.ts';
@@ -122,7 +122,7 @@ function connect(holder: Member, bank: string): void {
   const months = accounts
     .map((_, place) => idOf(bank, place))
     .filter((id) => !has.has(id))
-    .flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)));
+    .flatMap((id) => reported(holder, id, monthsBefore(monthsTold), dayFromNow(0)));
   accounts.forEach(({ reportedAs }, place) => {
     const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);

@@ -3,10 +3,11 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { upToDate } from '../calls/up-to-date.ts';
+import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
-import { dayOf, income, spending } from '../figures/spending.ts';
+import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
@@ -14,6 +15,7 @@ import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
+import { remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
@@ -125,17 +127,21 @@ test('a loan that was kept by hand owes the same once it is matched to the one i
   expect(balance(member, loan) / 100).toBe(5_500);
 });
 
-for (const has_balance of [true, false])
-  test(`a new mortgage that pays off the old one changes neither spending nor net worth, entered ${has_balance ? 'with' : 'without'} its balance`, () => {
+for (const [what, key, qfLoanType, has_balance] of [
+  ['mortgage', 'home', 'Home Loan', true],
+  ['mortgage', 'home', 'Home Loan', false],
+  ['card', 'credit-card', 'Credit Card', false],
+] as const)
+  test(`a new ${what} that pays off the old one changes neither spending nor net worth, entered ${has_balance ? 'with' : 'without'} its balance`, () => {
     const member = begin();
-    const old = openLoans(member).find(({ Key }) => Key === 'home') as Account;
+    const old = accountsOf(member).find(({ Key }) => Key === key) as Account;
     goTo(member, '2027-01-26');
     const owed = balance(member, old);
     const debts = (day: string): number => netWorth(member, day).debts;
     const before = [debts('2027-01-10'), debts('2027-01-26')];
     const account = addAccount(member, {
-      name: 'New Mortgage',
-      qfLoanType: 'Home Loan',
+      name: 'New One',
+      qfLoanType,
       balance: has_balance ? owed / 100 : 0,
       requestId: '',
     });
@@ -156,6 +162,60 @@ for (const has_balance of [true, false])
     expect(balance(member, account)).toBe(owed);
     expect(spending(member, { from: dayOf(payment), to: dayOf(payment) })).toBe(0);
   });
+
+test('a linked loan knows what was paid to it from an account that is kept by hand, until the entry is deleted', () => {
+  const member = begin();
+  const payer = addAccount(member, {
+    name: 'My Checking',
+    qfLoanType: 'Bank Account',
+    balance: 3_000,
+    requestId: '',
+  });
+  link(member);
+  finishSync(member);
+  goTo(member, linkedOn);
+  const loan = accountsOf(member).find((account) => accountId(account) === 'b-lakeside-1') as Account;
+  const before = balance(member, loan);
+  const pay = (amount: number): TransactionRecord =>
+    add(member, {
+      requestId: '',
+      transactionDatetime: `${linkedOn}T12:00:00`,
+      amount,
+      income: false,
+      userDisplayMerchantName: 'Extra payment',
+      userSubcategoryId: roles.debt,
+      accountId: accountId(payer),
+      accountIdTo: accountId(loan),
+      labels: [],
+      note: '',
+    });
+  const owedAfter = (payment: TransactionRecord): number[] => {
+    goTo(member, linkedOn);
+    const owed = balance(member, loan);
+    remove(member, payment.id);
+    goTo(member, linkedOn);
+    return [owed, balance(member, loan)];
+  };
+  expect(owedAfter(pay(500))).toEqual([before - 50_000, before]);
+  expect(owedAfter(pay(9_000))).toEqual([0, before]);
+});
+
+test('a usual month has all accounts, though a file has older transactions than a bank', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+  );
+  const lines = [7, 8, 9, 10, 11, 12].map((month) => `2026-${String(month).padStart(2, '0')}-01,Little Oaks,-600`);
+  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': account },
+    existing_duplicates_bypass: true,
+  });
+  link(member);
+  finishSync(member);
+  const months = ['2026-10', '2026-11'].map((month) => spending(member, { from: `${month}-01`, to: `${month}-31` }));
+  expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
+});
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();

@@ -27,16 +27,15 @@ export const linkedCards = (holder: Holder): Set<string> =>
 /**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
  * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. If it
- * came from another loan, the member still owes it, and only repaying that loan counts. A split transaction doesn't count
- * because its parts do.
+ * came from another loan, or from one card to another, the member still owes it. A split transaction doesn't count because
+ * its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const cards = linkedCards(holder);
-  const loans = new Set(
-    everyAccount(holder).flatMap((account) =>
-      isDebt(account) && !cards.has(accountId(account)) ? accountId(account) : [],
-    ),
-  );
+  const linked = linkedCards(holder);
+  const debts = everyAccount(holder).filter(isDebt);
+  const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
+  const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
+  const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&
     !transaction.virtualTransfer &&
@@ -44,7 +43,10 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
     !(transaction.income && transaction.userCategoryId === roles.debt) &&
-    !(transaction.accountIdTo && (cards.has(transaction.accountIdTo) || loans.has(transaction.accountId)));
+    !(
+      transaction.accountIdTo &&
+      (linked.has(transaction.accountIdTo) || isMoved(transaction.accountId, transaction.accountIdTo))
+    );
 }
 
 /** Whether a transaction is in one of the income categories. */
@@ -107,13 +109,31 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
     dayFromNow(0),
   );
 
+/** Banks tell the transactions of this many months when they are linked. */
+export const monthsTold = 3;
+
+/**
+ * From which day on these accounts are known, or all, as far as they are linked. If the first transaction of an account is
+ * among the oldest that its bank tells, there were others before, even if a file has those of another account.
+ */
+export function firstTold(holder: Holder, accounts: string[] = []): string {
+  const first = new Map(holder.money.transactions.map((transaction) => [transaction.accountId, dayOf(transaction)]));
+  return accountsOf(holder).reduce((latest, account) => {
+    const linked = account.tradeLineUserData.financialAccountUserData?.bank?.since;
+    const day = first.get(accountId(account));
+    const is_wanted = !accounts.length || accounts.includes(accountId(account));
+    return is_wanted && linked && day && day < shiftMonths(linked, 1 - monthsTold) && day > latest ? day : latest;
+  }, '');
+}
+
 /**
  * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
  * in that month. If the first transaction is in the first week, nothing is likely to be missing.
  */
 export function firstFullMonth(holder: Holder, test = counts(holder)): string {
-  const first = firstDay(holder, test);
-  return Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
+  const [first, told] = [firstDay(holder, test), firstTold(holder)];
+  const day = told > first ? told : first;
+  return Number(day.slice(8)) <= 7 ? startOfMonth(day) : shiftMonths(startOfMonth(day), 1);
 }
 
 /** The first day that isn't fully known yet: today or, if the banks no longer report, the day after their last one. */

@@ -212,8 +212,8 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
     /\bin ?\/ ?out\b|(?:debit|withdraw).*(?:credit|deposit)|(?:credit|deposit).*(?:debit|withdraw)/i,
     isAmount,
   ],
-  ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases/i, isAmount],
-  ['moneyIn', /credit|deposit|money in|paid in|inflow/i, isAmount],
+  ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases|^(?:out|expenses?)$/i, isAmount],
+  ['moneyIn', /credit|deposit|money in|paid in|inflow|^(?:in|income)$/i, isAmount],
   // What is left after fees changes the balance.
   ['amount', /^net(?: amount)?$/i, isAmount],
   ['amount', /amount|value|total|gross/i, isAmount],
@@ -228,7 +228,7 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
   ['userDisplayMerchantName', /merchant|description|(?<!user)name/i],
-  ['userDisplayMerchantName', /details|narrative|particulars/i],
+  ['userDisplayMerchantName', /details|narrative|particulars|^(?:what|item)$/i],
   ['userDisplayMerchantName', sides.to],
   ['userDisplayMerchantName', /^transaction$/i],
 ];

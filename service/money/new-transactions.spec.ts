@@ -201,6 +201,13 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     false,
   ],
   [
+    'a spreadsheet of the member',
+    ['Date,What,In,Out', '12/20/2026,A,,$4.50', '12/19/2026,B,"$1,007.00",'],
+    [-4.5, 1007],
+    undefined,
+    false,
+  ],
+  [
     'a period above the headers, and line ends of old computers',
     ['12/01/2026 - 12/24/2026,Checking,900\rDate,Payee,Amount\r12/20/2026,A,-4.50\r12/19/2026,B,7'],
     [-4.5, 7],

@@ -28,13 +28,14 @@ export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'p
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
- * have.
+ * have. `entered` is what has come from accounts that are kept by hand, in cents.
  */
 export interface BankRecord {
   since: string;
   until: string;
   cents: number;
   received?: Record<string, number>;
+  entered?: number;
 }
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
