@@ -110,7 +110,9 @@ const members = (): Entry<InstitutionResult>[] =>
       const name = company_name ?? ([info.first_name, info.last_name].filter(Boolean).join(' ') || publicName(member));
       const words = found(name, signon.un, company_type, info.job, info.specialties);
       if (company_name) return { shown: { link, name, info: company_type }, kind: 'members', ...words };
-      return { shown: { link, name, info: info.job, member: true, username: signon.un }, kind: 'members', ...words };
+      // Whoever hasn't told us a name yet has no user name either.
+      const as_member = signon.un && { member: true as const, username: signon.un };
+      return { shown: { link, name, info: info.job, ...as_member }, kind: 'members', ...words };
     });
 
 /** The pages that compare products, by their addresses. */
