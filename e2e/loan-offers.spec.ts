@@ -25,7 +25,6 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await fillRequest(page, '10000', '60000');
   await expect(page.getByRole('heading', { name: 'Ask our lending partners' })).toBeVisible();
   expect((await sample.calls()).filter(({ name }) => name === 'start-prequal-search')).toEqual([]);
-  await page.goto('/marketplace/loans-for-me');
   await page.getByRole('link', { name: 'Change your request' }).click();
   await expect(page.getByLabel('Ideal Loan Amount')).toHaveValue('$10,000');
   await page.goBack();
