@@ -25,6 +25,9 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await fillRequest(page, '10000', '60000');
   await expect(page.getByRole('heading', { name: 'Ask our lending partners' })).toBeVisible();
   expect((await sample.calls()).filter(({ name }) => name === 'start-prequal-search')).toEqual([]);
+  await page.getByRole('link', { name: 'Change your request' }).click();
+  await expect(page.getByLabel('Ideal Loan Amount')).toHaveValue('$10,000');
+  await page.goBack();
   await page.getByRole('button', { name: 'Agree and Continue' }).click();
 
   await expect(page.getByRole('heading', { name: 'Personal Loans for Maya' })).toBeVisible({ timeout: 15_000 });
@@ -39,6 +42,10 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   const best = page.getByRole('region', { name: 'Credit opportunities' }).locator('loan-offer').first();
   await best.scrollIntoViewIfNeeded();
   await expect(best).toContainText('10.30%');
+
+  // As the suggestion to pay off cards with a loan does.
+  await page.goto('/marketplace/loans-for-me?amt=4000');
+  await expect(page.getByLabel('Ideal Loan Amount')).toHaveValue('$4,000');
 });
 
 test('a request that no lender accepts lists who declined', async ({ signedIn: page }) => {

@@ -1,4 +1,5 @@
 import { bestCardGroups, bestOfPage } from '../offers/best-of.ts';
+import { readerOf } from '../public/eligibility.ts';
 import { HttpError } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
@@ -6,12 +7,12 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'GET /d2/best-:name/data.json',
-  ({ self, params: { name } }) => {
-    const page = bestOfPage(name, self);
+  ({ params: { name }, ...caller }) => {
+    const page = bestOfPage(name, readerOf(caller));
     if (!page) throw new HttpError(404, 'No such list');
     return page;
   },
   visitor,
 );
 
-on('Posts.GetBestCardDataWidget', bestCardGroups, visitor);
+on('Posts.GetBestCardDataWidget', (caller) => bestCardGroups(readerOf(caller)), visitor);

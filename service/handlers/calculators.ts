@@ -8,6 +8,8 @@ import {
 } from '../../contract/calculators.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardRecord, fits } from '../offers/cards.ts';
+import { readerOf } from '../public/eligibility.ts';
+import type { Reader } from '../public/membership.ts';
 import { calculate, monthNumber, transferCost } from '../public/calculations.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
@@ -23,21 +25,21 @@ on('GET /d2/calculators/data.json', calculatorGroups, visitor);
 
 on(
   'GET /d2/:name-calculator/data.json',
-  ({ params: { name } }) => {
+  ({ params: { name }, ...caller }) => {
     if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
-    return name === 'credit-card-payoff' ? withCards(calculatorPage(name)) : calculatorPage(name);
+    return name === 'credit-card-payoff' ? withCards(calculatorPage(name), readerOf(caller)) : calculatorPage(name);
   },
   visitor,
 );
 
 /** Adds offers of balance transfer cards to a page. Those with the longest time without interest come first. */
-function withCards(page: CalculatorPageData): CalculatorPageData {
+function withCards(page: CalculatorPageData, reader: Reader): CalculatorPageData {
   const months = ({ transfers: [count] = [0, 0] }: (typeof cardSeeds)[number]): number => count;
   const ccData = cardSeeds
     .filter((seed) => fits(seed, 'balance-transfer'))
     .sort((a, b) => months(b) - months(a))
     .slice(0, 3)
-    .map(cardRecord);
+    .map((seed) => cardRecord(seed, reader));
   return {
     ...page,
     MODULES: [{ type: 'offer', data: [{ kind: 'O19', ccData }] }, ...page.MODULES],
@@ -49,7 +51,7 @@ function withCards(page: CalculatorPageData): CalculatorPageData {
 /**
  * The balance transfer cards on which paying off the balance costs less than on the current card, the cheapest first.
  */
-function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, number>): CardRecord[] {
+function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, number>, reader: Reader): CardRecord[] {
   const now = transferCost({ balance, payment, apr: rate });
   return cardSeeds
     .filter((seed) => fits(seed, 'balance-transfer'))
@@ -60,7 +62,7 @@ function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, num
     .filter(({ cost }) => cost < now)
     .sort((a, b) => a.cost - b.cost)
     .slice(0, 3)
-    .map(({ seed }) => cardRecord(seed));
+    .map(({ seed }) => cardRecord(seed, reader));
 }
 
 function amount(
@@ -116,13 +118,16 @@ const month = (value: CalculatorValue | undefined, years: number[]): string | un
 
 on(
   'calculators/Calculate',
-  ({ self, data: { calculatorName: name, inputs } }) => {
+  ({ self, visit, data: { calculatorName: name, inputs } }) => {
     if (!isCalculator(name)) refuse('There is no such calculator.');
     const fields = calculatorPage(name).INPUTS;
     const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
     const outputs = calculate(name, entered as never);
     if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0), self.calculators[name]);
-    return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
+    return {
+      outputs,
+      ...(name === 'credit-card-payoff' && { product: cheaperCards(entered, readerOf({ self, visit })) }),
+    };
   },
   visitor,
 );

@@ -1,6 +1,7 @@
 import { cardPage } from '../offers/card-pages.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { depositPage } from '../offers/deposit-pages.ts';
+import { readerOf } from '../public/eligibility.ts';
 import { HttpError } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { glossary } from '../seed/glossary.ts';
@@ -14,11 +15,19 @@ const missing = (): never => {
 /** "gold-rewards-card-1234c" is the product 1234c. */
 const productId = (slug: string): string => slug.slice(slug.lastIndexOf('-') + 1);
 
-on('GET /d2/:id/data.json', ({ self, params: { id } }) => cardPage(id, self) ?? missing(), visitor);
+on('GET /d2/:id/data.json', ({ params: { id }, ...caller }) => cardPage(id, readerOf(caller)) ?? missing(), visitor);
 
-on('GET /mobile/details-cc', ({ self, data: { uri } }) => cardPage(productId(uri), self) ?? missing(), visitor);
+on(
+  'GET /mobile/details-cc',
+  ({ data: { uri }, ...caller }) => cardPage(productId(uri), readerOf(caller)) ?? missing(),
+  visitor,
+);
 
-on('GET /d2/b/:id/data.json', ({ self, params: { id } }) => depositPage(productId(id), self) ?? missing(), visitor);
+on(
+  'GET /d2/b/:id/data.json',
+  ({ params: { id }, ...caller }) => depositPage(productId(id), readerOf(caller)) ?? missing(),
+  visitor,
+);
 
 on(
   'Glossary.GetContent',
@@ -31,6 +40,8 @@ on(
 
 on(
   'cards/compare',
-  ({ data: { ids } }) => ({ cards: cardsByIds(ids.map((id) => id.replace(/c$/, ''))).map(cardRecord) }),
+  ({ data: { ids }, ...caller }) => ({
+    cards: cardsByIds(ids.map((id) => id.replace(/c$/, ''))).map((seed) => cardRecord(seed, readerOf(caller))),
+  }),
   visitor,
 );

@@ -1,4 +1,5 @@
 import { articleOf, hotelPrograms, landing, listing } from '../public/education.ts';
+import { readerOf } from '../public/eligibility.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
@@ -6,7 +7,7 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on('GET education/landing', landing, visitor);
 on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), visitor);
-on('GET education/article', ({ self, data }) => ({ article: articleOf(data.slug, self) }), visitor);
+on('GET education/article', ({ data, ...caller }) => ({ article: articleOf(data.slug, readerOf(caller)) }), visitor);
 
 on(
   'GET education/hotel-programs',

@@ -2,19 +2,20 @@ import { isLoanPage, loanList, loansById } from '../offers/loan-offers.ts';
 import { listMore } from '../offers/product-more.ts';
 import type { ListRequest } from '../offers/product-list.ts';
 import { productList, productsById } from '../offers/products.ts';
-import { type Caller, eligibilityOf } from '../public/eligibility.ts';
-import type { Reader } from '../public/membership.ts';
+import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 const listed = (data: ListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 
-const readerOf = (caller: Caller): Reader => ({ eligible: eligibilityOf(caller), self: caller.self });
-
 on('products/list', ({ data, ...caller }) => listed({ ...data, reader: readerOf(caller) }), visitor);
 
-on('products/more', ({ data }) => listMore(data, listed), visitor);
+on(
+  'products/more',
+  ({ data, ...caller }) => listMore(data, (request) => listed({ ...request, reader: readerOf(caller) })),
+  visitor,
+);
 
 on(
   'products/compare',

@@ -3,6 +3,7 @@ import { now } from '../core/clock.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
+import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
 
@@ -102,7 +103,11 @@ function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_pa
 on('run_payoff_simulation', ({ member, data }) => simulate(member, data), editor);
 on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), visitor);
 
-on('get-offer-cards', ({ data }) => ({ cards: cardsByIds(data.cardIds).map(cardRecord) }), visitor);
+on(
+  'get-offer-cards',
+  ({ data, ...caller }) => ({ cards: cardsByIds(data.cardIds).map((seed) => cardRecord(seed, readerOf(caller))) }),
+  visitor,
+);
 
 on(
   'update_snapshot_lg',

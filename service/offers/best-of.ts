@@ -9,13 +9,13 @@ import type { CardNeed } from '../../contract/cards.ts';
 import type { LoanRecord, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { cardRecord, fits, isSpecial } from './cards.ts';
 import { ratingsOf, slugOf, specialitiesOf, specialityKeys } from '../public/institutions.ts';
+import type { Reader } from '../public/membership.ts';
 import { hasPreApproval, isLoanPage, loanList } from './loan-offers.ts';
 import { productList } from './products.ts';
 import { questionsPage } from '../public/questions.ts';
 import * as seed from '../seed/best-of.ts';
 import { type CardSeed, cardSeeds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
-import type { Member } from '../state.ts';
 
 const most = 6;
 /** How many winners of each section the page of all cards shows. */
@@ -31,9 +31,9 @@ const cardsFor = (need: CardNeed): CardSeed[] =>
 type Pick = Omit<BestOfProduct, 'RANK'>;
 const ranked = (picks: Pick[]): BestOfProduct[] => picks.map((pick, i) => ({ ...pick, RANK: i + 1 }));
 
-function ofCard(pick: CardSeed): Pick {
+function ofCard(pick: CardSeed, reader?: Reader): Pick {
   // The editors' sentence is part of their notes already.
-  const { editors_review, ...card } = cardRecord(pick);
+  const { editors_review, ...card } = cardRecord(pick, reader);
   return {
     ID: `${pick.id}c`,
     NAME: pick.name,
@@ -119,11 +119,11 @@ const lists: Record<string, ProductListRequest> = {
   'mortgage-rates': { page: 'mrtg-rates' },
 };
 
-function picksOf(from: seed.Source): Pick[] {
-  if ('need' in from) return cardsFor(from.need).map(ofCard);
+function picksOf(from: seed.Source, reader?: Reader): Pick[] {
+  if ('need' in from) return cardsFor(from.need).map((card) => ofCard(card, reader));
   if ('apps' in from) return seed.apps.map(ofApp);
   if ('list' in from) {
-    const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
+    const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list, reader };
     const { page } = request;
     const { people } = isLoanPage(page) ? loanList(page, request, { as_wanted: true }) : productList(request);
     // The list contains each lender once for each of its terms.
@@ -157,18 +157,18 @@ function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partia
   return { sectionlink: `/${from.at}?${query}`, sectionlinkname: 'See the Whole List' };
 }
 
-function sectionOf(page: seed.PageSeed, section: seed.SectionSeed): BestOfSection {
+function sectionOf(page: seed.PageSeed, section: seed.SectionSeed, reader: Reader): BestOfSection {
   return {
     LINK_URL: section.key,
     LINK_NAME: section.name,
     COMMENT: section.comment,
-    cards: ranked(picksOf(section.from).slice(0, isOverall(page) ? most_overall : most)),
+    cards: ranked(picksOf(section.from, reader).slice(0, isOverall(page) ? most_overall : most)),
     by_figure: 'list' in section.from && section.from.list.srt !== undefined,
     ...wholeList(page, section),
   };
 }
 
-export function bestOfPage(name: string, reader?: Member): BestOfPageData | undefined {
+export function bestOfPage(name: string, reader: Reader): BestOfPageData | undefined {
   const page = seed.bestOfPages.find((row) => row.name === name);
   if (!page) return undefined;
   const URI = addressOf(page);
@@ -186,10 +186,10 @@ export function bestOfPage(name: string, reader?: Member): BestOfPageData | unde
     },
     pdtType: page.pdtType,
     is_best_overall: isOverall(page),
-    sections: page.sections.map((section) => sectionOf(page, section)),
+    sections: page.sections.map((section) => sectionOf(page, section, reader)),
     ...(name === 'budget-apps' && { companyCompares: seed.budgetCompare }),
     qna_header: `${page.title} Q&A`,
-    qna_data: questionsPage(URI, reader),
+    qna_data: questionsPage(URI, reader.self),
     expertsheader: 'Ask the Experts',
     experts: family === 'cards' ? seed.cardExperts : [],
     relatedUriTitle: 'More Best-of Lists',
@@ -220,10 +220,17 @@ const wishes: Record<string, (card: CardSeed) => boolean> = {
   unsecured: (card) => card.kind === 'CREDIT' && fits(card, 'building-credit'),
 };
 
-export const bestCardGroups = (): BestCardGroups =>
+export const bestCardGroups = (reader: Reader): BestCardGroups =>
   Object.fromEntries(
     Object.entries(wishes).map(([wish, answers]) => [
       wish,
-      { cards: ranked(cards.filter(answers).sort(usualFirst).map(ofCard)) },
+      {
+        cards: ranked(
+          cards
+            .filter(answers)
+            .sort(usualFirst)
+            .map((card) => ofCard(card, reader)),
+        ),
+      },
     ]),
   );

@@ -1,15 +1,14 @@
 import type { CardNeed, CardPage, CardRecord, EditorsTake, RelatedItem } from '../../contract/cards.ts';
 import { shiftDays } from '../../contract/days.ts';
 import type { Link } from '../../contract/profiles.ts';
-import { cardRecord, categoriesOf, isSpecial, issuerOf, needNames } from './cards.ts';
+import { cardRecord, categoriesOf, isSpecial, needNames } from './cards.ts';
 import { beganOn, dayFromNow, showDay } from '../core/clock.ts';
 import { personOf } from '../public/education.ts';
-import { mustJoin } from '../public/membership.ts';
+import type { Reader } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { type CardSeed, cardSeeds, issuerService } from '../seed/cards.ts';
 import { cardExperts } from '../seed/product-experts.ts';
-import type { Member } from '../state.ts';
 
 const linkOf = (seed?: CardSeed): Link | undefined =>
   seed && { name: seed.name, href: `/d/${cardRecord(seed).details_page}` };
@@ -61,7 +60,7 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
         ? `It costs nothing to keep, so the ${name} can end up in a drawer and still make your credit history longer.`
         : `It costs $${fee} a ${kind === 'PREPAID' ? 'month' : 'year'}. Add up what it brings you: below that, a card without a fee is the better one.`,
       months &&
-        `If you bring a balance from another card, you have ${months} months without interest${transfer_fee ? `, for a fee of ${transfer_fee}% at the start` : ''}. Divide the balance by the months: that is what you should pay each month.`,
+        `If you bring a balance from another card, you have ${months} months without interest${transfer_fee ? `, for a fee of ${transfer_fee}% at the start` : ''}. Divide the balance${transfer_fee ? ' and the fee' : ''} by the months: that is what you should pay each month.`,
       purchases && `New purchases are free of interest for ${purchases} months.`,
       deposit && 'The deposit is yours. It comes back when you close the card, or earlier if the bank says so.',
       earns && kind !== 'PREPAID' && 'Rewards only pay off when you pay in full: a month of interest costs more.',
@@ -71,14 +70,14 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
 }
 
 /** Old links name a card by its number alone, without the "c". */
-export function cardPage(asked: string, reader?: Member): CardPage | undefined {
+export function cardPage(asked: string, reader: Reader): CardPage | undefined {
   const pid = asked.replace(/\d$/, '$&c');
   const place = cardSeeds.findIndex(({ id }) => `${id}c` === pid);
   const seed = cardSeeds[place];
   if (!seed) return undefined;
   const { issuer, partner, ended, promotion, needs } = seed;
   const last_day = promotion && shiftDays(beganOn(), promotion.days);
-  const card = { ...cardRecord(seed), pid, must_join: mustJoin(issuerOf(seed), { self: reader }) };
+  const card = { ...cardRecord(seed, reader), pid };
   const like = others(seed);
   const offered = like.find((other) => other.partner !== false);
   const service = issuerService[issuer];
@@ -90,7 +89,7 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
     ...(partner === false &&
       !ended && {
         no_sponsor: `${issuer} doesn’t pay us for this card. What we say about it is the same either way. <a href="#disclosure">Ad Disclosure</a>`,
-        popup: offered && cardRecord(offered),
+        popup: offered && cardRecord(offered, reader),
       }),
     ...(last_day &&
       last_day >= dayFromNow(0) && {
@@ -101,11 +100,11 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
         },
       }),
     editor: takeOn(seed, card),
-    compare: [...(ended ? [] : [card]), ...like.slice(0, 2).map(cardRecord)],
+    compare: [...(ended ? [] : [card]), ...like.slice(0, 2).map((other) => cardRecord(other, reader))],
     people_compared: like.slice(2, 5).map(relatedItem),
     related: like.slice(5, 9).map(relatedItem),
-    reviews: reviewsPage(pid, reader),
-    qna: questionsPage(`/d/${pid}`, reader),
+    reviews: reviewsPage(pid, reader.self),
+    qna: questionsPage(`/d/${pid}`, reader.self),
     experts: cardExperts,
     categories: categoriesOf(needs),
     picks: needs.flatMap((need) => {

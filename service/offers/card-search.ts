@@ -1,5 +1,6 @@
 import type { SearchCard } from '../../contract/card-search.ts';
 import { cardRecord } from './cards.ts';
+import type { Reader } from '../public/membership.ts';
 import { cardSeeds, type CardSeed } from '../seed/cards.ts';
 import { issuerCodes, networks, searchFacts } from '../seed/card-search.ts';
 
@@ -10,12 +11,12 @@ function classification({ needs }: CardSeed): string {
   return needs.includes('student') ? 'Student' : 'Personal';
 }
 
-function searchCard(seed: CardSeed): SearchCard {
+function searchCard(seed: CardSeed, reader: Reader): SearchCard {
   const { id, issuer, needs, earns = '', rewards = [] } = seed;
   const miles = /mile/.test(earns);
   const points = /point/.test(earns);
   return {
-    ...cardRecord(seed),
+    ...cardRecord(seed, reader),
     FAKE_CARD_CLASSIFICATION: classification(seed),
     NETWORK: networks[issuer] ?? 'VISA',
     ISSUER_CODE: issuerCodes[issuer] ?? -1,
@@ -32,5 +33,5 @@ function searchCard(seed: CardSeed): SearchCard {
 }
 
 /** The cards that people can still get. Prepaid cards have a list of their own, because they lend nothing. */
-export const searchCards = (): SearchCard[] =>
-  cardSeeds.filter(({ kind, ended }) => kind !== 'PREPAID' && !ended).map(searchCard);
+export const searchCards = (reader: Reader): SearchCard[] =>
+  cardSeeds.filter(({ kind, ended }) => kind !== 'PREPAID' && !ended).map((seed) => searchCard(seed, reader));

@@ -3,7 +3,7 @@ import type { CardNeed, CardRecord } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
-import { isOpenTo, mustJoin } from '../public/membership.ts';
+import { isOpenTo, mustJoin, type Reader } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
@@ -87,8 +87,8 @@ const ratingsInfo = (seed: CardSeed): string =>
 export const issuerOf = (seed: CardSeed): Institution | undefined =>
   institutions.find(({ name }) => name === seed.issuer);
 
-/** A card in the form in which it is sent. */
-export function cardRecord(seed: CardSeed): CardRecord {
+/** A card in the form in which it is sent to this reader. */
+export function cardRecord(seed: CardSeed, reader?: Reader): CardRecord {
   const { id, name, issuer, kind, needs, minimum, apr, fee, purchases, transfers, foreign, earns, rewards } = seed;
   const months = (count: number): string => `0% for ${count} months`;
   const is_prepaid = kind === 'PREPAID';
@@ -97,7 +97,7 @@ export function cardRecord(seed: CardSeed): CardRecord {
     id,
     name,
     issuer,
-    must_join: mustJoin(issuerOf(seed)),
+    must_join: mustJoin(issuerOf(seed), reader),
     needs,
     card_type: kind,
     details_page: `${name.toLowerCase().replace(/\W+/g, '-')}-${id}c`,
@@ -172,8 +172,7 @@ export function cardFor(member: Member, seed: CardSeed): CardRecord {
     tracking_url: `/r/?id=${seed.id}c`,
   };
   return {
-    ...cardRecord(seed),
-    must_join: mustJoin(issuerOf(seed), { self: member }),
+    ...cardRecord(seed, { self: member }),
     ...(asksForLogin.includes(seed.issuer) && { bankAccountCredentialsNeeded: true }),
     ...(lender_says && offer),
   };

@@ -4,11 +4,11 @@ import { personOf } from '../public/education.ts';
 import { findInstitution, ratingsOf } from '../public/institutions.ts';
 import { onlyTexts } from './cards.ts';
 import { productsById } from './products.ts';
+import type { Reader } from '../public/membership.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { accountExperts } from '../seed/product-experts.ts';
 import { type ProductSeed, products } from '../seed/products.ts';
-import type { Member } from '../state.ts';
 
 type Offer = ProductSeed['offer'];
 
@@ -59,8 +59,8 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
   };
 }
 
-export function depositPage(pid: string, reader?: Member): DepositPage | undefined {
-  const [record] = productsById([Number(pid)], { reader: { self: reader } });
+export function depositPage(pid: string, reader: Reader): DepositPage | undefined {
+  const [record] = productsById([Number(pid)], { reader });
   const product = products.find(({ offer }) => String(offer.id) === pid);
   if (!record || !product) return undefined;
   const { inst_id, offer } = product;
@@ -79,8 +79,8 @@ export function depositPage(pid: string, reader?: Member): DepositPage | undefin
       .sort((a, b) => a.place - b.place)
       .slice(0, 5)
       .map(relatedItem),
-    reviews: reviewsPage(String(inst_id), reader),
-    qna: questionsPage(`/b/${pid}`, reader),
+    reviews: reviewsPage(String(inst_id), reader.self),
+    qna: questionsPage(`/b/${pid}`, reader.self),
     experts: accountExperts,
     previous: linkOf(peers[place - 1]),
     next: linkOf(peers[place + 1]),

@@ -63,3 +63,17 @@ test('members are told which credit unions they must be able to join, and not of
   askAs(member)('Profile.SaveEligibility', { state: 'NY', military: false, teacher: true });
   expect(cards()).toEqual([false]);
 });
+
+test('a visitor who can join a credit union isn’t told to check that first, on any page with its cards', () => {
+  reset();
+  const ask = askAs();
+  const notes = (): boolean[] => {
+    const listed = ask('cards/search').cards.find(({ name }) => name === 'Clearwater Zero Card');
+    const { card } = ask('GET /d2/:id/data.json', {}, { id: '301c' });
+    const { sections } = ask('GET /d2/best-:name/data.json', {}, { name: 'balance-transfer-credit-cards' });
+    return [listed, card, sections[0]?.cards[0]?.card].map((offer) => offer?.must_join !== undefined);
+  };
+  expect(notes()).toEqual([true, true, true]);
+  ask('Profile.SaveEligibility', { state: 'NY', military: false, teacher: true });
+  expect(notes()).toEqual([false, false, false]);
+});

@@ -190,7 +190,7 @@ function carLoan(v: Entered<'price' | 'down' | 'rate' | 'months' | 'trade' | 'sa
   const taxed = Math.max(0, centsOf(v.price) - centsOf(v.trade));
   const tax = Math.round((taxed * v.sales_tax) / 100);
   const cents = centsOf(v.price) + tax - centsOf(v.trade) - centsOf(v.down);
-  if (cents <= 0) refuse('With this down payment you need no loan.');
+  if (cents <= 0) refuse(`With this ${v.trade ? 'trade-in' : 'down payment'} you need no loan.`);
   const { payment, ...outputs } = loanOutputs({ cents, rate: v.rate, months: v.months });
   return { ...outputs, monthly: showMoney(payment), tax: whole(tax) };
 }

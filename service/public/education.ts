@@ -7,7 +7,7 @@ import { questionsPage } from './questions.ts';
 import type { SeedArticle } from '../seed/education-article.ts';
 import { articles, checkers, iconOf, pictureOf, popular } from './articles.ts';
 import { authors } from '../seed/profiles.ts';
-import type { Member } from '../state.ts';
+import type { Reader } from './membership.ts';
 
 export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
 const linkOf = (article: SeedArticle): EduLink => ({ url: addressOf(article), label: article.title });
@@ -88,7 +88,7 @@ function contentOf({ parts }: SeedArticle): string {
   return (parts.length > 2 ? `<ul class="contents">${list.join('')}</ul>` : '') + text.join('');
 }
 
-export function articleOf(slug: string, reader?: Member): EduArticle | null {
+export function articleOf(slug: string, reader: Reader): EduArticle | null {
   const article = articles.find((other) => other.slug === slug);
   if (!article) return null;
   const siblings = articles.filter(({ kind }) => kind === article.kind);
@@ -113,14 +113,14 @@ export function articleOf(slug: string, reader?: Member): EduArticle | null {
     ...(experts && { experts: { back_link_text: 'All Experts', more_text: 'See More Experts', list: experts } }),
     ...(review && {
       is_card_review: true,
-      card: card && cardRecord(card),
+      card: card && cardRecord(card, reader),
       crd_rev_ed_rat: card?.editors,
       crd_rev_pros: review.pros,
       crd_rev_cons: review.cons,
     }),
     proddisclosure: article.disclosure,
     qna_header: 'Questions & Answers',
-    qnadata: questionsPage(addressOf(article), reader),
+    qnadata: questionsPage(addressOf(article), reader.self),
     pagination: { ...(previous && { previous: linkOf(previous) }), ...(next && { next: linkOf(next) }) },
     related_cat_title,
     relatedCategories: related,

@@ -1,5 +1,6 @@
 import type { Eligibility } from '../../contract/institutions.ts';
 import { type Member, state, type Visit } from '../state.ts';
+import type { Reader } from './membership.ts';
 
 export interface Caller {
   visit: Visit;
@@ -10,6 +11,9 @@ const idOf = ({ visit, self }: Caller): string => self?.privateId ?? visit.id;
 
 /** What somebody has said about themselves, for credit unions that accept only some people. */
 export const eligibilityOf = (caller: Caller): Eligibility | undefined => state.community.eligibility[idOf(caller)];
+
+/** Whoever reads an offer, with what they have said about themselves. */
+export const readerOf = (caller: Caller): Reader => ({ eligible: eligibilityOf(caller), self: caller.self });
 
 export function saveEligibility(caller: Caller, facts: Eligibility): void {
   state.community.eligibility[idOf(caller)] = facts;

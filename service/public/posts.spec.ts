@@ -5,6 +5,7 @@ import { newPost, postRecord, reworded } from './posts.ts';
 
 for (const [who, change, name] of [
   ['a public name', { publicInfo: { first_name: 'Mia', last_name: 'Stone' } }, 'Mia S.'],
+  ['a public profile without a name', { publicInfo: { first_name: '', last_name: '' } }, 'Maya T.'],
   ['a company', { publicInfo: { company_name: 'Harbor Studio' } }, 'Harbor Studio'],
   ['no public profile', { publicInfo: { active: false, first_name: 'Mia' } }, 'Maya T.'],
   ['no name yet', { firstName: '', lastName: '', publicInfo: { active: false } }, 'Quillfin Member'],

@@ -19,7 +19,8 @@ export function writer(self: Member | undefined): Member {
 export function publicName({ firstName, lastName, publicInfo }: Member): string {
   const { active, company_name, first_name, last_name } = publicInfo;
   if (active && company_name) return company_name;
-  const [first, last] = active ? [first_name, last_name] : [firstName, lastName];
+  const has_name = active && (first_name || last_name);
+  const [first, last] = has_name ? [first_name, last_name] : [firstName, lastName];
   return [first, last && `${last.slice(0, 1)}.`].filter(Boolean).join(' ') || 'Quillfin Member';
 }
 

@@ -13,6 +13,7 @@ import { categoriesOf } from '../offers/cards.ts';
 import { pages as directoryPages } from './directories.ts';
 import { addressOf } from './education.ts';
 import { slugOf } from './institutions.ts';
+import { publicName } from './posts.ts';
 import { placeName } from '../seed/cities.ts';
 import { bestOfPages } from '../seed/best-of.ts';
 import { calculatorGroups } from '../seed/calculators.ts';
@@ -102,13 +103,16 @@ const companies = institutions.map((institution): Entry<InstitutionResult> => {
 const members = (): Entry<InstitutionResult>[] =>
   state.members
     .filter(({ publicInfo }) => publicInfo.active)
-    .map(({ publicInfo: info, signon }) => {
+    .map((member) => {
+      const { publicInfo: info, signon } = member;
       const link = `/profile/${signon.id}i`;
       const { company_name, company_type = '' } = info;
-      const name = company_name ?? `${info.first_name} ${info.last_name}`;
+      const name = company_name ?? ([info.first_name, info.last_name].filter(Boolean).join(' ') || publicName(member));
       const words = found(name, signon.un, company_type, info.job, info.specialties);
       if (company_name) return { shown: { link, name, info: company_type }, kind: 'members', ...words };
-      return { shown: { link, name, info: info.job, member: true, username: signon.un }, kind: 'members', ...words };
+      // Whoever hasn't told us a name yet has no user name either.
+      const as_member = signon.un && { member: true as const, username: signon.un };
+      return { shown: { link, name, info: info.job, ...as_member }, kind: 'members', ...words };
     });
 
 /** The pages that compare products, by their addresses. */

@@ -1,5 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
 import type { LoanRequestRecord } from '../../../contract/offers.ts';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
@@ -12,7 +13,7 @@ import { Marketplace } from './marketplace';
 /** Shows which data lenders will get. No lender is contacted before the member agrees. */
 @Component({
   selector: 'loan-consent',
-  imports: [Marketplace, MatButton],
+  imports: [Marketplace, MatButton, RouterLink],
   template: `
     <marketplace-hub title="Ask our lending partners" step>
       <div class="qf-main narrow">
@@ -26,6 +27,7 @@ import { Marketplace } from './marketplace';
               </div>
             }
           </dl>
+          <a routerLink="/marketplace/loan-request">Change your request</a>
         </section>
         <p class="text">
           With your consent, Quillfin shares this request, your contact information and your credit report with its
@@ -57,6 +59,10 @@ import { Marketplace } from './marketplace';
   `,
   styleUrl: 'loans.scss',
   styles: `
+    dl + a {
+      display: inline-block;
+      padding: 12px 0;
+    }
     .text {
       margin: 0;
       padding: 0 4px;

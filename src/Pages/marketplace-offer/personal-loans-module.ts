@@ -3,7 +3,7 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { GetOffers } from '../../shared/data/offers-data';
 import { orNothing } from '../../shared/data/or-nothing';
-import { GetPrequalOffers, GetSavedRequest, PrequalEligible } from '../../shared/data/prequal-data';
+import { GetPrequalOffers, GetSavedRequest, PrequalEligible, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -25,11 +25,15 @@ class LoansGuard extends RouteGuard<LoansData> {
       GetPrequalOffers(),
     ]);
     const isUnverified = report.userData.reportStatus === 'UNVERIFIED_EMAIL';
+    // The page before can suggest another amount than the one for which lenders were asked.
+    const amount = Number(query['amt']);
+    const isOther = (request?: LoanRequestRecord): boolean => amount > 0 && amount !== request?.idealAmount;
     // Without a credit report, the page says that lenders need one.
-    if (!isUnverified && search.status === 'NONE' && (await PrequalEligible())) {
-      const amount = Number(query['amt']);
-      const form = `marketplace/loan-request${amount ? `?amt=${amount}` : ''}`;
-      redirectTo(GetSavedRequest() ? 'marketplace/loan-consent' : form);
+    if (!isUnverified && (search.status === 'NONE' || isOther(search.request)) && (await PrequalEligible())) {
+      const saved = GetSavedRequest();
+      if (saved && !isOther(saved)) redirectTo('marketplace/loan-consent');
+      if (saved) SaveLoanRequest({ ...saved, idealAmount: amount });
+      redirectTo(`marketplace/loan-request${amount ? `?amt=${amount}` : ''}`);
     }
     return {
       firstName: decrypted(firstName),
