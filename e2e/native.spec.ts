@@ -149,6 +149,14 @@ test('so are the changes of an existing transaction', async ({ context, address 
   await expect(first().getByRole('button', { name: 'Open receipt' })).toBeVisible();
 });
 
+test('members are told if the screen for linking a bank doesn’t open', async ({ context, address }) => {
+  const page = await (await nativePhone(context, address)).start();
+  await signIn(page);
+  await open(page, '/accounts');
+  await page.getByRole('button', { name: 'Sync Account' }).first().click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('couldn’t connect to your bank');
+});
+
 test("the member's picture and saved receipts come from the service", async ({ context, address }) => {
   const phone = await nativePhone(context, address);
   const page = await phone.start();
