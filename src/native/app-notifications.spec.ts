@@ -76,8 +76,8 @@ it('leaves push as each member of the phone has chosen it', async () => {
   await NotificationsToggle(false);
   setUserDetails({ id: 'ana' });
   await NotificationsToggle(true);
-  setUserDetails({ id: 'maya' });
   events.emit('$login:success', null);
+  setUserDetails({ id: 'maya' });
   await expect.poll(() => get('push_system_enabled'), { timeout: 3_000 }).toBe(false);
 });
 

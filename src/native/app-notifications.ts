@@ -81,10 +81,9 @@ const ownState = (): string => `push_state_${getSignOn()?.id ?? ''}`;
  * After each sign-in, push is on or off as this member left it. For somebody who is new to this phone, it stays as it is.
  */
 async function afterLogin(): Promise<void> {
+  await wait(1_000); // the event comes before the new member's record
   const state = (await stored(ownState())) ?? (await stored('push_state'));
-  if (state === null) return;
-  await wait(1_000);
-  await NotificationsToggle(state !== 'disabled');
+  if (state !== null) await NotificationsToggle(state !== 'disabled');
 }
 
 let last_tapped: string | undefined;
