@@ -149,6 +149,23 @@ test('so are the changes of an existing transaction', async ({ context, address 
   await expect(first().getByRole('button', { name: 'Open receipt' })).toBeVisible();
 });
 
+test('members are told if the screen for linking a bank doesn’t open', async ({ context, address }) => {
+  const page = await (await nativePhone(context, address)).start();
+  await signIn(page);
+  await open(page, '/accounts');
+  await page.getByRole('button', { name: 'Sync Account' }).first().click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('couldn’t connect to your bank');
+});
+
+test('a phone without an app for mail shows the address', async ({ context, address, sample }) => {
+  const page = await (await nativePhone(context, address)).start();
+  await signIn(page);
+  await sample.faults([{ name: '*', status: 403, times: 99 }]);
+  await page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Debt payoff' }).click();
+  await page.getByRole('link', { name: 'email us' }).click();
+  await expect(page.getByText(/No app on this phone opens \S+@\S+/)).toBeVisible();
+});
+
 test("the member's picture and saved receipts come from the service", async ({ context, address }) => {
   const phone = await nativePhone(context, address);
   const page = await phone.start();

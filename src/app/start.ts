@@ -43,7 +43,6 @@ export async function start(styled: Promise<void>): Promise<void> {
   replaceBlockedStorage();
   setGlobals();
   takeReports();
-  replaceWindowOpen();
   hookLinks();
   listenToBackButton();
   await StartApp(() => openApp(styled));
@@ -62,7 +61,9 @@ async function openApp(styled: Promise<void>): Promise<void> {
       // This listener has to come before the framework's own, which only logs errors.
       provideEnvironmentInitializer(() => {
         const toast = inject(Toast);
-        tellMissingCode((text) => void toast.Show(text).catch(() => undefined));
+        const show = (text: string): void => void toast.Show(text).catch(() => undefined);
+        tellMissingCode(show);
+        replaceWindowOpen(show);
       }),
       provideBrowserGlobalErrorListeners(),
       // These two have to listen already: the first guard may send the visitor elsewhere, and the root is created only

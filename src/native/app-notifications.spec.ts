@@ -68,6 +68,19 @@ it("remembers the member's choice for the next sign-in, and always tells the ser
   expect(registered).toEqual([on, { ...on, state: 'disabled' }, on]);
 });
 
+it('leaves push as each member of the phone has chosen it', async () => {
+  const nothing = () => Promise.resolve(() => undefined);
+  Object.assign(Device.push, { onToken: nothing, onFailure: nothing, onTapped: nothing });
+  await Init();
+  setUserDetails({ id: 'maya' });
+  await NotificationsToggle(false);
+  setUserDetails({ id: 'ana' });
+  await NotificationsToggle(true);
+  events.emit('$login:success', null);
+  setUserDetails({ id: 'maya' });
+  await expect.poll(() => get('push_system_enabled'), { timeout: 3_000 }).toBe(false);
+});
+
 it.each([
   ['Android', '11', 0],
   ['Android', '14', 1],

@@ -74,12 +74,16 @@ async function releaseDevice(): Promise<void> {
   await Promise.all([Device.push.clear().catch(ignored), SetBadgeCount(0), storeSavedToken()]);
 }
 
-/** After each sign-in, push is on or off as this member left it. */
+/** Where this member's choice is stored. Somebody else may use the same phone. */
+const ownState = (): string => `push_state_${getSignOn()?.id ?? ''}`;
+
+/**
+ * After each sign-in, push is on or off as this member left it. For somebody who is new to this phone, it stays as it is.
+ */
 async function afterLogin(): Promise<void> {
-  const state = await stored('push_state');
-  if (state === null) return;
-  await wait(1_000);
-  await NotificationsToggle(state !== 'disabled');
+  await wait(1_000); // the event comes before the new member's record
+  const state = (await stored(ownState())) ?? (await stored('push_state'));
+  if (state !== null) await NotificationsToggle(state !== 'disabled');
 }
 
 let last_tapped: string | undefined;
@@ -129,6 +133,7 @@ export async function NotificationsToggle(on: boolean): Promise<boolean> {
   await storage.set('push_system_enabled', on).catch(ignored);
   const state = on ? (getSignOn() ? 'active' : 'logged out') : 'disabled';
   await storage.set('push_state', state).catch(ignored);
+  if (getSignOn()) await storage.set(ownState(), state).catch(ignored);
   await (on ? Promise.all([PushEnroll(), storeSavedToken()]) : disableToken());
   return on;
 }

@@ -135,7 +135,7 @@ export interface Device {
     cancel(id: string): Promise<void>;
   };
   browser: {
-    /** Opens the address in whatever app the system uses for it. */
+    /** Opens the address in whatever app the system uses for it. Rejects with a message for the member. */
     open(address: string): Promise<void>;
     view(address: string, options?: Record<string, unknown>): Promise<BrowserView>;
   };

@@ -35,8 +35,10 @@ function view(address: string, options: Record<string, unknown> = {}): Promise<B
 
 export const browser: Device['browser'] = {
   async open(url) {
-    const { completed } = await AppLauncher.openUrl({ url });
-    if (!completed) throw new Error('Nothing on this phone opens such an address');
+    const { completed } = await AppLauncher.openUrl({ url }).catch(() => ({ completed: false }));
+    // A tablet may have no app for calls, and a phone none for mail. Members can still use the address elsewhere.
+    const name = url.replace(/^\w+:(\/\/)?|\?.*/g, '') || 'this';
+    if (!completed) throw new Error(`No app on this phone opens ${name}.`);
   },
   view,
 };

@@ -23,6 +23,7 @@ import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
 import { TradelineLinking } from './tradeline-linking';
 
 const nothing_linked = 'Your bank hasn’t confirmed anything, so no account was linked.';
+const no_widget = 'We couldn’t connect to your bank. Please try again in a few minutes.';
 
 type Shown =
   | { is: 'bank' | 'matching' }
@@ -111,9 +112,9 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   }
 
   FinicityOnError({ reason, code }: LinkingEnd, isfixing = !!this.opening().fixlinking): void {
-    if (isfixing && reason !== 'cancel')
-      captureMessage(`Connect Fix Error(${code || '--'})`, { extra: { reason, code } });
-    this.closeDialog?.();
+    if (reason === 'cancel') return this.closeDialog?.();
+    if (isfixing) captureMessage(`Connect Fix Error(${code || '--'})`, { extra: { reason, code } });
+    this.shown.set({ is: 'failure', text: no_widget, Retry: () => this._Start() });
   }
 
   FinicityOnUser({ errorCode, action, title, message, sessionId, data }: Record<string, unknown>): void {
