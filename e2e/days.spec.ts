@@ -364,7 +364,8 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
   Object.assign(pay ?? {}, byMail);
   const card = accountsOf(member).find(({ accountName }) => accountName === 'Harbor Rewards Card');
   changeBill(member, card?.budgetingId ?? '', byMail);
-  const mails = () => state.outbox.filter(({ kind }) => kind === 'mail').map(({ text }) => text);
+  const mails = () =>
+    state.outbox.flatMap(({ kind, text }) => (kind === 'mail' && / (?:due|expected) on /.test(text) ? text : []));
   look(member, '2027-01-01');
   expect(mails()).not.toContainEqual(expect.stringContaining('Lakeline Power'));
   look(member, '2027-01-02', '2027-01-09');

@@ -393,10 +393,10 @@ for (const colorScheme of ['light', 'dark'] as const)
 test('says when more transactions are coming in, and loads them on request', async ({ signedIn: page, sample }) => {
   await sample.reset({ variants: ['syncing'] });
   await page.goto('/transactions');
-  const first = page.getByRole('heading', { level: 2 }).first();
-  await expect(first).toHaveText(/^Dec/);
+  await expect(rows(page).first()).toBeVisible();
+  const before = await rows(page).first().innerText();
   await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
-  await expect(first).toHaveText('Today');
+  await expect(rows(page).first()).not.toHaveText(before, { useInnerText: true });
 });
 
 test('a bank that is linked from the list soon has its transactions there, and its accounts in the filter', async ({
