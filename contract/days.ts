@@ -13,9 +13,9 @@ export const shiftDays = (day: string, days: number): string => iso(Date.parse(d
 
 /** The same day of another month, or its last day if the month is too short. */
 export function shiftMonths(day: string, months: number): string {
-  const [year = 0, month = 0, date = 0] = day.split('-').map(Number);
-  const last = new Date(Date.UTC(year, month + months, 0)).getUTCDate();
-  return iso(Date.UTC(year, month - 1 + months, Math.min(date, last)));
+  const last = iso(Date.UTC(Number(day.slice(0, 4)), Number(day.slice(5, 7)) + months, 0));
+  const date = day.slice(8);
+  return date < last.slice(8) ? last.slice(0, 8) + date : last;
 }
 
 export const startOfMonth = (day: string): string => `${day.slice(0, 7)}-01`;

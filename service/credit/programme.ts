@@ -85,7 +85,7 @@ type Rule = (member: Member) => AlertDraft | AlertDraft[] | undefined;
 /** The score after the alert's months, and how many of the points come from its steps rather than from time alone. */
 function projection(member: Member, { months, steps, instead }: AlertDraft): { to: number; rise: number } {
   const to = projectedScore(member, steps ? months : 0, steps);
-  return { to, rise: to - projectedScore(member, steps?.length ? months : 0, instead) };
+  return { to, rise: steps ? to - projectedScore(member, steps.length ? months : 0, instead) : 0 };
 }
 
 /** What helps members without a score to get their first one, or to keep their report clean until then. */

@@ -18,7 +18,6 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
-import { isByHand } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
@@ -83,14 +82,9 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
  * Tells the bank of an account what the member has paid into it from accounts without a bank. Entries can be late, corrected
  * or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
  */
-function receiveEntered(member: Member, id: string, accounts: Map<string, Linked>): void {
-  const { account, bank } = accounts.get(id) as Linked;
-  const changes = changesOf(member.money, account, { from: bank.since, to: dayFromNow(0) });
-  const entered = changes.filter((change) => {
-    const payer = accounts.get(change.accountId);
-    return (isByHand(change) || change.imported) && (!payer || dayOf(change) < payer.bank.since);
-  });
-  const cents = sum(entered, (change) => broughtTo(account, change));
+function receiveEntered(entries: TransactionRecord[], { account, bank }: Linked): void {
+  const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
+  const cents = sum(changes, (change) => broughtTo(account, change));
   const before = (bank.entered ??= cents);
   const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
   bank.entered = Math.min(cents, most);
@@ -132,10 +126,16 @@ export function arrivals(member: Member): TransactionRecord[] {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();
   }
-  for (const [id, { account, link, bank }] of accounts) {
+  // What the member has entered or imported for days that no bank reports.
+  const entries = member.money.transactions.filter((transaction) => {
+    const payer = accounts.get(transaction.accountId);
+    return (transaction.userCreated || transaction.imported) && (!payer || dayOf(transaction) < payer.bank.since);
+  });
+  for (const [id, linked] of accounts) {
+    const { account, link, bank } = linked;
     // An investment account is worth what lies in it.
     if (account.Key === 'inv' || !isWorking(member, link)) continue;
-    receiveEntered(member, id, accounts);
+    receiveEntered(entries, linked);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
     if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);

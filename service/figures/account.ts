@@ -328,7 +328,11 @@ export function broughtTo(account: Account, transaction: TransactionRecord): num
 }
 
 /** The transactions that have changed an account from a day on until another one, the oldest first. */
-export function changesOf({ transactions }: Money, account: Account, { from, to }: Period): TransactionRecord[] {
+export function changesOf(
+  { transactions }: Pick<Money, 'transactions'>,
+  account: Account,
+  { from, to }: Period,
+): TransactionRecord[] {
   const older = transactions.findIndex((transaction) => dayOf(transaction) < from);
   return transactions
     .slice(0, older < 0 ? undefined : older)
