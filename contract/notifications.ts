@@ -26,9 +26,10 @@ export const textFeatures: Partial<Record<TextTopic, Feature>> = {
   criminal: 'identity-texts',
 };
 
-/** Emails about ways to save money. We know of none for home loans. */
+/** Emails about ways to save money. */
 export const savingsMails = {
   sendCreditCardSavingsEmail: 'Credit cards',
+  sendHomeLoanSavingsEmail: 'Home loans',
   sendCarLoanSavingsEmail: 'Car loans',
   sendOtherSavingsEmail: 'Everything else',
 } as const;

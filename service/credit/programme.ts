@@ -692,7 +692,7 @@ export function say(
   programme.said[uuid] = { status, at: now().getTime(), least, card, ...(postponed && { until: dayFromNow(30) }) };
 }
 
-/** The choice of emails that a way to save money belongs to. */
+/** The choice of emails that a way to save money belongs to. The sample has none for home loans. */
 const mailAbout = (type: ImprovementType): SavingsMail =>
   type === 'carLoanRefinance'
     ? 'sendCarLoanSavingsEmail'

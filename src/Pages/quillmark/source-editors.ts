@@ -30,7 +30,7 @@ const most = 999_999_999;
 const text = (answers: Answers, name: string): string => String(answers[name] ?? '').trim();
 const amount = (answers: Answers, name: string): number => Number(answers[name] ?? 0);
 
-/** The form for the source at `index`. If `index` is the length of the list, it adds a new source. */
+/** The form for a source: see `sourceAt` for its key. */
 export function sourceEditor(kind: Kind, key: string, data: SourceData): Editor {
   if (kind === 'income') return incomeEditor(key, data);
   if (kind === 'investment' || kind === 'bank') return accountEditor(kind, key, data);
