@@ -425,13 +425,13 @@ test('no bill is overdue because its account is not synced, and its payment arri
 });
 
 test('after some years, pages tell what has ended', async ({ page, sample }) => {
-  await sample.clock({ now: '2030-07-15T12:00:00Z' });
+  await sample.clock({ now: '2028-09-15T12:00:00Z' });
   await page.goto('/');
   await signIn(page);
   for (const [path, says, no_longer] of [
     ['/net-worth', 'currently closed but was open last month', /\bNew\b/],
-    ['/accounts/b10427-5', 'Closed', 'What would happen if'],
-    ['/settings/billing', 'Expired 8/2028', 'Expires'],
+    ['/accounts/t10427-7', 'Closed', 'What would happen if'],
+    ['/settings/billing', 'Expired 8/2028', 'Expires 8/2028'],
     ['/identity-protection/dark-web', 'found in 3 data breaches', 'not searched yet'],
   ] as const) {
     await page.goto(path);
