@@ -75,6 +75,8 @@ test('when a button disappears, the focus goes to what took its place', async ({
     ['/transactions', 'Select'],
   ] as const) {
     await page.goto(address);
+    // The focus is followed once the bars around the page have loaded.
+    await expect(page.locator('pull-to-refresh')).toBeAttached();
     const button = page.getByRole('button', { name, exact: true });
     await button.press('Enter');
     await expect(button).toBeHidden();
