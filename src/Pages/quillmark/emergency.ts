@@ -134,8 +134,8 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
 ];
 
 /**
- * The data to save for a part: all answers until it is rated, then those that have changed. Once nobody depends on the member anymore, they may need less life insurance, so those
- * questions are asked again.
+ * The data to save for a part: all answers until it is rated, then those that have changed. Once nobody depends on the
+ * member anymore, they may need less life insurance, so those questions are asked again.
  */
 export function emergencyUpdate(
   part: EmergencyPart,

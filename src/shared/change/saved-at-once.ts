@@ -57,6 +57,7 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
   });
   let sending = Promise.resolve();
   const sendAll = async (): Promise<void> => {
+    // The changes tell one run from the next. Without them, it would seem to be a second tap.
     do await all.run(unsaved());
     while (waiting());
   };
