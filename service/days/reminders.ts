@@ -1,5 +1,4 @@
 import { amountDue } from '../../contract/account-pages.ts';
-import { shiftDays } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
@@ -12,7 +11,7 @@ import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, lenderOf, nextPayment, paymentsOf } from '../money/payments.ts';
-import { isByWeek, nextDue } from '../money/schedule.ts';
+import { isByWeek, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
@@ -30,14 +29,11 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
  * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
  * there is no need to look every day at the payments, which decide about the month.
  */
-function mayBeDue(rule: Bill & Recurrence): boolean {
+function isDueThen(rule: Bill & Recurrence): boolean {
   const { subscriptionFrequency: frequency, subscriptionDay, subscriptionSemiMonthDays } = rule;
   const date = frequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay;
-  if (isByWeek(rule) || !date) return true;
   const day = dayFromNow(daysAhead(rule));
-  const schedule: Recurrence = { ...rule, startDate: '', endDate: '' };
-  if (frequency === 'QUARTERLY' || frequency === 'YEARLY') schedule.subscriptionFrequency = 'MONTHLY';
-  return nextDue(schedule, undefined, shiftDays(day, -1)) === day;
+  return isByWeek(rule) || !date || mayBeDue(rule, { from: day, to: day });
 }
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));
@@ -126,7 +122,8 @@ const shortDay = (day: string): string => showDay(day).replace(/, \d+$/, '');
 /** Reminds the member of what is due soon: as many days ahead as they chose, and in the way they chose. */
 export function remind(member: Member): void {
   if (!hasFeature(member, 'bill-reminders')) return;
-  const isWanted = (settings: Rule | Bill): boolean => settings.subscriptionSendReminder === true && mayBeDue(settings);
+  const isWanted = (settings: Rule | Bill): boolean =>
+    settings.subscriptionSendReminder === true && isDueThen(settings);
   for (const { settings, due, link, text } of expected(member, isWanted)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
     const message = text(shortDay(due), 'is');

@@ -18,7 +18,17 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { atMostOwed, expected, lenderOf, nextPayment, paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import {
+  atMostOwed,
+  expected,
+  isOverdue,
+  lenderOf,
+  nextPayment,
+  paymentsOf,
+  paymentsToLender,
+  regularPayments,
+  withLast,
+} from './payments.ts';
 import { usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
@@ -35,11 +45,14 @@ function ruleFor(holder: Holder, id: string): Rule | undefined {
  */
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
-/** The usual date of the last four months. */
-function lastUsualDate(payments: Payment[]): string | undefined {
-  const [newest] = payments;
+const payee = (account: Account) => ({ accountIdTo: accountId(account), qfDisplayMerchantName: account.accountName });
+
+/** The usual date of the last four months. What is paid on top doesn't matter. */
+function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): string | undefined {
+  const regular = regularPayments(holder, payee(account), payments);
+  const [newest] = regular;
   const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
-  return usualDate([...new Set(payments.map(dayOf).filter((day) => first && day >= first))]);
+  return usualDate([...new Set(regular.map(dayOf).filter((day) => first && day >= first))]);
 }
 
 /**
@@ -52,8 +65,8 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   const by_rule = rule && nextPayment(holder, rule, undefined, after);
   if (by_rule) return by_rule;
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
-  const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: lastUsualDate(payments) ?? before } as const;
-  const schedule = { ...monthly, accountIdTo: id, qfDisplayMerchantName: account.accountName, settledUntil };
+  const subscriptionDay = lastUsualDate(holder, account, payments) ?? before;
+  const schedule = { subscriptionFrequency: 'MONTHLY', subscriptionDay, ...payee(account), settledUntil } as const;
   // Members who enter payments without making them recurring may leave some out. If one wasn't made, the credit report
   // says so.
   const is_reported = payments.every(isByHand) && isInReport(account) && !pastDue(holder, account);
@@ -83,7 +96,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
     subscriptionEstimateAmount: atMostOwed(holder, account, estimate),
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
-    subscriptionPaymentOverdue: due < dayFromNow(0),
+    subscriptionPaymentOverdue: isOverdue(due, known),
     subscriptionPayments: payments
       .slice(0, 12)
       .map(({ transactionDatetime, amount }) => ({ transactionDatetime, amount })),
@@ -111,15 +124,16 @@ export function changeBill(
 export function keepLastPayments(holder: Holder, account: string): void {
   const note = (bill: Bill, [newest]: Payment[]): void => {
     if (newest?.accountId !== account) return;
-    const { transactionDatetime, amount, income, accountId, userCreated, imported } = newest;
-    bill.lastPayment = { transactionDatetime, amount, income, accountId, userCreated, imported };
+    const { transactionDatetime, amount, income, accountId, userCreated, imported, userSubcategoryId } = newest;
+    bill.lastPayment = { transactionDatetime, amount, income, accountId, userCreated, imported, userSubcategoryId };
   };
   for (const rule of holder.money.rules) note(rule, paymentsOf(holder, rule));
-  for (const id of accountsOf(holder).filter(isDebt).map(accountId)) {
+  for (const debt of accountsOf(holder).filter(isDebt)) {
+    const id = accountId(debt);
     if (ruleFor(holder, id)) continue;
     const bill = enteredFor(holder, id);
     const payments = withLast(paymentsToLender(holder, id), bill);
-    if (payments[0]?.accountId === account) bill.usualDate = lastUsualDate(payments) ?? bill.usualDate;
+    if (payments[0]?.accountId === account) bill.usualDate = lastUsualDate(holder, debt, payments) ?? bill.usualDate;
     note(bill, payments);
   }
 }

@@ -28,7 +28,7 @@ const most = 100;
 const isRegular = (payments: TransactionRecord[], schedule: Recurrence, moved = 3): boolean =>
   payments.slice(1).every((before, place) => {
     const payment = payments[place];
-    const due = nextExpected(schedule, [dayOf(before)]);
+    const due = nextExpected(schedule, [{ day: dayOf(before), part: 1 }]);
     return payment?.amount === before.amount && due && Math.abs(daysBetween(due, dayOf(payment))) <= moved;
   });
 

@@ -16,7 +16,7 @@ import { setNote, withNote } from './notes.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { exclude } from './review.ts';
 import { ruleOfMerchant } from './rules.ts';
-import { nextExpected } from './schedule.ts';
+import { nextExpected, type Schedule } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
@@ -52,13 +52,22 @@ for (const [what, schedule, paid, settled, expected] of [
   ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
-  ['a quarterly payment a month early', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-10-15'],
+  ['estimated taxes in June', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-09-15'],
+  ['estimated taxes in September', { ...quarterly(15), is_tax: true }, ['2026-09-15'], '', '2027-01-15'],
+  [
+    'four payments a year',
+    quarterly(5),
+    ['2025-10-05', '2026-01-05', '2026-03-05', '2026-08-05', '2026-10-05'],
+    '',
+    '2027-01-05',
+  ],
   ['payments without known dates', twiceMonthly, ['2026-11-20', '2026-12-05'], '', '2026-12-20'],
   ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
-] satisfies [string, Recurrence, string[], string, string | null][])
+] satisfies [string, Schedule, string[], string, string | null][])
   test(`after ${what}, the next one is due ${expected ?? 'never'}`, () => {
-    expect(nextExpected(schedule, paid, settled)).toBe(expected);
+    const payments = paid.map((day) => ({ day, part: 1 }));
+    expect(nextExpected(schedule, payments, settled)).toBe(expected);
   });
 
 const card = ['Date,Payee,Amount', '12/18/2026,A,8.40', '12/17/2026,B,25.00', '12/15/2026,Payment,-98.00'];

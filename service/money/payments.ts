@@ -1,6 +1,8 @@
 import { isRevolving } from '../../contract/account.ts';
-import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { shiftDays, startOfMonth } from '../../contract/days.ts';
+import { necessary } from '../../contract/categories.ts';
+import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
+import { fullMonths } from '../../contract/periods.ts';
+import type { Frequency, Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
@@ -20,7 +22,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { nextExpected } from './schedule.ts';
+import { late, mayBeDue, nextExpected, type Paid } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -87,10 +89,74 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
   );
 }
 
+const half_month = 15;
+
+/** A payment in two halves counts once. Together, they are as high as the payment before. */
+function withoutHalves(payments: TransactionRecord[]): TransactionRecord[] {
+  const whole: TransactionRecord[] = [];
+  for (const payment of payments.toReversed()) {
+    const [first, before] = whole;
+    const is_half =
+      first &&
+      centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
+      daysBetween(dayOf(first), dayOf(payment)) <= half_month;
+    if (is_half) whole.shift();
+    whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
+  }
+  return whole;
+}
+
+/** On average, so many days lie between two due dates. */
+const daysApart: Record<Frequency, number> = {
+  WEEKLY: 7,
+  EVERY_TWO_WEEKS: 14,
+  TWICE_A_MONTH: 15,
+  MONTHLY: 30,
+  QUARTERLY: 91,
+  TWICE_A_YEAR: 182,
+  YEARLY: 365,
+};
+
+/**
+ * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
+ * dates. Those for the subscription have its price. If that rises, the first one with the new price comes on its day.
+ */
+function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
+  const [newest] = payments;
+  const first = newest && shiftDays(dayOf(newest), -3 * apart - late);
+  const lately = payments.filter((payment) => first && dayOf(payment) >= first);
+  const areRegular = (some: TransactionRecord[]): boolean => {
+    const oldest = some.at(-1);
+    return !newest || !oldest || some.length <= 1.5 + daysBetween(dayOf(oldest), dayOf(newest)) / apart;
+  };
+  if (areRegular(lately) && areRegular(payments)) return payments;
+
+  const punctual = payments.filter((payment) =>
+    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) }),
+  );
+  const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
+    .sort(([, a], [, b]) => b.length - a.length)
+    .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
+  const { subscriptionAmount: chosen = 0 } = rule;
+  const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
+  if (!price) return payments;
+  const prices = new Set([price, ...repeated.filter((amount) => amount < 1.5 * price && price < 1.5 * amount)]);
+  const regular = payments.filter(({ amount }) => prices.has(amount));
+  const isFirstRaised = (payment: TransactionRecord): boolean =>
+    payment.amount > price &&
+    payment.amount < 1.5 * price &&
+    !regular.some((other) => Math.abs(daysBetween(dayOf(other), dayOf(payment))) < 0.9 * apart);
+  const wanted = new Set([...regular, ...punctual.filter(isFirstRaised)]);
+  return payments.filter((payment) => wanted.has(payment));
+}
+
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  return lender ? paymentsToLender(holder, accountId(lender)) : madeSoFar(paidTo(holder, rule));
+  return lender
+    ? paymentsToLender(holder, accountId(lender))
+    : withoutPurchases(rule, withoutHalves(madeSoFar(paidTo(holder, rule))));
 }
 
 /** The last payment still counts if it was deleted with its account. */
@@ -149,29 +215,55 @@ function knownUntil(holder: Holder, payment: Payment): string {
     : dayFromNow(0);
 }
 
+/**
+ * Whether a due date is over, and its payment should be known by now. Banks report some payments a few days late, for
+ * example after a weekend.
+ */
+export const isOverdue = (due: string | null, [newest]: Payment[]): boolean =>
+  due !== null && due < dayFromNow(newest && !isByHand(newest) ? -late : 0);
+
 /** So many payments show from where a bill is paid. A single one can be an exception. */
 const usual = 3;
 
 /** Whether a due date is over, but we can't know yet if it was met. The newest of the known payments comes first. */
 const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
-  due < dayFromNow(0) && payments.slice(0, usual).some((payment) => due > knownUntil(holder, payment));
+  due < dayFromNow(0) &&
+  payments.slice(0, usual).some((payment) => {
+    const until = knownUntil(holder, payment);
+    return due > (until < dayFromNow(0) ? shiftDays(until, -late) : until);
+  });
 
-/** Whether so many cents are paid for a due date. Less than half of a loan's monthly payment is paid on top of it. */
-const isEnough = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
+/** Less than half of a loan's monthly payment is paid on top of it. */
+const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
 
 /** The payments that aren't just extra ones. */
-export function regularPayments(holder: Holder, rule: Rule, payments: Payment[]): Payment[] {
+export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]): Payment[] {
   const lender = lenderOf(holder, rule);
   const monthly = lender ? paymentOf(lender) : 0;
-  const regular = payments.filter(({ amount }) => isEnough(centsOf(amount), monthly));
+  const regular = payments.filter(({ amount }) => isRegular(centsOf(amount), monthly));
   return regular.length ? regular : payments;
 }
 
 /**
- * The days on which enough was paid for a due date, the oldest first. Small payments can complete each other. What the
- * member has entered since something was past due settles that first, and only the rest is for the next due date.
+ * How many cents settle a due date of a loan. The monthly payment that we know can be out of date, so a little less is
+ * enough, and so is what the member usually pays in a month, unless something is past due.
  */
-function daysPaid(holder: Holder, payments: Payment[], lender?: Account): string[] {
+function enoughFor(lender: Account, payments: Payment[]): number {
+  const monthly = paymentOf(lender);
+  const totals = fullMonths(3, dayFromNow(0)).map(({ from, to }) =>
+    sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) : 0)),
+  );
+  const [, usual = 0] = totals.sort((a, b) => a - b);
+  const is_accepted = lender.amountPastDue === 0 && isRegular(usual, monthly);
+  return 0.9 * (is_accepted ? Math.min(usual, monthly) : monthly);
+}
+
+/**
+ * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles that
+ * first, and only the rest is for the next due date.
+ */
+function paidFor(holder: Holder, payments: Payment[], lender?: Account): Paid[] {
+  const enough = lender ? enoughFor(lender, payments) : 0;
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
   const known = lender && holder.money.known[accountId(lender)];
   const [late_then, since] =
@@ -179,15 +271,11 @@ function daysPaid(holder: Holder, payments: Payment[], lender?: Account): string
       ? [centsOf(lender?.amountPastDue ?? 0), holder.report.userData.reportDate]
       : [known.pastDue, known.day];
   let settled = lender ? late_then - pastDue(holder, lender) : 0;
-  let paid = 0;
-  return payments.toReversed().flatMap((payment) => {
+  return payments.toReversed().map((payment) => {
     const cents = centsOf(payment.amount);
-    const late = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
-    settled -= late;
-    paid += cents - late;
-    if (!isEnough(paid, lender ? paymentOf(lender) : 0)) return [];
-    paid = 0;
-    return dayOf(payment);
+    const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
+    settled -= caught_up;
+    return { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 };
   });
 }
 
@@ -199,13 +287,15 @@ export function expected(
   after = '',
 ): string | null {
   const lender = lenderOf(holder, schedule);
-  const days = daysPaid(holder, payments, lender);
+  const paid = paidFor(holder, payments, lender);
   const { settledUntil = '' } = schedule;
-  let due = nextExpected(schedule, days, settledUntil > after ? settledUntil : after);
+  const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
+  const dates = { ...schedule, is_tax, is_loan: lender !== undefined };
+  let due = nextExpected(dates, paid, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due);
     if (!is_unknown && !(lender && expectsNothing(holder, lender, due))) break;
-    due = nextExpected(schedule, days, is_unknown ? dayFromNow(-1) : due);
+    due = nextExpected(dates, paid, is_unknown ? dayFromNow(-1) : due);
   }
   return due;
 }

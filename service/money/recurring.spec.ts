@@ -157,6 +157,27 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
 });
 
+test('a purchase isn’t the payment of a subscription to the same merchant, and doesn’t change what that costs', () => {
+  const [newest] = pay('file', -14.99, ['2026-12-12', '2026-11-12', '2026-10-12']);
+  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' });
+  pay('file', -62.5, ['2026-10-20', '2026-11-28']);
+  go('2027-01-08');
+  pay('file', -40, ['2027-01-08']);
+  expect(nextDay()).toBe('2027-01-12');
+  expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
+});
+
+test('a bill that was due on a Saturday isn’t overdue before its bank can have reported the payment', () => {
+  const fields = { transactionDatetime: '2026-12-02T12:00:00', amount: 900, accountId: checking };
+  const [rent] = takeIn(member(), 'bank', [transaction(plan, { id: 'rent', ...fields })]);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '2' });
+  const isOverdue = (day: string): unknown => {
+    go(day);
+    return recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionPaymentOverdue;
+  };
+  expect(['2027-01-04', '2027-01-06'].map(isOverdue)).toEqual([false, true]);
+});
+
 test('a payment stays overdue if the member says when the last one will be, and after that day', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
@@ -267,7 +288,7 @@ for (const [lender, category] of [
   });
 
 for (const [account, amount, day, due] of [
-  ['Beacon Home Lending', 200, '2026-12-24', '2027-01-03'],
+  ['Beacon Home Lending', 490, '2026-12-24', '2027-01-03'],
   ['Harbor Rewards Card', 60, '2026-12-24', '2027-01-06'],
   ['Harbor Rewards Card', 90, '2026-12-30', '2027-02-06'],
 ] as const)

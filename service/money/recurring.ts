@@ -4,13 +4,14 @@ import {
   amountOf,
   isInactive,
   isOver,
+  isOverdue,
   lenderOf,
   nextPayment,
   openSince,
   paymentsOf,
   regularPayments,
 } from './payments.ts';
-import { dayFromNow, showDay } from '../core/clock.ts';
+import { showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
@@ -21,6 +22,7 @@ const intervals: Record<string, string> = {
   TWICE_A_MONTH: 'Twice a month',
   MONTHLY: 'Monthly',
   QUARTERLY: 'Quarterly',
+  TWICE_A_YEAR: 'Twice a year',
   YEARLY: 'Yearly',
 };
 
@@ -47,13 +49,17 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
       (newest?.replaced ? null : openSince(holder, kept, payments)) ??
       (newest && dayOf(newest)));
   const regular = regularPayments(holder, kept, payments);
-  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { regular, next, since });
+  return recurring(
+    holder,
+    { ...record, isInactive: isInactive(holder, kept, payments) },
+    { payments, regular, next, since },
+  );
 }
 
 function recurring(
   holder: Holder,
   rule: RuleRecord,
-  { regular, next, since }: { regular: Payment[]; next: string | null; since?: string },
+  { payments, regular, next, since }: { payments: Payment[]; regular: Payment[]; next: string | null; since?: string },
 ): RuleRecord {
   // For payments to an account, the details come from its bill, so that both pages agree.
   const lender = lenderOf(holder, rule);
@@ -68,7 +74,7 @@ function recurring(
     subscriptionType: rule.subscriptionType ?? (regular[0]?.income ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
-    subscriptionPaymentOverdue: next !== null && next < dayFromNow(0),
+    subscriptionPaymentOverdue: isOverdue(next, payments),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),

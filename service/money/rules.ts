@@ -263,13 +263,14 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
+    rule.subscriptionAmount = payment.amount;
     Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
     return;
   }
   // For transfers and debt payments, the rule also names the other account.
   const moves = userCategoryId === roles.transfer;
   const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
-  addRule(holder, {
+  const added = addRule(holder, {
     qfDisplayMerchantName: name,
     userDisplayMerchantName: usualName(holder.money, name),
     userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
@@ -278,6 +279,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
     ignored: false,
     ...schedule,
   });
+  added.subscriptionAmount = payment.amount;
 }
 
 /** What the due dates follow from. An end that is still to come changes none of those before it. */

@@ -1,7 +1,10 @@
-import type { Recurrence } from '../../contract/transactions.ts';
+import type { Frequency, Recurrence } from '../../contract/transactions.ts';
+import type { Period } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+
+const monthOf = (day: string): number => Number(day.slice(5, 7));
 
 /** This date in the month of `day`, or the last day of the month if it is shorter. */
 function inMonth(day: string, date: number): string {
@@ -9,7 +12,21 @@ function inMonth(day: string, date: number): string {
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
 
-const months: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = { QUARTERLY: 3, YEARLY: 12 };
+/** How many months apart due dates are; it is left out if there are some in every month. */
+const monthsApart: Partial<Record<Frequency, number>> = { QUARTERLY: 3, TWICE_A_YEAR: 6, YEARLY: 12 };
+
+export interface Schedule extends Recurrence {
+  is_tax?: boolean;
+  is_loan?: boolean;
+  /** The only months in which something is due, if they aren't evenly spaced. */
+  months?: number[];
+}
+
+/** What was paid on a day, as a part of what is due: 1 for all of it, or more. */
+export interface Paid {
+  day: string;
+  part: number;
+}
 
 /** Whether a text is empty, or a list of numbers in this range. */
 const isWithin = (text = '', from: number, to: number): boolean =>
@@ -27,7 +44,7 @@ export function checkDates({ startDate, endDate, ...dates }: Recurrence): void {
  * The next due date after `today`; null if it can't be worked out, or if the schedule has ended. `last` is the due
  * date that was met last or, if it isn't known, the day of the last payment.
  */
-export function nextDue(schedule: Recurrence, last: string | undefined, today = dayFromNow(0)): string | null {
+export function nextDue(schedule: Schedule, last: string | undefined, today = dayFromNow(0)): string | null {
   const { startDate, endDate } = schedule;
   // If there was no payment since the start date, due dates are counted from the start date.
   const first = startDate && startDate > (last ?? '') ? startDate : undefined;
@@ -42,25 +59,28 @@ export function nextDue(schedule: Recurrence, last: string | undefined, today = 
 export function usualDate(days: readonly string[]): string | undefined {
   if (days.length > 1 && days.every((day) => day === endOfMonth(day))) return '31';
   const dates = Map.groupBy(days, (day) => String(Number(day.slice(8))));
-  const [[date, same] = []] = [...dates].sort(([, a], [, b]) => b.length - a.length);
+  // What is paid in two halves is due with the second one.
+  const [[date, same] = []] = [...dates].sort(([a, x], [b, y]) => y.length - x.length || Number(b) - Number(a));
   return same && same.length > 1 ? date : undefined;
 }
 
-const usually_early = 10;
-/** A payment may be made this many days before it is due. If it is made earlier, it is an extra payment. */
-const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = {
+const half_month = 15;
+
+/** A loan's payment that is made more than this many days before it is due is an extra payment. */
+const loan_early = 10;
+/** Other payments may be made this many days before they are due, or half a month. */
+const early: Partial<Record<Frequency, number>> = {
   WEEKLY: 3,
   EVERY_TWO_WEEKS: 5,
   TWICE_A_MONTH: 5,
-  // Estimated taxes are due two, three and four months after each other.
   QUARTERLY: 45,
+  TWICE_A_YEAR: 45,
+  YEARLY: 45,
 };
 /** A payment that is made later than this many days after its due date has begun a new rhythm, as after a pause. */
-const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, YEARLY: 180 };
-/** The next due date isn't this soon after a payment, because some payments are a few days late. */
-const late = 3;
-
-const half_month = 15;
+const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, TWICE_A_YEAR: 90, YEARLY: 180 };
+/** The next due date isn't this soon after a payment, because some payments are a few days late, or reported late. */
+export const late = 3;
 
 /**
  * Whether the last three payments of a monthly bill were all made too early to count, but nearer to their due date than to
@@ -73,10 +93,31 @@ function isAlwaysEarly(schedule: Recurrence, paid: string[]): boolean {
     last.flatMap((day) => {
       const due = dueAfter(day, schedule);
       const ahead = due ? daysBetween(day, due) : 0;
-      return ahead > usually_early && ahead <= half_month ? due : [];
+      return ahead > loan_early && ahead <= half_month ? due : [];
     }),
   );
   return dues.size === 3;
+}
+
+/** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
+const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
+  dueAfter(shiftDays(day, -half_month), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
+
+/** Estimated taxes are due in the middle of these months. */
+const taxMonths = [1, 4, 6, 9];
+
+/** The months in which a quarterly payment is due; undefined if they are three months apart. */
+function unevenMonths(schedule: Schedule, days: string[]): number[] | undefined {
+  if (schedule.subscriptionFrequency !== 'QUARTERLY') return undefined;
+  const paid = days.map((day) => monthOf(nearestTo(day, schedule) ?? day));
+  /** How many of them would fit the same even rhythm. */
+  const even = (all: number[]): number =>
+    Math.max(...[0, 1, 2].map((rest) => all.filter((month) => month % 3 === rest).length));
+  const is_tax =
+    days.every((day) => Math.abs(Number(day.slice(8)) - 15) <= 5) && paid.every((month) => taxMonths.includes(month));
+  if (is_tax && paid.length && (schedule.is_tax || even(paid) < paid.length)) return taxMonths;
+  const year = paid.slice(-4);
+  return paid.length > 4 && paid.at(-5) === paid.at(-1) && even(year) < 3 ? year : undefined;
 }
 
 /** The due date for which the first known payment was made; null if it was far from any, or before the schedule began. */
@@ -87,25 +128,45 @@ function metBy(schedule: Recurrence, day: string, days_early: number): string | 
 }
 
 /**
- * When the next payment is due after those that were made; `paid` are their days, the oldest first. Due dates up to
- * `settledUntil` need no payment. The result can lie in the past: then the payment is overdue.
+ * When the next payment is due after those that were made, the oldest first. Due dates up to `settledUntil` need no
+ * payment. The result can lie in the past: then the payment is overdue.
  */
-export function nextExpected(schedule: Recurrence, paid: string[], settledUntil = ''): string | null {
-  const frequency = schedule.subscriptionFrequency ?? 'MONTHLY';
-  const is_early = isAlwaysEarly(schedule, paid);
-  const days_early = is_early ? half_month : (early[frequency] ?? usually_early);
+export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): string | null {
+  const frequency = given.subscriptionFrequency ?? 'MONTHLY';
+  const whole = paid.flatMap(({ day, part }) => (part < 1 ? [] : day));
+  const schedule = { ...given, months: unevenMonths(given, whole) };
+  const is_early = isAlwaysEarly(schedule, whole);
+  const days_early = early[frequency] ?? (given.is_loan && !is_early ? loan_early : half_month);
   const days_late = mostLate[frequency] ?? 0;
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
-  let due = paid[0] ? metBy(schedule, paid[0], days_early) : null;
+  let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
   let last: string | undefined;
-  for (const day of paid) {
-    if (due && shiftDays(day, days_early) < due) continue;
+  /** How much was paid for `due` so far, and how much of it so late that it can be for the next one. */
+  let [so_far, late_part] = [0, 0];
+  for (const { day, part } of paid) {
+    const is_extra = due && shiftDays(day, days_early) < due;
+    // Small payments add up, whenever they are made.
+    if (!is_extra || part < 1) so_far += part;
+    if (part < 1 && due && day > shiftDays(due, late)) late_part += part;
+    if (is_extra || so_far < 1) continue;
+    [so_far, late_part] = [late_part, 0];
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
     const after = shiftDays(day, is_early ? half_month : late);
     due = nextDue(schedule, last, due && due > after ? due : after);
   }
   const is_over = last && !due;
   return is_over || (due && due > settledUntil) ? due : nextDue(schedule, last, settledUntil || undefined);
+}
+
+/** Whether something can be due in a period, going by its date or weekday alone. */
+export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recurrence, { from, to }: Period): boolean {
+  const subscriptionFrequency = frequency && monthsApart[frequency] ? 'MONTHLY' : frequency;
+  const due = nextDue(
+    { ...schedule, subscriptionFrequency, startDate: '', endDate: '' },
+    undefined,
+    shiftDays(from, -1),
+  );
+  return due !== null && due <= to;
 }
 
 export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
@@ -115,7 +176,7 @@ export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): bool
 const twiceWith = (date: number): number[] =>
   date > half_month ? [date - half_month, date] : [date, date + half_month];
 
-function dueAfter(today: string, schedule: Recurrence, last?: string, first?: string): string | null {
+function dueAfter(today: string, schedule: Schedule, last?: string, first?: string): string | null {
   const {
     subscriptionFrequency: frequency,
     subscriptionDay,
@@ -145,14 +206,13 @@ function dueAfter(today: string, schedule: Recurrence, last?: string, first?: st
       : [Number(subscriptionDay ?? known)]
   ).filter(Boolean);
   if (!dates.length) return null;
-  const step = months[frequency] ?? 1;
-  // Some payments are made in the month before or after their due date.
-  const nearest =
-    step > 1 && last && dueAfter(shiftDays(last, -15), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, last);
+  const { months } = schedule;
+  const step = months ? 1 : (monthsApart[frequency] ?? 1);
+  const nearest = monthsApart[frequency] && last && nearestTo(last, schedule);
   let month = startOfMonth(first ?? (nearest ? shiftMonths(startOfMonth(nearest), step) : today));
   for (;;) {
     const next = dates.map((date) => inMonth(month, date)).find((day) => day > today);
-    if (next) return next;
+    if (next && months?.includes(monthOf(next)) !== false) return next;
     month = shiftMonths(month, step);
   }
 }

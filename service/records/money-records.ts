@@ -184,7 +184,7 @@ export interface Rule extends Omit<
 
 /** What a transaction says about the bill that it has paid. */
 export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
-  Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'replaced'>>;
+  Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'replaced' | 'userSubcategoryId'>>;
 
 export type Bill = Pick<
   Rule,

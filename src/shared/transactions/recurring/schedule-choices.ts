@@ -15,6 +15,7 @@ export const frequencies = choices({
   TWICE_A_MONTH: 'Twice a month',
   MONTHLY: 'Monthly',
   QUARTERLY: 'Quarterly',
+  TWICE_A_YEAR: 'Twice a year',
   YEARLY: 'Yearly',
 } satisfies Record<Frequency, string>);
 
