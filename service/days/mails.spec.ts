@@ -101,6 +101,18 @@ const mailsUntil = (member: Member, day: string): string[] => {
   );
 };
 
+test('the bills of the week are mailed with links to the pages that have them', () => {
+  setClock('2027-01-03T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  turnOnAll(member);
+  const bills = mailsUntil(member, '2027-01-04').filter((text) => text.includes('These bills'));
+  expect(bills.sort()).toEqual([
+    expect.stringMatching(/Harbor Rewards Card: .* Northstar Cash Card: .* \/accounts$/),
+    expect.stringMatching(/week\. Lakeline Power: \$118\.42 is due on Jan 9\. \/transactions\/recurring$/),
+  ]);
+});
+
 test('each way to save money is mailed once, as long as the member wants to hear of its kind', () => {
   setClock('2026-12-24T12:00:00');
   reset(['card-debt']);

@@ -37,7 +37,7 @@ function importedUntil(member: Member, { from, to }: Period): string | null {
 }
 
 /** What each email says today, and where it leads; null if there is nothing to say. */
-const texts: Record<Mail, (member: Member, today: string) => [text: string, link: string] | null> = {
+const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [text: string, link: string] | null> = {
   score: (member, today) => {
     const [newest, before] = member.scores;
     const is_new = newest?.day === today;
@@ -67,20 +67,22 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
         : '';
     return [`${summary}${missing}`, `/transactions?dateText=custom&dateFrom=${month.from}&dateTo=${month.to}`];
   },
+};
 
-  bills: (member, today) => {
-    if (!isMonday(today)) return null;
-    const [bills, late] = [billsUntil(member, dayFromNow(6)), overdueBills(member)];
-    // Cards and loans have their due dates on their own pages.
-    const has_recurring = member.money.rules.some(({ subscription }) => subscription);
-    const link = has_recurring ? '/transactions/recurring' : '/accounts';
+/** Mails which bills are due this week or overdue. Cards and loans without a rule have their bills on their own pages. */
+function mailBills(member: Member): void {
+  for (const [is_listed, link] of [
+    [true, '/transactions/recurring'],
+    [false, '/accounts'],
+  ] as const) {
+    const [bills, late] = [billsUntil(member, dayFromNow(6), is_listed), overdueBills(member, is_listed)];
     const lists = [
       ...(bills.length ? ['These bills are due this week.', ...bills] : []),
       ...(late.length ? ['These bills are overdue.', ...late] : []),
     ];
-    return lists.length ? [lists.join(' '), link] : null;
-  },
-};
+    if (lists.length) mailPrivately(member, lists.join(' '), link);
+  }
+}
 
 /** Mails last week's questions about the topics that the member has chosen: one email for each page with some. */
 function mailQuestions(member: Member): void {
@@ -92,12 +94,13 @@ function mailQuestions(member: Member): void {
 /** Sends the emails that the member wants and that are due today, and the score to their phone. */
 export function sendMails(member: Member): void {
   const today = dayFromNow(0);
-  for (const mail of Object.keys(texts) as Mail[]) {
+  for (const mail of Object.keys(texts) as (keyof typeof texts)[]) {
     const [text, link] = (wantsMail(member, mail) && texts[mail](member, today)) || [];
     if (text) mailPrivately(member, text, link);
   }
   // What can be saved follows from the credit report, which is new on the first of the month.
   if (today.endsWith('-01')) mailSavings(member);
+  if (isMonday(today) && wantsMail(member, 'bills')) mailBills(member);
   if (isMonday(today)) mailQuestions(member);
   const on_phone = member.push.CREDIT_SCORE_ALERT || member.notifications.creditScoreUpdateNotificationPush;
   const [score, link] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];

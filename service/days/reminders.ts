@@ -11,13 +11,15 @@ import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, lenderOf, nextPayment, paymentsOf } from '../money/payments.ts';
-import { isByWeek, mayBeDue } from '../money/schedule.ts';
+import { isByWeek, late, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
   settings: Bill;
   due: string | null;
   is_income?: boolean;
+  /** Whether it is on the page of recurring payments. */
+  is_listed?: boolean;
   /** The page with the bill, for messages that are only about this one. */
   link?: string;
   text: (day: string, verb: 'is' | 'was') => string;
@@ -102,13 +104,14 @@ function expected(
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const recurring = rules.filter(({ subscription }) => subscription);
+  const listed = recurring.filter(isWanted).flatMap((rule) => {
+    const account = lenderOf(member, rule);
+    return account?.Key === 'credit-card'
+      ? accountReminder(member, account, rule, after)
+      : [ruleReminder(member, rule, after)];
+  });
   return [
-    ...recurring.filter(isWanted).flatMap((rule) => {
-      const account = lenderOf(member, rule);
-      return account?.Key === 'credit-card'
-        ? accountReminder(member, account, rule, after)
-        : [ruleReminder(member, rule, after)];
-    }),
+    ...listed.map((reminder) => ({ ...reminder, is_listed: true })),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
       const is_ruled = recurring.some((rule) => isPaymentTo(account, rule));
@@ -132,23 +135,23 @@ export function remind(member: Member): void {
   }
 }
 
-const inOrder = (reminders: Reminder[], { from, to }: Period, verb: 'is' | 'was'): string[] =>
+/** `is_listed` limits them to those that are on the page of recurring payments, or to the others. */
+const inOrder = (reminders: Reminder[], { from, to }: Period, verb: 'is' | 'was', is_listed?: boolean): string[] =>
   reminders
+    .filter((reminder) => is_listed === undefined || is_listed === Boolean(reminder.is_listed))
     .flatMap(({ due, is_income, text }) => (due && due >= from && due <= to && !is_income ? { due, text } : []))
     .sort((a, b) => a.due.localeCompare(b.due))
     .map(({ due, text }) => text(shortDay(due), verb));
 
 /** The bills that are due from today to the end of a day, the next one first. */
-export const billsUntil = (member: Member, last: string): string[] =>
-  inOrder([...expected(member), ...creditReminder(member)], { from: dayFromNow(0), to: last }, 'is');
-
-/** Banks report some payments this many days late. */
-const lateNews = 3;
+export const billsUntil = (member: Member, last: string, is_listed?: boolean): string[] =>
+  inOrder([...expected(member), ...creditReminder(member)], { from: dayFromNow(0), to: last }, 'is', is_listed);
 
 /** The bills that weren't paid, the oldest first. */
-export const overdueBills = (member: Member): string[] =>
+export const overdueBills = (member: Member, is_listed?: boolean): string[] =>
   inOrder(
     [...expected(member, undefined, ''), ...creditReminder(member)],
-    { from: '', to: dayFromNow(-1 - lateNews) },
+    { from: '', to: dayFromNow(-1 - late) },
     'was',
+    is_listed,
   );
