@@ -83,8 +83,12 @@ test('members are reminded of recurring payments to debts that they have entered
   expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00.');
   expect(sent).toContain('My Installment Loan: $100.00 is due on Jan 25.');
 
+  for (const { name, debt } of debts) pay(name, debt, 20);
+  upToDate(member);
+  expect(billsUntil(member, '2027-01-25')).toContain('My Installment Loan: $100.00 is due on Jan 25.');
+
   // The last payment to a loan is only what is left of it.
-  for (const { name, debt } of debts) pay(name, debt, 750);
+  for (const { name, debt } of debts) pay(name, debt, 730);
   upToDate(member);
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
 });

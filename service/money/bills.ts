@@ -84,9 +84,9 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, id);
   const known = withLast(payments, kept);
-  const [newest] = known;
+  const rule = ruleFor(holder, id);
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
-  const estimate = reportedPayment(account) / 100 || (ruleFor(holder, id) && newest?.amount) || 0;
+  const estimate = reportedPayment(account) / 100 || (rule && regularPayments(holder, rule, known)[0]?.amount) || 0;
   const amount = paymentOf(account) / 100 || estimate;
   const due = amount ? nextDay(holder, account, known, after) : null;
   if (!due) return null;

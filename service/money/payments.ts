@@ -182,15 +182,17 @@ function isStatementPaid(holder: Holder, account: Account, due: string): boolean
 }
 
 /**
- * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: less is owed
- * than before the due date, or the credit report has nothing past due.
+ * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is owed
+ * has fallen by more than we know of, or the credit report has nothing past due.
  */
 function hasReceived(holder: Holder, account: Account, due: string): boolean {
   const { financialAccountUserData: link } = account.tradeLineUserData;
   if (account.amountPastDue > 0 || due >= dayFromNow(0)) return false;
   if (startOfMonth(due) <= account.payStatusStartDate) return true;
-  const is_linked = link?.synced && link.bank && !isRevolving(account);
-  return Boolean(is_linked) && balance(holder, account) < balance(holder, account, shiftDays(due, -10));
+  if (!link?.synced || !link.bank || isRevolving(account)) return false;
+  const before = shiftDays(due, -10);
+  const known = paymentsToLender(holder, accountId(account)).filter((payment) => dayOf(payment) > before);
+  return balance(holder, account, before) - balance(holder, account) > sum(known, ({ amount }) => centsOf(amount));
 }
 
 /** Whether nothing is to be paid to a lender for this due date. */
@@ -236,10 +238,17 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
 /** Less than half of a loan's monthly payment is paid on top of it. */
 const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
 
+/**
+ * The monthly payment to a lender, in cents. If nobody knows it, it is what the member has made recurring. The payments to
+ * such a card can be of any amount: then this is 0.
+ */
+const monthlyTo = (lender: Account, { subscriptionAmount: chosen = 0 }: Payee): number =>
+  paymentOf(lender) || (isRevolving(lender) ? 0 : centsOf(chosen));
+
 /** The payments that aren't just extra ones. */
 export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]): Payment[] {
   const lender = lenderOf(holder, rule);
-  const monthly = lender ? paymentOf(lender) : 0;
+  const monthly = lender ? monthlyTo(lender, rule) : 0;
   const regular = payments.filter(({ amount }) => isRegular(centsOf(amount), monthly));
   return regular.length ? regular : payments;
 }
@@ -248,8 +257,7 @@ export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]
  * How many cents settle a due date of a loan. The monthly payment that we know can be out of date, so a little less is
  * enough, and so is what the member usually pays in a month, unless something is past due.
  */
-function enoughFor(lender: Account, payments: Payment[]): number {
-  const monthly = paymentOf(lender);
+function enoughFor(lender: Account, monthly: number, payments: Payment[]): number {
   const totals = fullMonths(3, dayFromNow(0)).map(({ from, to }) =>
     sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) : 0)),
   );
@@ -262,8 +270,9 @@ function enoughFor(lender: Account, payments: Payment[]): number {
  * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles that
  * first, and only the rest is for the next due date.
  */
-function paidFor(holder: Holder, payments: Payment[], lender?: Account): Paid[] {
-  const enough = lender ? enoughFor(lender, payments) : 0;
+function paidFor(holder: Holder, payee: Payee, payments: Payment[]): Paid[] {
+  const lender = lenderOf(holder, payee);
+  const enough = lender ? enoughFor(lender, monthlyTo(lender, payee), payments) : 0;
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
   const known = lender && holder.money.known[accountId(lender)];
   const [late_then, since] =
@@ -287,7 +296,7 @@ export function expected(
   after = '',
 ): string | null {
   const lender = lenderOf(holder, schedule);
-  const paid = paidFor(holder, payments, lender);
+  const paid = paidFor(holder, schedule, payments);
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
   const dates = { ...schedule, is_tax, is_loan: lender !== undefined };
@@ -300,7 +309,7 @@ export function expected(
   return due;
 }
 
-type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName'>;
+type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 
 /** The account that the payments of a rule go to. Our own credit account says itself what is due. */
 export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
@@ -357,7 +366,7 @@ export function atMostOwed(holder: Holder, lender: Account, amount: number): num
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
 export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
   const lender = lenderOf(holder, rule);
-  const [newest = paidTo(holder, rule)[0]] = payments;
+  const [newest = paidTo(holder, rule)[0]] = regularPayments(holder, rule, payments);
   const amount = (lender && paymentOf(lender) / 100) || (newest?.amount ?? rule.subscriptionAmount);
   return lender && amount ? atMostOwed(holder, lender, amount) : amount;
 }
