@@ -288,6 +288,9 @@ function paidFor(holder: Holder, payee: Payee, payments: Payment[]): Paid[] {
   });
 }
 
+/** What a lender gets more than this many days before a due date is paid on top. */
+const earlyToLender = 10;
+
 /** The first due date after what was paid, and after the day `after`. It can be over. */
 export function expected(
   holder: Holder,
@@ -299,7 +302,7 @@ export function expected(
   const paid = paidFor(holder, schedule, payments);
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
-  const dates = { ...schedule, is_tax, is_loan: lender !== undefined };
+  const dates = { ...schedule, is_tax, days_early: lender && earlyToLender };
   let due = nextExpected(dates, paid, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due);

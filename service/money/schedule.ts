@@ -17,7 +17,8 @@ const monthsApart: Partial<Record<Frequency, number>> = { QUARTERLY: 3, TWICE_A_
 
 export interface Schedule extends Recurrence {
   is_tax?: boolean;
-  is_loan?: boolean;
+  /** How many days before its due date something may be paid. What is paid earlier is an extra payment. */
+  days_early?: number;
   /** The only months in which something is due, if they aren't evenly spaced. */
   months?: number[];
 }
@@ -66,9 +67,7 @@ export function usualDate(days: readonly string[]): string | undefined {
 
 const half_month = 15;
 
-/** A loan's payment that is made more than this many days before it is due is an extra payment. */
-const loan_early = 10;
-/** Other payments may be made this many days before they are due, or half a month. */
+/** A payment may be made this many days before it is due, or half a month. If it is made earlier, it is an extra payment. */
 const early: Partial<Record<Frequency, number>> = {
   WEEKLY: 3,
   EVERY_TWO_WEEKS: 5,
@@ -86,14 +85,15 @@ export const late = 3;
  * Whether the last three payments of a monthly bill were all made too early to count, but nearer to their due date than to
  * the one before. Then they are no extra payments: the member pays as soon as the bill arrives.
  */
-function isAlwaysEarly(schedule: Recurrence, paid: string[]): boolean {
+function isAlwaysEarly(schedule: Schedule, paid: string[]): boolean {
+  const { days_early = half_month } = schedule;
   if ((schedule.subscriptionFrequency ?? 'MONTHLY') !== 'MONTHLY' || !schedule.subscriptionDay) return false;
   const last = paid.slice(-3);
   const dues = new Set(
     last.flatMap((day) => {
       const due = dueAfter(day, schedule);
       const ahead = due ? daysBetween(day, due) : 0;
-      return ahead > loan_early && ahead <= half_month ? due : [];
+      return ahead > days_early && ahead <= half_month ? due : [];
     }),
   );
   return dues.size === 3;
@@ -136,7 +136,7 @@ export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): 
   const whole = paid.flatMap(({ day, part }) => (part < 1 ? [] : day));
   const schedule = { ...given, months: unevenMonths(given, whole) };
   const is_early = isAlwaysEarly(schedule, whole);
-  const days_early = early[frequency] ?? (given.is_loan && !is_early ? loan_early : half_month);
+  const days_early = is_early ? half_month : (early[frequency] ?? given.days_early ?? half_month);
   const days_late = mostLate[frequency] ?? 0;
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
