@@ -218,7 +218,8 @@ export interface BulkChanges {
   delete?: true;
 }
 
-export type Frequency = 'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'TWICE_A_YEAR' | 'YEARLY';
+export type Frequency =
+  'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'TWICE_A_YEAR' | 'YEARLY';
 
 /** When a recurring payment is due. */
 export interface Recurrence {

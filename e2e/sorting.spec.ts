@@ -262,14 +262,14 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   // The newest payment was made on Sunday, Dec 6, instead of the Monday after it.
   await expect(bill).toContainText('Jan 4, 2027');
 
-  await sample.clock({ now: '2027-01-05T15:00:00Z' });
+  await sample.clock({ now: '2027-01-22T15:00:00Z' });
   await page.goto('/transactions/rules?merchant=Fuelway');
-  await expect(dialog).toContainText('around your due date of Jan 4, 2027');
+  await expect(dialog).toContainText('around your due date of Jan 18, 2027');
   await dialog.getByRole('button', { name: 'mark it as paid' }).click();
   await expect(dialog).toHaveCount(0);
   await page.goto('/transactions/recurring');
   await page.getByRole('region', { name: 'Bills' }).getByRole('button', { name: 'show more' }).click();
-  await expect(bill).toContainText('Jan 18, 2027');
+  await expect(bill).toContainText('Feb 1, 2027');
 });
 
 test('a merchant can be renamed, rated, linked to its company, and its details completed', async ({
