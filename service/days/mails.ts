@@ -69,7 +69,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
   },
 };
 
-/** Mails which bills are due this week or overdue. Cards and loans without a rule have their bills on their own pages. */
+/** Mails which bills are due this week or overdue. Cards and loans without a rule aren't on the first page. */
 function mailBills(member: Member): void {
   for (const [is_listed, link] of [
     [true, '/transactions/recurring'],

@@ -22,7 +22,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { late, mayBeDue, nextExpected, type Paid } from './schedule.ts';
+import { halfMonth, late, mayBeDue, nextExpected, type Paid } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -89,8 +89,6 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
   );
 }
 
-const half_month = 15;
-
 /** A payment in two halves counts once. Together, they are as high as the payment before. */
 function withoutHalves(payments: TransactionRecord[]): TransactionRecord[] {
   const whole: TransactionRecord[] = [];
@@ -99,7 +97,7 @@ function withoutHalves(payments: TransactionRecord[]): TransactionRecord[] {
     const is_half =
       first &&
       centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
-      daysBetween(dayOf(first), dayOf(payment)) <= half_month;
+      daysBetween(dayOf(first), dayOf(payment)) <= halfMonth;
     if (is_half) whole.shift();
     whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
   }
@@ -126,6 +124,7 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   const [newest] = payments;
   const first = newest && shiftDays(dayOf(newest), -3 * apart - late);
   const lately = payments.filter((payment) => first && dayOf(payment) >= first);
+  /** Whether there are no more payments than due dates, even if some were a little early or late. */
   const areRegular = (some: TransactionRecord[]): boolean => {
     const oldest = some.at(-1);
     return !newest || !oldest || some.length <= 1.5 + daysBetween(dayOf(oldest), dayOf(newest)) / apart;
@@ -182,8 +181,8 @@ function isStatementPaid(holder: Holder, account: Account, due: string): boolean
 }
 
 /**
- * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is owed
- * has fallen by more than we know of, or the credit report has nothing past due.
+ * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is
+ * owed has fallen by more than was paid as far as we know, or the credit report has nothing past due.
  */
 function hasReceived(holder: Holder, account: Account, due: string): boolean {
   const { financialAccountUserData: link } = account.tradeLineUserData;
@@ -239,8 +238,8 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
 const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
 
 /**
- * The monthly payment to a lender, in cents. If nobody knows it, it is what the member has made recurring. The payments to
- * such a card can be of any amount: then this is 0.
+ * The monthly payment to a lender, in cents. If nobody knows that of a loan, it is what the member has made recurring.
+ * Cards have no usual payment, so it is 0.
  */
 const monthlyTo = (lender: Account, { subscriptionAmount: chosen = 0 }: Payee): number =>
   paymentOf(lender) || (isRevolving(lender) ? 0 : centsOf(chosen));
@@ -267,8 +266,8 @@ function enoughFor(lender: Account, monthly: number, payments: Payment[]): numbe
 }
 
 /**
- * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles that
- * first, and only the rest is for the next due date.
+ * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles
+ * that first, and only the rest is for the next due date.
  */
 function paidFor(holder: Holder, payee: Payee, payments: Payment[]): Paid[] {
   const lender = lenderOf(holder, payee);

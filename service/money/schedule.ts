@@ -65,9 +65,9 @@ export function usualDate(days: readonly string[]): string | undefined {
   return same && same.length > 1 ? date : undefined;
 }
 
-const half_month = 15;
+export const halfMonth = 15;
 
-/** A payment may be made this many days before it is due, or half a month. If it is made earlier, it is an extra payment. */
+/** A payment may be made this many days before it is due, or else half a month. Earlier ones are extra payments. */
 const early: Partial<Record<Frequency, number>> = {
   WEEKLY: 3,
   EVERY_TWO_WEEKS: 5,
@@ -86,14 +86,14 @@ export const late = 3;
  * the one before. Then they are no extra payments: the member pays as soon as the bill arrives.
  */
 function isAlwaysEarly(schedule: Schedule, paid: string[]): boolean {
-  const { days_early = half_month } = schedule;
+  const { days_early = halfMonth } = schedule;
   if ((schedule.subscriptionFrequency ?? 'MONTHLY') !== 'MONTHLY' || !schedule.subscriptionDay) return false;
   const last = paid.slice(-3);
   const dues = new Set(
     last.flatMap((day) => {
       const due = dueAfter(day, schedule);
       const ahead = due ? daysBetween(day, due) : 0;
-      return ahead > days_early && ahead <= half_month ? due : [];
+      return ahead > days_early && ahead <= halfMonth ? due : [];
     }),
   );
   return dues.size === 3;
@@ -101,7 +101,7 @@ function isAlwaysEarly(schedule: Schedule, paid: string[]): boolean {
 
 /** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
 const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
-  dueAfter(shiftDays(day, -half_month), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
+  dueAfter(shiftDays(day, -halfMonth), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
 
 /** Estimated taxes are due in the middle of these months. */
 const taxMonths = [1, 4, 6, 9];
@@ -136,7 +136,7 @@ export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): 
   const whole = paid.flatMap(({ day, part }) => (part < 1 ? [] : day));
   const schedule = { ...given, months: unevenMonths(given, whole) };
   const is_early = isAlwaysEarly(schedule, whole);
-  const days_early = is_early ? half_month : (early[frequency] ?? given.days_early ?? half_month);
+  const days_early = is_early ? halfMonth : (early[frequency] ?? given.days_early ?? halfMonth);
   const days_late = mostLate[frequency] ?? 0;
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
@@ -151,7 +151,7 @@ export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): 
     if (is_extra || so_far < 1) continue;
     [so_far, late_part] = [late_part, 0];
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
-    const after = shiftDays(day, is_early ? half_month : late);
+    const after = shiftDays(day, is_early ? halfMonth : late);
     due = nextDue(schedule, last, due && due > after ? due : after);
   }
   const is_over = last && !due;
@@ -173,8 +173,7 @@ export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): bool
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
 
 /** The two dates in each month of which one is known. */
-const twiceWith = (date: number): number[] =>
-  date > half_month ? [date - half_month, date] : [date, date + half_month];
+const twiceWith = (date: number): number[] => (date > halfMonth ? [date - halfMonth, date] : [date, date + halfMonth]);
 
 function dueAfter(today: string, schedule: Schedule, last?: string, first?: string): string | null {
   const {
