@@ -341,6 +341,13 @@ export function changesOf(
     .reverse();
 }
 
+/** Whether something was paid into an account, or to a lender, this month. */
+export function wasPaid({ money }: Holder, account: Account): boolean {
+  const today = dayFromNow(0);
+  const changes = changesOf(money, account, { from: startOfMonth(today), to: today });
+  return changes.some((change) => broughtTo(account, change) > 0);
+}
+
 /** A balance of today, with all that has happened so far. */
 function asKnown({ transactions }: Money, cents: number): KnownBalance {
   const day = dayFromNow(0);
