@@ -10,14 +10,17 @@ import {
   balance,
   broughtTo,
   changesOf,
+  everyAccount,
   isDebt,
   isWorking,
+  knownDays,
   noteBalances,
   setBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
+import { isByHand } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
@@ -79,8 +82,28 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
 }
 
 /**
- * Tells the bank of an account what the member has paid into it from accounts without a bank. Entries can be late, corrected
- * or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
+ * What the member has entered or imported about money between two accounts, if only one of them has a bank that day. Until
+ * the other one was added, its payments were already part of what the bank knew.
+ */
+function entriesFor(member: Member, accounts: Map<string, Linked>): TransactionRecord[] {
+  const known = new Map(everyAccount(member).map((account) => [accountId(account), knownDays(member, account)[0]]));
+  const isKeptByHand = (id: string, day: string): boolean => {
+    const { bank, link } = accounts.get(id) ?? {};
+    return day >= (known.get(id) ?? '') && (!bank || day < bank.since || (!link?.synced && day > bank.until));
+  };
+  return member.money.transactions.filter((transaction) => {
+    const { userCreated, accountId: payer, accountIdTo: payee } = transaction;
+    const [day, payerBank] = [dayOf(transaction), accounts.get(payer)?.bank];
+    if (!userCreated) return false;
+    if (!payerBank || day < payerBank.since) return day >= (known.get(payer) ?? '');
+    // The bank knows what is in its own files.
+    return isByHand(transaction) && payee !== undefined && isKeptByHand(payee, day);
+  });
+}
+
+/**
+ * Tells the bank of an account what the member has moved between it and accounts without a bank. Entries can be late,
+ * corrected or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
  */
 function receiveEntered(entries: TransactionRecord[], { account, bank }: Linked): void {
   const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
@@ -126,11 +149,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();
   }
-  // What the member has entered or imported for days that no bank reports.
-  const entries = member.money.transactions.filter((transaction) => {
-    const payer = accounts.get(transaction.accountId);
-    return (transaction.userCreated || transaction.imported) && (!payer || dayOf(transaction) < payer.bank.since);
-  });
+  const entries = entriesFor(member, accounts);
   for (const [id, linked] of accounts) {
     const { account, link, bank } = linked;
     // An investment account is worth what lies in it.
