@@ -95,6 +95,31 @@ for (const [payment, received, category] of [
     expect([spending(member, monthUpTo()), balance(member, card)]).toEqual([4_000, 64_000]);
   });
 
+test('a transfer in a file changes the own account that it names, once', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [checking, fund] = ['My Checking', 'College Fund 529'].map((name) =>
+    addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }),
+  ) as [Account, Account];
+  setClock('2027-01-10T12:00:00');
+  const balancesAfter = (account: Account, ...lines: string[]): number[] => {
+    importFile(member, ['Date,Payee,Category,Amount', ...lines].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(account) },
+    });
+    upToDate(member);
+    return [checking, fund].map((own) => balance(member, own) / 100);
+  };
+  const sent = ['2027-01-05,College Fund 529,Transfers,-200', '2027-01-07,Transfer from College Fund 529,,50'];
+  expect(balancesAfter(checking, ...sent)).toEqual([750, 1050]);
+  expect(balancesAfter(fund, '2027-01-05,Contribution,Transfers,200')).toEqual([750, 1050]);
+  expect(balancesAfter(fund, '2027-01-08,Contribution,Transfers,100')).toEqual([750, 1150]);
+  expect(balancesAfter(checking, '2027-01-08,College Fund 529,Transfers,-100')).toEqual([650, 1150]);
+});
+
 test('the rule of a merchant also applies to files with categories', () => {
   reset();
   const member = state.members[0] as Member;

@@ -52,6 +52,42 @@ export function saysOwnAccount(transaction: TransactionRecord): boolean {
   });
 }
 
+const transferTo = /^ (?:(?:online|mobile|internal) )?(?:(?:transfer|xfer) )?(?:(?:to|from) )?/;
+
+/**
+ * Finds the account of the member that a line of a file names, such as "Transfer : Rainy Day Savings". For cards and
+ * loans, such a line is a payment.
+ */
+export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => string | undefined {
+  const accounts = accountsOf(holder).filter((account) => !isDebt(account));
+  const known = Map.groupBy(accounts, (account) => wordsOf(nameOf(account)));
+  return (line) => {
+    const named = namesOf(line).flatMap((name) => known.get(name) ?? known.get(name.replace(transferTo, ' ')) ?? []);
+    const ids = new Set(named.map(accountId));
+    return ids.size === 1 && !ids.has(line.accountId) ? [...ids][0] : undefined;
+  };
+}
+
+/** Transfers to or from an own account change it, too, unless it has its own transaction for them. */
+export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
+  const accountIn = ownAccountsIn(holder);
+  const named = transfers.flatMap((transfer) => {
+    const own = accountIn(transfer);
+    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
+  });
+  if (!named.length) return;
+  const placeOf = (account: string, { income, amount }: TransactionRecord): string =>
+    `${account} ${income ? '+' : '-'}${centsOf(amount)}`;
+  const there = Map.groupBy(holder.money.transactions, (other) => placeOf(other.accountId, other));
+  for (const { transfer, own } of named) {
+    const others = there.get(placeOf(own, { ...transfer, income: !transfer.income })) ?? [];
+    const isOtherSide = (other: TransactionRecord): boolean =>
+      Math.abs(daysBetween(dayOf(other), dayOf(transfer))) <= mostDays;
+    if (others.some(isOtherSide)) continue;
+    Object.assign(transfer, { [transfer.income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
+  }
+}
+
 /** The cents that transfers have moved. What one account sent and another one received is listed twice, and counts once. */
 export function movedCents(transfers: TransactionRecord[]): number {
   const counted = transfers.filter((transfer) => !transfer.ignored && !isUpcoming(transfer));
