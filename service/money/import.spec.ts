@@ -56,6 +56,17 @@ test('a card that is only in the credit report can get the lines of a file', () 
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
 
+test('the balance that was copied from a card today contains the purchases in its file', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 900, requestId: '' });
+  const file = 'Date,Name,Amount\n2026-12-25,Corner Shop,12.5';
+  importFile(member, file, { preview: false, account_map: { '': accountId(card) } });
+  upToDate(member);
+  expect(balance(member, card)).toBe(90_000);
+});
+
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
   setClock('2026-12-25T12:00:00');
   reset();
