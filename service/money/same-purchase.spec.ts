@@ -265,6 +265,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
+    'from a file by days of purchase, then from one that begins with the day on which it was posted',
+    () => [file([['Quay Books', 16, 20], coffee(17), ['Gym', 23, 35]]), file([coffee(18), ['Gym', 23, 35]])],
+    3,
+  ],
+  [
     'from the bank, then a file with other names for the merchants',
     () => [
       bank([coffee(19), ['Quay Books', 19, 8.4], ['Taqueria Sol', 20, 21.8]]),

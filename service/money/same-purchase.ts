@@ -169,10 +169,10 @@ class Comparison {
       const { from, to } = this._periodOf(side) ?? { from: Infinity, to: -Infinity };
       return from <= Math.min(arriving.day, there.day) && to >= Math.max(arriving.day, there.day);
     };
-    // An earlier file may lack the newest purchases, because they were still pending. If it has one from a later day, it's
-    // most likely the same: payment services know the day of a purchase, and their members' banks the one on which it was
-    // posted.
-    return knows(arriving) || ((there.source === 'bank' || arriving.day < there.day) && knows(there));
+    // An earlier file may lack its newest purchases, because they were still pending. But if it has one from a later day,
+    // it's most likely the same: some files have the day of a purchase, and others the one on which it was posted.
+    const is_listed = there.source === 'bank' || arriving.day < there.day || this.isSettled(arriving, there);
+    return knows(arriving) || (is_listed && knows(there));
   }
 
   /** Whether a name that the member has typed is that of a merchant. */
