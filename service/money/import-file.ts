@@ -1,5 +1,6 @@
 import { plainName } from '../core/names.ts';
 import { centsOf, highestAmount, showMoney, sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import type { Direction, ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
@@ -297,7 +298,16 @@ export function describe(rows: FileRow[]): Columns {
     suggest('transactionType', usually(saysDirection));
   }
   const days = lines.map(({ cells }) => cells[Number(suggestedFieldsMap.transactionDate ?? -1)] ?? '');
-  const fitting = dateFormats.map((format) => days.filter((day) => readDay(day, format)).length);
+  const today = dayFromNow(0);
+  /** A file is about the past. Where dates are written with points, the day comes first. */
+  const isLikely = (text: string, day: string, format: string): boolean =>
+    day <= today && !(format === 'MM/DD/YYYY' && text.includes('.'));
+  const fitting = dateFormats.map((format) =>
+    sum(days, (text) => {
+      const day = readDay(text, format);
+      return day ? (isLikely(text, day, format) ? 2 : 1) : 0;
+    }),
+  );
   // If several formats fit equally well, the first one is suggested.
   const dateFormat = dateFormats[fitting.indexOf(Math.max(...fitting))] ?? 'MM/DD/YYYY';
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };

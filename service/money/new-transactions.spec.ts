@@ -365,6 +365,15 @@ for (const [what, lines, expected] of [
     expect(read.rows.map((row) => `${row.account}: ${row.userDisplayMerchantName} ${row.amount}`)).toEqual(expected);
   });
 
+test('days before months are recognized by points, or because the file would be about the future', () => {
+  begin('2026-06-20');
+  const formatOf = (...days: string[]): string =>
+    describe(readRows(['Date,Payee,Amount', ...days.map((day) => `${day},A,-4.50`)].join('\n'))).dateFormat;
+  expect(formatOf('02.03.2026', '04.03.2026')).toBe('DD/MM/YYYY');
+  expect(formatOf('02/06/2026', '10/06/2026')).toBe('DD/MM/YYYY');
+  expect(formatOf('06/02/2026', '06/10/2026')).toBe('MM/DD/YYYY');
+});
+
 test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
