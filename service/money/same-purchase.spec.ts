@@ -270,6 +270,14 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
+    'two coffees on a day from the bank, then a file that dates both of them later',
+    () => [
+      bank([['Quay Books', 16, 20], coffee(18), coffee(18)]),
+      file([['Quay Books', 16, 20], coffee(19), coffee(19)]),
+    ],
+    3,
+  ],
+  [
     'from the bank, then a file with other names for the merchants',
     () => [
       bank([coffee(19), ['Quay Books', 19, 8.4], ['Taqueria Sol', 20, 21.8]]),
