@@ -187,7 +187,8 @@ export function movedMoney(
     for (let apart = 0; apart <= mostDays; apart++)
       for (const line of received)
         for (const later of new Set([-apart, apart])) {
-          if (found.has(line)) continue;
+          // What a payment service takes arrives there at once, and leaves the bank or card later.
+          if (found.has(line) || (later < 0 && says(line, aboutBank))) continue;
           const near = sent.get(`${centsOf(line.amount)} ${shiftDays(dayOf(line), later)}`) ?? [];
           const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
           if (!payment) continue;

@@ -534,12 +534,19 @@ test('what a payment service takes from a bank or card for a purchase, and pays 
     ...['12/16/2026,Hill Lamps,Payment,-24.99', '12/16/2026,,Bank Deposit to PW Account,24.99'],
     ...['12/17/2026,Hill Tea,Payment,-7', '12/17/2026,,General Card Deposit,7'],
     ...['12/18/2026,Ana,Payment,900', '12/19/2026,,General Withdrawal - Bank Account,-900'],
+    ...['12/20/2026,Hill Tea,Payment,-5', '12/20/2026,,Bank Deposit to PW Account,5'],
+    ...['12/22/2026,Hill Tea,Payment,-5', '12/22/2026,,Bank Deposit to PW Account,5'],
   );
   const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
-  expect(totals()).toEqual([90_000, 3_199]);
-  bring(bank, 'Date,Payee,Amount', '12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900');
+  expect(totals()).toEqual([90_000, 4_199]);
+  bring(
+    bank,
+    'Date,Payee,Amount',
+    ...['12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900'],
+    ...['12/21/2026,PAYWELL INST XFER HILL WEB,-5', '12/24/2026,PAYWELL INST XFER HILL WEB,-5'],
+  );
   bring(card, 'Date,Payee,Category,Amount', '12/18/2026,PAYWELL *HILLTEA,Restaurants,-7');
-  expect(totals()).toEqual([90_000, 3_199]);
+  expect(totals()).toEqual([90_000, 4_199]);
 });
 
 test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {
