@@ -44,6 +44,8 @@ export function saysOwnAccount(transaction: TransactionRecord): boolean {
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
   // One card has paid off another.
   if (says(transaction, / balance transfer /)) return true;
+  // Budget apps write so about accounts that they keep themselves.
+  if (/^transfer ?: /i.test(transaction.merchantName)) return true;
   const where = transaction.income ? / from (.*? )(?:(?:to|from) |$)/ : / to (.*? )(?:(?:to|from) |$)/;
   return namesOf(transaction).some((name) => {
     // Without "to" or "from", the whole text is about the account: "ONLINE SAVINGS TRANSFER".
