@@ -10,10 +10,9 @@ import {
   balance,
   broughtTo,
   changesOf,
-  everyAccount,
   isDebt,
+  isIncluded,
   isWorking,
-  knownDays,
   noteBalances,
   setBalance,
 } from '../figures/account.ts';
@@ -81,37 +80,47 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
   (bank.received ??= {})[record.id] = centsOf(record.amount);
 }
 
-/**
- * What the member has entered or imported about money between two accounts, if only one of them has a bank that day. Until
- * the other one was added, its payments were already part of what the bank knew.
- */
-function entriesFor(member: Member, accounts: Map<string, Linked>): TransactionRecord[] {
-  const known = new Map(everyAccount(member).map((account) => [accountId(account), knownDays(member, account)[0]]));
-  const isKeptByHand = (id: string, day: string): boolean => {
-    const { bank, link } = accounts.get(id) ?? {};
-    return day >= (known.get(id) ?? '') && (!bank || day < bank.since || (!link?.synced && day > bank.until));
-  };
-  return member.money.transactions.filter((transaction) => {
-    const { userCreated, accountId: payer, accountIdTo: payee } = transaction;
-    const [day, payerBank] = [dayOf(transaction), accounts.get(payer)?.bank];
+/** What the member has entered or imported about money between two accounts, if only one of them has a bank that day. */
+function entriesFor({ money }: Member, accounts: Map<string, Linked>): TransactionRecord[] {
+  return money.transactions.filter((transaction) => {
+    const { userCreated, accountId: payer, accountIdTo, accountIdFrom } = transaction;
+    const day = dayOf(transaction);
+    const [own, other] = [accounts.get(payer), accounts.get(accountIdTo ?? accountIdFrom ?? '')];
     if (!userCreated) return false;
-    if (!payerBank || day < payerBank.since) return day >= (known.get(payer) ?? '');
+    if (!own || day < own.bank.since) return true;
     // The bank knows what is in its own files.
-    return isByHand(transaction) && payee !== undefined && isKeptByHand(payee, day);
+    if (!isByHand(transaction) || !(accountIdTo ?? accountIdFrom)) return false;
+    return !other || day < other.bank.since || (!other.link.synced && day > other.bank.until);
   });
 }
 
 /**
- * Tells the bank of an account what the member has moved between it and accounts without a bank. Entries can be late,
- * corrected or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
+ * Tells the bank of an account what the member has moved between it and accounts without a bank, if it has changed their
+ * balances, too. What happened earlier is known to the bank. Entries can be late, corrected or deleted, so it is the
+ * difference to what the bank was told that counts. More than what is owed can't be paid.
  */
-function receiveEntered(entries: TransactionRecord[], { account, bank }: Linked): void {
+function receiveEntered({ money }: Member, entries: TransactionRecord[], { account, bank }: Linked): void {
+  const id = accountId(account);
   const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
-  const cents = sum(changes, (change) => broughtTo(account, change));
-  const before = (bank.entered ??= cents);
-  const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
-  bank.entered = Math.min(cents, most);
-  bank.cents += (isDebt(account) ? -1 : 1) * (bank.entered - before);
+  const moved = Map.groupBy(
+    changes,
+    ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',
+  );
+  const told = bank.told ?? {};
+  for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
+    const known = money.known[other];
+    const since = known ? `${known.day} ${known.cents}` : '';
+    const counted = (moved.get(other) ?? []).filter((change) => known && !isIncluded(known, change));
+    const cents = sum(counted, (change) => broughtTo(account, change));
+    const last = told[other];
+    // Once the other account has a new balance, that contains what the bank was told.
+    const before = last?.since === since ? last.cents : last || !bank.told ? cents : 0;
+    const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
+    const now = Math.min(cents, most);
+    told[other] = { since, cents: now };
+    bank.cents += (isDebt(account) ? -1 : 1) * (now - before);
+  }
+  bank.told = told;
 }
 
 /**
@@ -154,7 +163,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     const { account, link, bank } = linked;
     // An investment account is worth what lies in it.
     if (account.Key === 'inv' || !isWorking(member, link)) continue;
-    receiveEntered(entries, linked);
+    receiveEntered(member, entries, linked);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
     if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);

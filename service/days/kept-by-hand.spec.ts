@@ -6,7 +6,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, balance, openLoans, setBalance } from '../figures/account.ts';
 import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
@@ -230,6 +230,8 @@ test('money between a linked account and one that is kept by hand changes both, 
       note: '',
     });
   expect(balances()).toEqual([before - 15_000, 45_000]);
+  setBalance(member, accountId(jar), 40_000);
+  expect(balances()).toEqual([before - 15_000, 40_000]);
 });
 
 test('a usual month has all accounts, though a file has older transactions than a bank', () => {
