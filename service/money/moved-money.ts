@@ -58,13 +58,17 @@ const transferTo = /^ (?:(?:online|mobile|internal) )?(?:(?:transfer|xfer) )?(?:
 
 /**
  * Finds the account of the member that a line of a file names, such as "Transfer : Rainy Day Savings". For cards and
- * loans, such a line is a payment.
+ * loans, such a line is a payment. Outside of transfers, a single word, such as "Cash", can be about anything.
  */
 export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => string | undefined {
   const accounts = accountsOf(holder).filter((account) => !isDebt(account));
   const known = Map.groupBy(accounts, (account) => wordsOf(nameOf(account)));
   return (line) => {
-    const named = namesOf(line).flatMap((name) => known.get(name) ?? known.get(name.replace(transferTo, ' ')) ?? []);
+    const named = namesOf(line).flatMap((name) => {
+      const rest = name.replace(transferTo, ' ');
+      const is_sure = line.userCategoryId === roles.transfer || rest !== name || name.trim().includes(' ');
+      return (is_sure && (known.get(name) ?? known.get(rest))) || [];
+    });
     const ids = new Set(named.map(accountId));
     return ids.size === 1 && !ids.has(line.accountId) ? [...ids][0] : undefined;
   };
@@ -77,16 +81,18 @@ export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): vo
     const own = accountIn(transfer);
     return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
   });
-  if (!named.length) return;
-  const placeOf = (account: string, { income, amount }: TransactionRecord): string =>
-    `${account} ${income ? '+' : '-'}${centsOf(amount)}`;
-  const there = Map.groupBy(holder.money.transactions, (other) => placeOf(other.accountId, other));
+  const placeOf = (account: string, income: boolean, amount: number, day: string): string =>
+    `${account} ${income ? '+' : '-'}${centsOf(amount)} ${day}`;
+  const there = new Set(
+    named.length
+      ? holder.money.transactions.map((other) => placeOf(other.accountId, other.income, other.amount, dayOf(other)))
+      : [],
+  );
+  const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
   for (const { transfer, own } of named) {
-    const others = there.get(placeOf(own, { ...transfer, income: !transfer.income })) ?? [];
-    const isOtherSide = (other: TransactionRecord): boolean =>
-      Math.abs(daysBetween(dayOf(other), dayOf(transfer))) <= mostDays;
-    if (others.some(isOtherSide)) continue;
-    Object.assign(transfer, { [transfer.income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
+    const { income, amount } = transfer;
+    if (days.some((later) => there.has(placeOf(own, !income, amount, shiftDays(dayOf(transfer), later))))) continue;
+    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
   }
 }
 
