@@ -107,6 +107,19 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     'This is a balance, not a payment.',
   ],
   [
+    'a total that has a date',
+    ['Trans Date,Desc,Amt', '12/18/2026,A,-4.50', '12/19/2026,B,-7', '12/31/2026,Total,-11.50'],
+    [-4.5, -7],
+    'This is a total, not a payment.',
+  ],
+  [
+    'dashes in place of amounts',
+    ['Date;Narration;Debit;Credit', '12/18/2026;A;1 204,50;-', '12/19/2026;B;-;7,00'],
+    [-1204.5, 7],
+    '',
+    false,
+  ],
+  [
     'no headers',
     [
       '"11/04/2026","-24.20","*","","CORNER BAKERY"',
