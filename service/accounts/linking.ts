@@ -1,5 +1,5 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
-import { shiftDays, startOfMonth } from '../../contract/days.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -9,8 +9,6 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
-  broughtTo,
-  changesOf,
   debtId,
   everyAccount,
   forgetBalances,
@@ -23,6 +21,7 @@ import {
   setBalance,
   setLimit,
   isPaused,
+  wasPaid,
 } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
@@ -159,13 +158,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
-  const this_month = { from: startOfMonth(dayFromNow(0)), to: dayFromNow(0) };
   const balances = accounts.map((pair) => {
     const [account] = pair ?? [];
-    if (!account) return null;
-    const changes = changesOf(holder.money, account, this_month);
-    const has_payment = changes.some((change) => broughtTo(account, change) > 0);
-    return { cents: balanceOf(holder, account), has_payment };
+    return account ? { cents: balanceOf(holder, account), has_payment: wasPaid(holder, account) } : null;
   });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {

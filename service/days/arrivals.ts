@@ -11,6 +11,7 @@ import {
   broughtTo,
   changesOf,
   isDebt,
+  isIncluded,
   isWorking,
   noteBalances,
   setBalance,
@@ -18,6 +19,7 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
+import { isByHand } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
@@ -78,17 +80,47 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
   (bank.received ??= {})[record.id] = centsOf(record.amount);
 }
 
+/** What the member has entered or imported about money between two accounts, if only one of them has a bank that day. */
+function entriesFor({ money }: Member, accounts: Map<string, Linked>): TransactionRecord[] {
+  return money.transactions.filter((transaction) => {
+    const { userCreated, accountId: payer, accountIdTo, accountIdFrom } = transaction;
+    const day = dayOf(transaction);
+    const [own, other] = [accounts.get(payer), accounts.get(accountIdTo ?? accountIdFrom ?? '')];
+    if (!userCreated) return false;
+    if (!own || day < own.bank.since) return true;
+    // The bank knows what is in its own files.
+    if (!isByHand(transaction) || !(accountIdTo ?? accountIdFrom)) return false;
+    return !other || day < other.bank.since || (!other.link.synced && day > other.bank.until);
+  });
+}
+
 /**
- * Tells the bank of an account what the member has paid into it from accounts without a bank. Entries can be late, corrected
- * or deleted, so it is the difference to what the bank knows that counts. More than what is owed can't be paid.
+ * Tells the bank of an account what the member has moved between it and accounts without a bank, if it has changed their
+ * balances, too. What happened earlier is known to the bank. Entries can be late, corrected or deleted, so it is the
+ * difference to what the bank was told that counts. More than what is owed can't be paid.
  */
-function receiveEntered(entries: TransactionRecord[], { account, bank }: Linked): void {
+function receiveEntered({ money }: Member, entries: TransactionRecord[], { account, bank }: Linked): void {
+  const id = accountId(account);
   const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
-  const cents = sum(changes, (change) => broughtTo(account, change));
-  const before = (bank.entered ??= cents);
-  const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
-  bank.entered = Math.min(cents, most);
-  bank.cents += (isDebt(account) ? -1 : 1) * (bank.entered - before);
+  const moved = Map.groupBy(
+    changes,
+    ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',
+  );
+  const told = bank.told ?? {};
+  for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
+    const known = money.known[other];
+    const since = known ? `${known.day} ${known.cents}` : '';
+    const counted = (moved.get(other) ?? []).filter((change) => known && !isIncluded(known, change));
+    const cents = sum(counted, (change) => broughtTo(account, change));
+    const last = told[other];
+    // Once the other account has a new balance, that contains what the bank was told.
+    const before = last?.since === since ? last.cents : last || !bank.told ? cents : 0;
+    const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
+    const now = Math.min(cents, most);
+    told[other] = { since, cents: now };
+    bank.cents += (isDebt(account) ? -1 : 1) * (now - before);
+  }
+  bank.told = told;
 }
 
 /**
@@ -126,16 +158,12 @@ export function arrivals(member: Member): TransactionRecord[] {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();
   }
-  // What the member has entered or imported for days that no bank reports.
-  const entries = member.money.transactions.filter((transaction) => {
-    const payer = accounts.get(transaction.accountId);
-    return (transaction.userCreated || transaction.imported) && (!payer || dayOf(transaction) < payer.bank.since);
-  });
+  const entries = entriesFor(member, accounts);
   for (const [id, linked] of accounts) {
     const { account, link, bank } = linked;
     // An investment account is worth what lies in it.
     if (account.Key === 'inv' || !isWorking(member, link)) continue;
-    receiveEntered(entries, linked);
+    receiveEntered(member, entries, linked);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
     if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);

@@ -6,7 +6,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
-import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, balance, openLoans, setBalance } from '../figures/account.ts';
 import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
@@ -198,6 +198,40 @@ test('a linked loan knows what was paid to it from an account that is kept by ha
   };
   expect(owedAfter(pay(500))).toEqual([before - 50_000, before]);
   expect(owedAfter(pay(9_000))).toEqual([0, before]);
+});
+
+test('money between a linked account and one that is kept by hand changes both, unless the bank knew it before', () => {
+  const member = begin();
+  link(member);
+  finishSync(member);
+  goTo(member, linkedOn);
+  const linked = accountsOf(member).find((account) => accountId(account) === bank) as Account;
+  const jar = addAccount(member, { name: 'Savings Jar', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
+  const balances = (): number[] => {
+    goTo(member, linkedOn);
+    return [linked, jar].map((account) => balance(member, account));
+  };
+  const [before = 0] = balances();
+  for (const [from, to, day, amount] of [
+    [linked, jar, linkedOn, 200],
+    [jar, linked, linkedOn, 50],
+    [jar, linked, shiftDays(linkedOn, -5), 70],
+  ] as const)
+    add(member, {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      income: false,
+      userDisplayMerchantName: 'Transfer',
+      userSubcategoryId: roles.transfer,
+      accountId: accountId(from),
+      accountIdTo: accountId(to),
+      labels: [],
+      note: '',
+    });
+  expect(balances()).toEqual([before - 15_000, 45_000]);
+  setBalance(member, accountId(jar), 40_000);
+  expect(balances()).toEqual([before - 15_000, 40_000]);
 });
 
 test('a usual month has all accounts, though a file has older transactions than a bank', () => {

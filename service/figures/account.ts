@@ -341,6 +341,13 @@ export function changesOf(
     .reverse();
 }
 
+/** Whether something was paid into an account, or to a lender, this month. */
+export function wasPaid({ money }: Holder, account: Account): boolean {
+  const today = dayFromNow(0);
+  const changes = changesOf(money, account, { from: startOfMonth(today), to: today });
+  return changes.some((change) => broughtTo(account, change) > 0);
+}
+
 /** A balance of today, with all that has happened so far. */
 function asKnown({ transactions }: Money, cents: number): KnownBalance {
   const day = dayFromNow(0);
@@ -358,13 +365,17 @@ export const isIncluded = ({ day, included }: KnownBalance, transaction: Transac
 
 /**
  * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
- * Nobody copies the balance of their cash.
+ * Nobody copies the balance of their cash, and that of a card in the credit report can come from there.
  */
 export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
   const today = dayFromNow(0);
-  const banks = new Set(accountsOf(holder).flatMap((account) => (account.Key === 'bank' ? accountId(account) : [])));
+  const copied = new Set(
+    accountsOf(holder)
+      .filter((account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)))
+      .map(accountId),
+  );
   for (const line of lines) {
-    const known = banks.has(line.accountId) && holder.money.known[line.accountId];
+    const known = copied.has(line.accountId) && holder.money.known[line.accountId];
     if (known && known.day === today && dayOf(line) === today) known.included.push(line.id);
   }
 }

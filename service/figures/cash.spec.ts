@@ -107,10 +107,10 @@ test('a payment to a private loan repays all of it, unless the member has entere
   expect(left(accountId(loan))).toBe(4850);
 });
 
-test('a transfer changes both accounts, unless a bank reports the balance', () => {
+test('a transfer changes both accounts, also if one of them has a bank', () => {
   const [linked] = accountsOf(member);
   const id = linked?.budgetingId ?? '';
   const before = left(id);
   pay(30, '2026-12-24', { accountId: id, accountIdTo: cash, userSubcategoryId: roles.transfer });
-  expect([left(id), left()]).toEqual([before, 114]);
+  expect([left(id), left()]).toEqual([before - 30, 114]);
 });

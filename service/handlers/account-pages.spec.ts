@@ -107,3 +107,22 @@ test('a loan that was closed because of a wrong balance goes on with the right o
   owe(2_100);
   expect([loan?.dateClosed, loan && balance(member, loan)]).toEqual(['', 210_000]);
 });
+
+test('after a linked card is deleted, each day keeps what was owed', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  upToDate(member);
+  setClock('2027-01-12T12:00:00');
+  const owed = (): number[] => {
+    upToDate(member);
+    const card = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card');
+    return ['2026-12-10', '2027-01-02', '2027-01-08', '2027-01-12'].map((day) =>
+      card ? balance(member, card, day) : 0,
+    );
+  };
+  const before = owed();
+  const id = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card')?.budgetingId ?? '';
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
+  expect(owed()).toEqual(before);
+});

@@ -16,11 +16,10 @@ import {
   joinBalances,
   keepBalances,
   knownDays,
-  noteBalances,
-  reportedBalance,
   setBalance,
   valuedDays,
   valueOf,
+  wasPaid,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { beginSync, findAccount, unlist } from '../accounts/linking.ts';
@@ -102,6 +101,8 @@ on(
     const [record, { bank }] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
+    const owed = balance(member, record);
+    const has_payment = wasPaid(member, record);
     if (bank) (money.left ??= {})[id] = bank;
     keepLastPayments(member, id);
     leaveAccount(member, id);
@@ -118,7 +119,7 @@ on(
     delete record.tradeLineUserData.financialAccountUserData;
     if (record.tradeLineLogicalId) {
       joinBalances(member, account, record);
-      noteBalances(member, record, [[dayFromNow(0), reportedBalance(member, record)]]);
+      setBalance(member, accountId(record), owed, { has_payment });
       forgetBalances(member, id);
     } else {
       leaveDebt(member, account);

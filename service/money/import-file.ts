@@ -1,5 +1,6 @@
 import { plainName } from '../core/names.ts';
 import { centsOf, highestAmount, showMoney, sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import type { Direction, ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
@@ -131,6 +132,9 @@ export function readDay(text: string, format: string): string | null {
 const number =
   /^(?:\d*[.,]\d\d?|\d*\.\d{4,}|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?|\.\d{4,})?|(?:\.\d{3})+(?:,\d\d?)?))$/;
 
+/** Between thousands, some banks write a space or an apostrophe. */
+const gap = /(?<=\d)[\s'’](?=\d{3}(?!\d))/g;
+
 /** Stands behind an amount that came in ("CR") or was spent ("DR"). Cards often mark only what came in. */
 const mark = /(?<=\d)\s*([cd])r\.?$/i;
 
@@ -142,7 +146,7 @@ const currency = /^usd?\s*(?=\W|\d)|\s*usd$/i;
 export function readAmount(text: string): number | null {
   const [, before = '', inside = '', digits = '', after = ''] =
     /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(
-      text.trim().replace(mark, '').replace(currency, ''),
+      text.trim().replace(mark, '').replace(currency, '').replace(gap, '').replace('–', '-'),
     ) ?? [];
   const came_in = mark.exec(text.trim())?.[1]?.toLowerCase() === 'c';
   const sign = (before + inside + after + (came_in ? '-' : '')).replace('−', '-');
@@ -162,6 +166,8 @@ const directionOf = (text: string): 1 | -1 | null =>
 const saysDirection = (text: string): boolean => directionOf(text) !== null;
 
 const isAmount = (text: string): boolean => readAmount(text) !== null;
+/** Of what went out and what came in, some banks write a dash for the one that is missing. */
+const isAmountOrDash = (text: string): boolean => /^[-–]$/.test(text) || isAmount(text);
 const isDay = (text: string): boolean => dateFormats.some((format) => readDay(text, format));
 
 /** No bank's file has more columns or longer cells in its headers. Reading all that a file can have would take minutes. */
@@ -212,12 +218,12 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
     /\bin ?\/ ?out\b|(?:debit|withdraw).*(?:credit|deposit)|(?:credit|deposit).*(?:debit|withdraw)/i,
     isAmount,
   ],
-  ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases|^(?:out|expenses?)$/i, isAmount],
-  ['moneyIn', /credit|deposit|money in|paid in|inflow|^(?:in|income)$/i, isAmount],
+  ['moneyOut', /debit|withdraw|money out|paid out|outflow|purchases|^(?:out|expenses?)$/i, isAmountOrDash],
+  ['moneyIn', /credit|deposit|money in|paid in|inflow|^(?:in|income)$/i, isAmountOrDash],
   // What is left after fees changes the balance.
   ['amount', /^net(?: amount)?$/i, isAmount],
   ['amount', /amount|value|total|gross/i, isAmount],
-  ['amount', /amount/i],
+  ['amount', /amount|\bamt\b/i],
   ['category', /^category$/i],
   ['category', /categor/i],
   // One person can have several cards.
@@ -227,8 +233,8 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['labels', /label|\btag/i],
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
-  ['userDisplayMerchantName', /merchant|description|(?<!user)name/i],
-  ['userDisplayMerchantName', /details|narrative|particulars|^(?:what|item)$/i],
+  ['userDisplayMerchantName', /merchant|desc|(?<!user)name/i],
+  ['userDisplayMerchantName', /details|narrati|particulars|^(?:what|item)$/i],
   ['userDisplayMerchantName', sides.to],
   ['userDisplayMerchantName', /^transaction$/i],
 ];
@@ -297,7 +303,16 @@ export function describe(rows: FileRow[]): Columns {
     suggest('transactionType', usually(saysDirection));
   }
   const days = lines.map(({ cells }) => cells[Number(suggestedFieldsMap.transactionDate ?? -1)] ?? '');
-  const fitting = dateFormats.map((format) => days.filter((day) => readDay(day, format)).length);
+  const today = dayFromNow(0);
+  /** A file is about the past. Where dates are written with points, the day comes first. */
+  const isLikely = (text: string, day: string, format: string): boolean =>
+    day <= today && !(format === 'MM/DD/YYYY' && text.includes('.'));
+  const fitting = dateFormats.map((format) =>
+    sum(days, (text) => {
+      const day = readDay(text, format);
+      return day ? (isLikely(text, day, format) ? 2 : 1) : 0;
+    }),
+  );
   // If several formats fit equally well, the first one is suggested.
   const dateFormat = dateFormats[fitting.indexOf(Math.max(...fitting))] ?? 'MM/DD/YYYY';
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
@@ -480,6 +495,12 @@ function merchantsIn(
   };
 }
 
+/** Lines that are about the others. */
+const about = {
+  balance: /^(?:(?:opening|starting|beginning|closing|ending|previous) balance|balance (?:\w+ )?forward)\b/i,
+  total: /^(?:(?:sub|grand )?totals?|total (?:debits?|credits?|withdrawals?|deposits?|purchases|payments|fees)):?$/i,
+};
+
 export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const { columns, has_headers, format, positive_amounts } = settings;
   const lines = all.slice(has_headers ? 1 : 0);
@@ -522,8 +543,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
       read.errors.push({ line, message: 'This payment wasn’t made.' });
     else if (!cell('transactionDate')) read.errors.push({ line, message: 'The date is missing.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
-    else if (/^(?:opening|starting|beginning|closing|ending) balance\b/i.test(merchant))
-      read.errors.push({ line, message: 'This is a balance, not a payment.' });
+    else if (about.balance.test(merchant)) read.errors.push({ line, message: 'This is a balance, not a payment.' });
+    else if (about.total.test(merchant)) read.errors.push({ line, message: 'This is a total, not a payment.' });
     // Its money stays in the account.
     else if (isTrade(row)) read.errors.push({ line, message: 'This is a trade, not a payment.' });
     else if (/^(?!usd)[a-z]{3}$/i.test(unit))

@@ -56,6 +56,17 @@ test('a card that is only in the credit report can get the lines of a file', () 
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
 
+test('the balance that was copied from a card today contains the purchases in its file', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 900, requestId: '' });
+  const file = 'Date,Name,Amount\n2026-12-25,Corner Shop,12.5';
+  importFile(member, file, { preview: false, account_map: { '': accountId(card) } });
+  upToDate(member);
+  expect(balance(member, card)).toBe(90_000);
+});
+
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
   setClock('2026-12-25T12:00:00');
   reset();
@@ -94,6 +105,31 @@ for (const [payment, received, category] of [
     upToDate(member);
     expect([spending(member, monthUpTo()), balance(member, card)]).toEqual([4_000, 64_000]);
   });
+
+test('a transfer in a file changes the own account that it names, once', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [checking, fund] = ['My Checking', 'College Fund 529'].map((name) =>
+    addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }),
+  ) as [Account, Account];
+  setClock('2027-01-10T12:00:00');
+  const balancesAfter = (account: Account, ...lines: string[]): number[] => {
+    importFile(member, ['Date,Payee,Category,Amount', ...lines].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(account) },
+    });
+    upToDate(member);
+    return [checking, fund].map((own) => balance(member, own) / 100);
+  };
+  const sent = ['2027-01-05,College Fund 529,Transfers,-200', '2027-01-07,Transfer from College Fund 529,,50'];
+  expect(balancesAfter(checking, ...sent)).toEqual([750, 1050]);
+  expect(balancesAfter(fund, '2027-01-05,Contribution,Transfers,200')).toEqual([750, 1050]);
+  expect(balancesAfter(fund, '2027-01-08,Contribution,Transfers,100')).toEqual([750, 1150]);
+  expect(balancesAfter(checking, '2027-01-08,College Fund 529,Transfers,-100')).toEqual([650, 1150]);
+});
 
 test('the rule of a merchant also applies to files with categories', () => {
   reset();

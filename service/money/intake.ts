@@ -13,7 +13,7 @@ import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
-import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
+import { movedMoney, nameAccounts, ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
@@ -36,7 +36,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
-  const cardIn = source === 'file' ? cardsInTexts(holder) : () => undefined;
+  const [cardIn, ownIn] =
+    source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
@@ -60,7 +61,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
       ? charged.has(key(name)) || saysRefund(given)
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(key(name)) ?? 0);
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
-    const nowhere = saysOwnAccount(given) ? roles.transfer : unsorted;
+    const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
     const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
@@ -97,12 +98,18 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     if (received.imported && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
+  const sides = new Set([...moved].flat());
+  if (source === 'file')
+    nameAccounts(
+      holder,
+      records.filter((record) => record.userCategoryId === roles.transfer && isThere(record) && !sides.has(record)),
+    );
   sortByDay(money);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
   for (const record of records)
     Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
   const stored = records.map((record) => gone.get(record) ?? record);
-  dropMoved(holder, [...moved].flat());
+  dropMoved(holder, [...sides]);
   if (source !== 'member') findBills(holder, stored);
   return stored;
 }

@@ -44,12 +44,56 @@ export function saysOwnAccount(transaction: TransactionRecord): boolean {
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
   // One card has paid off another.
   if (says(transaction, / balance transfer /)) return true;
+  // Budget apps write so about accounts that they keep themselves.
+  if (/^transfer ?: /i.test(transaction.merchantName)) return true;
   const where = transaction.income ? / from (.*? )(?:(?:to|from) |$)/ : / to (.*? )(?:(?:to|from) |$)/;
   return namesOf(transaction).some((name) => {
     // Without "to" or "from", the whole text is about the account: "ONLINE SAVINGS TRANSFER".
     const place = / (?:to|from) /.test(name) ? where.exec(name)?.[1] : name;
     return ownAccount.test(place ?? '');
   });
+}
+
+const transferTo = /^ (?:(?:online|mobile|internal) )?(?:(?:transfer|xfer) )?(?:(?:to|from) )?/;
+
+/**
+ * Finds the account of the member that a line of a file names, such as "Transfer : Rainy Day Savings". For cards and
+ * loans, such a line is a payment. Outside of transfers, a single word, such as "Cash", can be about anything.
+ */
+export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => string | undefined {
+  const accounts = accountsOf(holder).filter((account) => !isDebt(account));
+  const known = Map.groupBy(accounts, (account) => wordsOf(nameOf(account)));
+  return (line) => {
+    const named = namesOf(line).flatMap((name) => {
+      const rest = name.replace(transferTo, ' ');
+      const is_sure = line.userCategoryId === roles.transfer || rest !== name || name.trim().includes(' ');
+      return (is_sure && (known.get(name) ?? known.get(rest))) || [];
+    });
+    const ids = new Set(named.map(accountId));
+    return ids.size === 1 && !ids.has(line.accountId) ? [...ids][0] : undefined;
+  };
+}
+
+/** Transfers to or from an own account change it, too, unless it has its own transaction for them. */
+export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
+  const accountIn = ownAccountsIn(holder);
+  const named = transfers.flatMap((transfer) => {
+    const own = accountIn(transfer);
+    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
+  });
+  const placeOf = (account: string, income: boolean, amount: number, day: string): string =>
+    `${account} ${income ? '+' : '-'}${centsOf(amount)} ${day}`;
+  const there = new Set(
+    named.length
+      ? holder.money.transactions.map((other) => placeOf(other.accountId, other.income, other.amount, dayOf(other)))
+      : [],
+  );
+  const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
+  for (const { transfer, own } of named) {
+    const { income, amount } = transfer;
+    if (days.some((later) => there.has(placeOf(own, !income, amount, shiftDays(dayOf(transfer), later))))) continue;
+    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
+  }
 }
 
 /** The cents that transfers have moved. What one account sent and another one received is listed twice, and counts once. */
@@ -151,7 +195,8 @@ export function movedMoney(
     for (let apart = 0; apart <= mostDays; apart++)
       for (const line of received)
         for (const later of new Set([-apart, apart])) {
-          if (found.has(line)) continue;
+          // What a payment service takes arrives there at once, and leaves the bank or card later.
+          if (found.has(line) || (later < 0 && says(line, aboutBank))) continue;
           const near = sent.get(`${centsOf(line.amount)} ${shiftDays(dayOf(line), later)}`) ?? [];
           const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
           if (!payment) continue;

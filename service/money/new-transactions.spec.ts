@@ -116,6 +116,19 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     'This is a balance, not a payment.',
   ],
   [
+    'a total that has a date',
+    ['Trans Date,Desc,Amt', '12/18/2026,A,-4.50', '12/19/2026,B,-7', '12/31/2026,Total,-11.50'],
+    [-4.5, -7],
+    'This is a total, not a payment.',
+  ],
+  [
+    'dashes in place of amounts',
+    ['Date;Narration;Debit;Credit', '12/18/2026;A;1 204,50;-', '12/19/2026;B;-;7,00'],
+    [-1204.5, 7],
+    '',
+    false,
+  ],
+  [
     'no headers',
     [
       '"11/04/2026","-24.20","*","","CORNER BAKERY"',
@@ -374,6 +387,15 @@ for (const [what, lines, expected] of [
     expect(read.rows.map((row) => `${row.account}: ${row.userDisplayMerchantName} ${row.amount}`)).toEqual(expected);
   });
 
+test('days before months are recognized by points, or because the file would be about the future', () => {
+  begin('2026-06-20');
+  const formatOf = (...days: string[]): string =>
+    describe(readRows(['Date,Payee,Amount', ...days.map((day) => `${day},A,-4.50`)].join('\n'))).dateFormat;
+  expect(formatOf('02.03.2026', '04.03.2026')).toBe('DD/MM/YYYY');
+  expect(formatOf('02/06/2026', '10/06/2026')).toBe('DD/MM/YYYY');
+  expect(formatOf('06/02/2026', '06/10/2026')).toBe('MM/DD/YYYY');
+});
+
 test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
@@ -505,6 +527,7 @@ test('money that goes to or comes from an own account that we don’t know is ne
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Checking XXXX1234',
     ...['12/20/2026,-500,TRANSFER TO BROKERAGE XXXX1234', '12/20/2026,-700,BALANCE TRANSFER HILL CARD'],
+    '12/20/2026,-50,Transfer : College Fund',
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
     // These also name accounts, but the money is spent or earned.
     '12/14/2026,-60,TRANSFER FROM CHECKING TO MAPLE COURT',
@@ -534,12 +557,19 @@ test('what a payment service takes from a bank or card for a purchase, and pays 
     ...['12/16/2026,Hill Lamps,Payment,-24.99', '12/16/2026,,Bank Deposit to PW Account,24.99'],
     ...['12/17/2026,Hill Tea,Payment,-7', '12/17/2026,,General Card Deposit,7'],
     ...['12/18/2026,Ana,Payment,900', '12/19/2026,,General Withdrawal - Bank Account,-900'],
+    ...['12/20/2026,Hill Tea,Payment,-5', '12/20/2026,,Bank Deposit to PW Account,5'],
+    ...['12/22/2026,Hill Tea,Payment,-5', '12/22/2026,,Bank Deposit to PW Account,5'],
   );
   const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
-  expect(totals()).toEqual([90_000, 3_199]);
-  bring(bank, 'Date,Payee,Amount', '12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900');
+  expect(totals()).toEqual([90_000, 4_199]);
+  bring(
+    bank,
+    'Date,Payee,Amount',
+    ...['12/17/2026,PAYWELL INST XFER HILL WEB,-24.99', '12/21/2026,PAYWELL TRANSFER,900'],
+    ...['12/21/2026,PAYWELL INST XFER HILL WEB,-5', '12/24/2026,PAYWELL INST XFER HILL WEB,-5'],
+  );
   bring(card, 'Date,Payee,Category,Amount', '12/18/2026,PAYWELL *HILLTEA,Restaurants,-7');
-  expect(totals()).toEqual([90_000, 3_199]);
+  expect(totals()).toEqual([90_000, 4_199]);
 });
 
 test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {

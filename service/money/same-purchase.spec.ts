@@ -251,6 +251,33 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
+    'from a file, then from one of a payment service that ends before the bank has posted it',
+    () => [
+      file([
+        ['Quay Books', 15, 20],
+        ['Paywell Inst Xfer', 23, 24.99],
+      ]),
+      file([
+        ['Hill Tea', 16, 7],
+        ['Hill Lamps', 22, 24.99],
+      ]),
+    ],
+    3,
+  ],
+  [
+    'from a file by days of purchase, then from one that begins with the day on which it was posted',
+    () => [file([['Quay Books', 16, 20], coffee(17), ['Gym', 23, 35]]), file([coffee(18), ['Gym', 23, 35]])],
+    3,
+  ],
+  [
+    'two coffees on a day from the bank, then a file that dates both of them later',
+    () => [
+      bank([['Quay Books', 16, 20], coffee(18), coffee(18)]),
+      file([['Quay Books', 16, 20], coffee(19), coffee(19)]),
+    ],
+    3,
+  ],
+  [
     'from the bank, then a file with other names for the merchants',
     () => [
       bank([coffee(19), ['Quay Books', 19, 8.4], ['Taqueria Sol', 20, 21.8]]),

@@ -131,8 +131,7 @@ class Comparison {
     if (a.source !== 'hand' && b.source !== 'hand')
       return (
         (isUnreported(a) || isUnreported(b) || this.isKnown(a, b)) &&
-        this._isOnlyOne(a, b.day) &&
-        this._isOnlyOne(b, a.day)
+        this._countOn(a, b.day) === this._countOn(b, a.day)
       );
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
     // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
@@ -169,8 +168,10 @@ class Comparison {
       const { from, to } = this._periodOf(side) ?? { from: Infinity, to: -Infinity };
       return from <= Math.min(arriving.day, there.day) && to >= Math.max(arriving.day, there.day);
     };
-    // An earlier file may lack purchases that were still pending.
-    return knows(arriving) || (there.source === 'bank' && knows(there));
+    // An earlier file may lack its newest purchases, because they were still pending. But if it has one from a later day,
+    // it's most likely the same: some files have the day of a purchase, and others the one on which it was posted.
+    const is_listed = there.source === 'bank' || arriving.day < there.day || this.isSettled(arriving, there);
+    return knows(arriving) || (is_listed && knows(there));
   }
 
   /** Whether a name that the member has typed is that of a merchant. */
@@ -270,14 +271,19 @@ class Comparison {
     return since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
   }
 
-  /** Whether the source of a side has no second such purchase between its day and this one. */
-  private _isOnlyOne(side: Side, until: number): boolean {
+  /**
+   * How many such purchases the source of a side has on its day, such as two tickets. If there are others until the given
+   * day, it can't be told which one is which, and the result is NaN.
+   */
+  private _countOn(side: Side, until: number): number {
     let count = 0;
     for (let day = Math.min(side.day, until); day <= Math.max(side.day, until); day++)
       for (const other of this.near(side, day - side.day))
-        if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other))
+        if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other)) {
+          if (day !== side.day) return NaN;
           count += 1;
-    return count === 1;
+        }
+    return count;
   }
 
   /** The days that a file covers, or that a bank has reported of an account. */

@@ -28,14 +28,15 @@ export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'p
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
- * have. `entered` is what has come from accounts that are kept by hand, in cents.
+ * have. `told` is what the member has moved between it and each account that is kept by hand, in cents, since the balance
+ * there that is known for sure.
  */
 export interface BankRecord {
   since: string;
   until: string;
   cents: number;
   received?: Record<string, number>;
-  entered?: number;
+  told?: Record<string, { since: string; cents: number }>;
 }
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
