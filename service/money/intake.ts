@@ -327,6 +327,9 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   return added;
 }
 
+/** What an entry has to have in common with a purchase that a bank or a file has reported. */
+const comparedFields = ['amount', 'transactionDatetime', 'accountId', 'income', 'accountIdTo', 'accountIdFrom'] as const;
+
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { userDisplayMerchantName: name, userSubcategoryId: category } = transactionOf(holder, id);
@@ -337,8 +340,12 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   const { merged, parentId } = transaction;
   if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
-  if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
-  return transaction;
+  const is_renamed = transaction.userDisplayMerchantName !== name;
+  if (is_renamed) correctMerchant(holder, transaction);
+  if (transaction.separated || !(is_renamed || comparedFields.some((field) => changes[field] !== undefined)))
+    return transaction;
+  // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
+  return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
 }
 
 /** A payment that is moved to the debts goes to the same lender as the others of its merchant. */
