@@ -16,7 +16,7 @@ import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
 
@@ -372,11 +372,15 @@ function correctMerchant(holder: Holder, entry: TransactionRecord): void {
   const known = merchantsOf({ ...money, transactions: others }, 'member').find(typed);
   const { name, shown } = known ?? { name: typed, shown: typed };
   if (sameName(name, before)) return;
-  if (others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before))) {
-    const rule = ruleOfMerchant(money, before);
-    if (rule) delete money.ruled?.[rule.id]?.[entry.id];
+  const is_shared = others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before));
+  if (is_shared || ruleOfMerchant(money, name)) leaveRule(holder, entry);
+  if (is_shared)
     Object.assign(entry, { qfDisplayMerchantName: name, subscription: false, subscriptionFrequency: null });
-  } else renameMerchants(holder, new Map([[before, name]]));
+  else {
+    // What they have just typed replaces the name that they gave the merchant before.
+    delete money.merchants.get(before)?.name;
+    renameMerchants(holder, new Map([[before, name]]));
+  }
   Object.assign(entry, {
     merchantName: typed,
     userDisplayMerchantName: shown === name ? usualName(money, name) : shown,

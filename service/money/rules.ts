@@ -173,27 +173,40 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
 }
 
 /**
- * Reverts what a rule has changed, except for those aspects of a transaction that the member has changed since then.
- * Those in `left` stay as they are. Returns the changes that weren't reverted.
+ * Reverts what a rule has changed in a transaction, except for those aspects that the member has changed since then, or
+ * for all of them if it `is_left` as it is. Returns the change that wasn't reverted.
  */
+function takeBack(money: Money, target: TransactionRecord, { before, after }: Change, is_left = false): Change | null {
+  const touched = touchedSince({ before, after }, target);
+  const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
+  const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
+    Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
+  const { userDisplayMerchantName: name } = target;
+  Object.assign(target, part(before, false));
+  keepMoved(money, name, target.userDisplayMerchantName);
+  return is_left || touched.size ? { before: part(before, true), after: part(after, true) } : null;
+}
+
+/** Reverts what a rule has changed. Transactions in `left` stay as they are. Returns the changes that weren't reverted. */
 function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   const kept: Record<string, Change> = {};
-  for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
+  for (const [transaction, change] of Object.entries(money.ruled?.[id] ?? {})) {
     const target = transactions.get(transaction);
-    if (!target) continue;
-    const touched = touchedSince({ before, after }, target);
-    const is_left = left?.has(transaction) === true;
-    const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
-    const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
-      Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
-    const { userDisplayMerchantName: name } = target;
-    Object.assign(target, part(before, false));
-    keepMoved(money, name, target.userDisplayMerchantName);
-    if (is_left || touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
+    const rest = target && takeBack(money, target, change, left?.has(transaction));
+    if (rest) kept[transaction] = rest;
   }
   delete money.ruled?.[id];
   return kept;
+}
+
+/** The rule of a transaction's merchant no longer applies to it, because it is from another one. */
+export function leaveRule({ money }: Holder, transaction: TransactionRecord): void {
+  const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
+  const changes = (rule && money.ruled?.[rule.id]) ?? {};
+  const change = changes[transaction.id];
+  if (change) takeBack(money, transaction, change);
+  delete changes[transaction.id];
 }
 
 /** Our name for a merchant. Members may know it by another one. */
