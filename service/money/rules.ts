@@ -1,3 +1,4 @@
+import { changedSince } from '../../contract/lists.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -109,11 +110,11 @@ function changeOf(before: TransactionRecord, after: TransactionRecord): Change |
 const aspects = [['userDisplayMerchantName'], ['labels'], ['ignored'], ['subscription', 'subscriptionFrequency']];
 const aspectOf = ([field]: [string, unknown]): string[] | undefined => aspects.find((fields) => fields.includes(field));
 
-/** The aspects in which the member has changed a transaction since a rule did. */
+/** The aspects in which the member has changed a transaction since a rule did, except for the labels: each is its own. */
 const touchedSince = ({ after }: Change, transaction: TransactionRecord): Set<string[] | undefined> =>
   new Set(
     Object.entries(after)
-      .filter(([field, value]) => !same(transaction[field as keyof TransactionRecord], value))
+      .filter(([field, value]) => field !== 'labels' && !same(transaction[field as keyof TransactionRecord], value))
       .map(aspectOf),
   );
 
@@ -182,7 +183,8 @@ function takeBack(money: Money, target: TransactionRecord, { before, after }: Ch
   const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
     Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
   const { userDisplayMerchantName: name } = target;
-  Object.assign(target, part(before, false));
+  const labels = before.labels && !is_left && changedSince(after.labels, before.labels, target.labels);
+  Object.assign(target, part(before, false), labels && { labels });
   keepMoved(money, name, target.userDisplayMerchantName);
   return is_left || touched.size ? { before: part(before, true), after: part(after, true) } : null;
 }
