@@ -328,7 +328,14 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
 }
 
 /** What an entry has to have in common with a purchase that a bank or a file has reported. */
-const comparedFields = ['amount', 'transactionDatetime', 'accountId', 'income', 'accountIdTo', 'accountIdFrom'] as const;
+const comparedFields = [
+  'amount',
+  'transactionDatetime',
+  'accountId',
+  'income',
+  'accountIdTo',
+  'accountIdFrom',
+] as const;
 
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {

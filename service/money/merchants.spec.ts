@@ -110,6 +110,19 @@ test('two merchants that were given the same name can be told apart again', () =
   expect(names()).toEqual(new Set([ours]));
 });
 
+test('merchants that were given the same name share their details, wherever the next purchase is from', () => {
+  reset();
+  const [self] = state.members as [Member];
+  const details = { phone: '5185550199', rating: 4 };
+  changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, details);
+  changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, { name: 'Greenleaf Market' });
+  for (const name of ['Greenleaf Market', 'Farmers Market']) {
+    const purchase = { id: name, transactionDatetime: '2026-12-30T12:00:00', amount: 5, accountId: '' };
+    takeIn(self, 'bank', [transaction(name, purchase)]);
+    expect(merchantDetails(self, { userDisplayMerchantName: 'Greenleaf Market' })).toMatchObject(details);
+  }
+});
+
 test('an entry with the wrong merchant gets the name that is typed, and loses what the wrong rule did', () => {
   setClock('2026-12-24T12:00:00');
   reset();
