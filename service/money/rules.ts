@@ -205,10 +205,10 @@ function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Reco
 /** The rule of a transaction's merchant no longer applies to it, because it is from another one. */
 export function leaveRule({ money }: Holder, transaction: TransactionRecord): void {
   const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
-  const changes = (rule && money.ruled?.[rule.id]) ?? {};
-  const change = changes[transaction.id];
-  if (change) takeBack(money, transaction, change);
-  delete changes[transaction.id];
+  const change = rule && money.ruled?.[rule.id]?.[transaction.id];
+  if (!change) return;
+  takeBack(money, transaction, change);
+  delete money.ruled?.[rule.id]?.[transaction.id];
 }
 
 /** Our name for a merchant. Members may know it by another one. */
