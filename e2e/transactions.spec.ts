@@ -378,6 +378,21 @@ test('a transaction that the member entered can be corrected, and moves to its n
   await expect(row.getByRole('combobox', { name: 'Account' })).toHaveText('Everyday Checking');
 });
 
+test('an entry that turns out to be a purchase from the bank is listed once', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=market&dateText=this-month');
+  await rows(page).filter({ hasText: 'Farmers Market' }).getByRole('button').click();
+  const panel = page.getByRole('group', { name: 'Farmers Market' });
+  await panel.getByLabel('Date').fill('2026-12-08');
+  await panel.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await panel.getByLabel('Amount').fill('71.36');
+  await panel.getByLabel('Merchant Name').fill('Greenleaf Market');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(panel).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: '$26.50' })).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: '$71.36' })).toHaveCount(1);
+});
+
 test('search results can be downloaded in a browser', async ({ signedIn: page }) => {
   await page.goto('/transactions?shell=web&searchText=riverside');
   await expect(rows(page).first()).toContainText('Riverside Apartments');

@@ -78,6 +78,12 @@ const edits: Changes = {
   'moves a purchase': edit((pick) => ({ userSubcategoryId: pick([travel, family]) })),
   'renames a purchase': edit(() => ({ userDisplayMerchantName: 'Party' })),
   'labels a purchase': edit(() => ({ labels: ['Mine'] })),
+  'adds a label to a purchase': (ask, pick) => {
+    const id = pick(ids.slice(0, 3));
+    const { labels } = ask('GET budgeting/transactions/:id', {}, { id });
+    ask('POST budgeting/transactions/:id', { labels: [...labels, 'Also mine'] }, { id });
+    return id;
+  },
   'counts a purchase': edit(() => ({ ignored: false })),
   'splits a purchase': (ask, pick) => {
     const id = pick(ids.slice(0, 3));

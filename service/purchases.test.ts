@@ -22,7 +22,7 @@ import { reported } from './days/reported.ts';
 import { accountId, balance } from './figures/account.ts';
 import { dayOf, income, spending, spent } from './figures/spending.ts';
 import { importFile } from './money/import.ts';
-import { add } from './money/intake.ts';
+import { add, edit } from './money/intake.ts';
 import { reset } from './sample/reset.ts';
 import { cashId } from './seed/money.ts';
 import { earned, row, type Row } from './seed/money-months.ts';
@@ -52,6 +52,7 @@ const habits = {
   goes_on: 'goes on with that afterwards',
   is_late: 'types some a day late',
   has_words: 'types some in other words',
+  mistypes: 'types a wrong amount for some, and corrects it days later',
   is_quick: 'matches the account before the transactions arrive',
 };
 type Habit = keyof typeof habits;
@@ -104,6 +105,7 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
   const isOne = (about: string, { id }: TransactionRecord): boolean => noise(`${number} ${about} ${id}`) < 0;
   const happened = (from: string, to: string): TransactionRecord[] => reported(member, bank, from, to);
   let [account, is_linked, imported, known] = [cashId(member.privateId), false, first, 0];
+  const mistyped = new Map<string, TransactionRecord>();
 
   const end = shiftDays(events.at(-1)?.[0] ?? first, 40);
   for (const day of steps({ from: shiftDays(first, 1), to: end })) {
@@ -111,20 +113,28 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
     upToDate(member);
     const enters = !is_linked || does('goes_on');
     const isLate = (purchase: TransactionRecord): boolean => does('is_late') && isOne('late', purchase);
+    for (const [id, { amount, transactionDatetime }] of mistyped)
+      if (shiftDays(transactionDatetime.slice(0, 10), 4) < day) {
+        edit(member, id, { amount });
+        mistyped.delete(id);
+      }
     for (const purchase of does('types') && enters ? happened(shiftDays(day, -1), day) : [])
-      if (isLate(purchase) === dayOf(purchase) < day)
-        add(member, {
+      if (isLate(purchase) === dayOf(purchase) < day) {
+        const has_words = does('has_words') && isOne('words', purchase);
+        const is_wrong = does('mistypes') && isOne('wrong', purchase) && !has_words;
+        const { id } = add(member, {
           requestId: '',
           transactionDatetime: `${day}T12:00:00`,
-          amount: purchase.amount,
+          amount: purchase.amount + Number(is_wrong),
           income: purchase.income,
-          userDisplayMerchantName:
-            does('has_words') && isOne('words', purchase) ? 'Something' : purchase.qfDisplayMerchantName,
+          userDisplayMerchantName: has_words ? 'Something' : purchase.qfDisplayMerchantName,
           userSubcategoryId: purchase.qfDisplaySubcategoryId,
           accountId: account,
           labels: [],
           note: '',
         });
+        if (is_wrong) mistyped.set(id, purchase);
+      }
     const event = events.find(([at]) => at === day)?.[1];
     if (does('imports') && enters && (event || day.endsWith('9'))) {
       // Files overlap.

@@ -137,8 +137,8 @@ on(
     if (!changes) return noted(member, split(member, params.id, parts));
     const { id, ...others } = changes;
     return wholly(member, [transactionOf(member, id)], () => {
-      edit(member, id, others);
-      return noted(member, split(member, params.id, parts));
+      // After a correction, it can be another transaction.
+      return noted(member, split(member, edit(member, id, others).id, parts));
     });
   },
   editor,

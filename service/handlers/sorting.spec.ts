@@ -34,6 +34,20 @@ test('the budget of a deleted category moves with its transactions, and the tota
   });
 });
 
+test('the usual priority follows the category, also in a part and once the category is deleted', () => {
+  const { ask, remove } = begin();
+  const [purchase] = ask('POST budgetingsearch/filter', { parentCategories: [restaurants] }).transactions;
+  const { id = '', amount = 0, userDisplayMerchantName = '' } = purchase ?? {};
+  const part = { userDisplayMerchantName, userSubcategoryId: restaurants, amount: 1 };
+  const rest = { ...part, userSubcategoryId: groceries, amount: Math.round(amount * 100 - 100) / 100 };
+  ask('POST budgeting/transactions/:id/split', { requestId: '', parts: [part, rest] }, { id });
+  const priorities = () =>
+    ask('GET budgeting/transactions/:id/split', {}, { id }).children.map(({ priority }) => priority);
+  expect(priorities()).toEqual(['NICE_TO_HAVE', 'MUST_HAVE']);
+  remove(restaurants, groceries);
+  expect(priorities()).toEqual(['MUST_HAVE', 'MUST_HAVE']);
+});
+
 test('what was budgeted for a deleted category isn’t expected as income', () => {
   const { ask, idOf, remove } = begin();
   const expected = () => ask('POST budget/month', { yearMonth: '2026-12' }).budget_summary.budgetedIncome;

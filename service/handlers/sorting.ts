@@ -1,5 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dropAmounts, moveAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
@@ -8,7 +9,7 @@ import { everyRecord } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
 import { showAll } from '../people/dashboards.ts';
-import { categoryFields } from '../money/transactions.ts';
+import { categoryFields, priorityIn } from '../money/transactions.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 
@@ -115,7 +116,8 @@ on(
 
     const next = fields ?? categoryFields(money, roles.uncategorized);
     for (const record of everyRecord(money)) {
-      if (ids.includes(record.userSubcategoryId ?? NaN)) Object.assign(record, next);
+      if (ids.includes(record.userSubcategoryId ?? NaN))
+        Object.assign(record, next, record.priority && priorityIn(record as TransactionRecord, next));
       // Otherwise, it would seem that the member has sorted them one by one.
       if (ids.includes(record.qfDisplaySubcategoryId ?? NaN)) record.qfDisplaySubcategoryId = next.userSubcategoryId;
     }

@@ -16,7 +16,7 @@ import { correct, isByHand, merge } from './merges.ts';
 import { movedMoney, nameAccounts, ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { endRecurring, follow, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
 
@@ -334,6 +334,16 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   return added;
 }
 
+/** What an entry has to have in common with a purchase that a bank or a file has reported. */
+const comparedFields = [
+  'amount',
+  'transactionDatetime',
+  'accountId',
+  'income',
+  'accountIdTo',
+  'accountIdFrom',
+] as const;
+
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { userDisplayMerchantName: name, userSubcategoryId: category } = transactionOf(holder, id);
@@ -344,8 +354,12 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   const { merged, parentId } = transaction;
   if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
-  if (transaction.userDisplayMerchantName !== name) correctMerchant(holder, transaction);
-  return transaction;
+  const is_renamed = transaction.userDisplayMerchantName !== name;
+  if (is_renamed) correctMerchant(holder, transaction);
+  if (transaction.separated || !(is_renamed || comparedFields.some((field) => changes[field] !== undefined)))
+    return transaction;
+  // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
+  return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
 }
 
 /** A payment that is moved to the debts goes to the same lender as the others of its merchant. */
@@ -372,11 +386,15 @@ function correctMerchant(holder: Holder, entry: TransactionRecord): void {
   const known = merchantsOf({ ...money, transactions: others }, 'member').find(typed);
   const { name, shown } = known ?? { name: typed, shown: typed };
   if (sameName(name, before)) return;
-  if (others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before))) {
-    const rule = ruleOfMerchant(money, before);
-    if (rule) delete money.ruled?.[rule.id]?.[entry.id];
+  const is_shared = others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before));
+  if (is_shared || ruleOfMerchant(money, name)) leaveRule(holder, entry);
+  if (is_shared)
     Object.assign(entry, { qfDisplayMerchantName: name, subscription: false, subscriptionFrequency: null });
-  } else renameMerchants(holder, new Map([[before, name]]));
+  else {
+    // What they have just typed replaces the name that they gave the merchant before.
+    delete money.merchants.get(before)?.name;
+    renameMerchants(holder, new Map([[before, name]]));
+  }
   Object.assign(entry, {
     merchantName: typed,
     userDisplayMerchantName: shown === name ? usualName(money, name) : shown,

@@ -9,7 +9,7 @@ import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
 import { beginBuckets, movedTo } from './budget-buckets.ts';
-import { type Source, takeIn } from './intake.ts';
+import { add, edit, type Source, takeIn } from './intake.ts';
 import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
 import { exclude } from './review.ts';
 import { addRule } from './rules.ts';
@@ -108,4 +108,33 @@ test('two merchants that were given the same name can be told apart again', () =
   const rule = { userSubcategoryId: -1, labels: [], ignored: false };
   addRule(self, { ...rule, qfDisplayMerchantName: ours, userDisplayMerchantName: ours });
   expect(names()).toEqual(new Set([ours]));
+});
+
+test('merchants that were given the same name share their details, wherever the next purchase is from', () => {
+  reset();
+  const [self] = state.members as [Member];
+  const details = { phone: '5185550199', rating: 4 };
+  changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, details);
+  changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, { name: 'Greenleaf Market' });
+  for (const name of ['Greenleaf Market', 'Farmers Market']) {
+    const purchase = { id: name, transactionDatetime: '2026-12-30T12:00:00', amount: 5, accountId: '' };
+    takeIn(self, 'bank', [transaction(name, purchase)]);
+    expect(merchantDetails(self, { userDisplayMerchantName: 'Greenleaf Market' })).toMatchObject(details);
+  }
+});
+
+test('an entry with the wrong merchant gets the name that is typed, and loses what the wrong rule did', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [self] = state.members as [Member];
+  const typed = { requestId: '', transactionDatetime: '2026-12-24T23:59:59', labels: [], note: '', income: false };
+  const { accountId, userSubcategoryId } = self.money.transactions[0] as TransactionRecord;
+  const given = { userDisplayMerchantName: 'Riverside Apartments', amount: 45, accountId, userSubcategoryId };
+  const entry = add(self, { ...typed, ...given });
+  expect(entry.ignored).toBe(true);
+  edit(self, entry.id, { userDisplayMerchantName: 'Flowers' });
+  expect(entry.ignored).toBe(false);
+  changeMerchant(self, { userDisplayMerchantName: 'Flowers' }, { name: 'The Flower Shop' });
+  edit(self, entry.id, { userDisplayMerchantName: 'Juniper Bakery' });
+  expect(entry.userDisplayMerchantName).toBe('Juniper Bakery');
 });

@@ -39,7 +39,11 @@ function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: Merch
   const name = userDisplayMerchantName ?? '';
   const transactions = all.filter((transaction) => transaction.userDisplayMerchantName === name);
   const ruled = holder.money.rules.find((rule) => rule.userDisplayMerchantName === name);
-  const known = transactions[0]?.qfDisplayMerchantName ?? ruled?.qfDisplayMerchantName;
+  // Members can give several merchants the same name. They share their details, wherever the newest purchase is from.
+  const named =
+    transactions.find(({ qfDisplayMerchantName: ours }) => ours === name) ??
+    transactions.findLast(({ qfDisplayMerchantName: ours }) => usualName(holder.money, ours) === name);
+  const known = (named ?? transactions[0] ?? ruled)?.qfDisplayMerchantName;
   return known ? { key: known, name, transactions, known } : refuse('You have no transactions with this merchant.');
 }
 
@@ -120,7 +124,11 @@ export function changeMerchant(holder: Member, asked: MerchantKey, change: Merch
   if (Object.keys(info).length) kept.info = { ...nothing, ...kept.info, ...info };
   if (name === undefined || asked.accountIdTo) return merchantDetails(holder, asked);
   rename(holder, place, name.trim());
-  return merchantDetails(holder, { userDisplayMerchantName: name.trim() });
+  const renamed = { userDisplayMerchantName: name.trim() };
+  const shared = keptOf(holder, placeOf(holder, renamed).key);
+  shared.info ??= kept.info;
+  shared.rating ??= kept.rating;
+  return merchantDetails(holder, renamed);
 }
 
 export function linkMerchant(holder: Member, asked: MerchantKey): void {

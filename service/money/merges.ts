@@ -4,7 +4,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Money, Payment } from '../records/money-records.ts';
 import { categoryKeys, notMerged } from '../records/money-transaction.ts';
 import { partsOf } from './transaction-groups.ts';
-import { categoryFields, insert } from './transactions.ts';
+import { categoryFields, firstPriority, insert } from './transactions.ts';
 
 // Two transactions for the same purchase are merged into one, and can be separated again.
 
@@ -146,6 +146,8 @@ export function unmerge({ money }: { money: Money }, transaction: TransactionRec
   if (!other) return transaction;
   const changed = (Object.keys(after) as Field[]).filter((field) => !same(transaction[field], after[field]));
   Object.assign(transaction, notMerged, before, pick(transaction, changed));
+  // It may have been merged as soon as it arrived.
+  Object.assign(transaction, firstPriority(transaction));
   if (other.isSplit) {
     const parts = partsOf(money, transaction);
     giveParts(parts, other);

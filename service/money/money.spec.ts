@@ -18,7 +18,7 @@ import { makeRecurring } from './rules.ts';
 import { search } from './search.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { freeParts, partsOf, split } from './transaction-groups.ts';
+import { freeParts, partsOf, split, unsplit } from './transaction-groups.ts';
 import { change, remove } from './transactions.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
@@ -212,6 +212,17 @@ test('a transfer that becomes an expense has a priority, also if only a part of 
   const rest = { ...part, userSubcategoryId: roles.transfer, amount: Math.round(second.amount * 100 - 100) / 100 };
   const { children } = split(member(), second.id, [part, rest]);
   expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);
+});
+
+test('a split purchase keeps its receipts, also those of its parts', () => {
+  const whole = member().money.transactions.find(({ attachments }) => attachments) as TransactionRecord;
+  const receipts = whole.attachments ?? [];
+  const parts = [1, Math.round(whole.amount * 100 - 100) / 100].map((amount) => ({ ...whole, id: '', amount }));
+  const { children } = split(member(), whole.id, parts);
+  expect(children.map(({ attachments }) => attachments)).toEqual([receipts, receipts]);
+  const added = { url: 'second', name: 'Second page' };
+  Object.assign(children[1] ?? {}, { attachments: [added] });
+  expect(unsplit(member(), whole.id).item.attachments).toEqual([...receipts, added]);
 });
 
 test('a part can be deleted if its whole is gone', () => {

@@ -1,3 +1,4 @@
+import { changedSince } from '../../contract/lists.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -109,11 +110,11 @@ function changeOf(before: TransactionRecord, after: TransactionRecord): Change |
 const aspects = [['userDisplayMerchantName'], ['labels'], ['ignored'], ['subscription', 'subscriptionFrequency']];
 const aspectOf = ([field]: [string, unknown]): string[] | undefined => aspects.find((fields) => fields.includes(field));
 
-/** The aspects in which the member has changed a transaction since a rule did. */
+/** The aspects in which the member has changed a transaction since a rule did, except for the labels: each is its own. */
 const touchedSince = ({ after }: Change, transaction: TransactionRecord): Set<string[] | undefined> =>
   new Set(
     Object.entries(after)
-      .filter(([field, value]) => !same(transaction[field as keyof TransactionRecord], value))
+      .filter(([field, value]) => field !== 'labels' && !same(transaction[field as keyof TransactionRecord], value))
       .map(aspectOf),
   );
 
@@ -173,27 +174,41 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
 }
 
 /**
- * Reverts what a rule has changed, except for those aspects of a transaction that the member has changed since then.
- * Those in `left` stay as they are. Returns the changes that weren't reverted.
+ * Reverts what a rule has changed in a transaction, except for those aspects that the member has changed since then, or
+ * for all of them if it `is_left` as it is. Returns the change that wasn't reverted.
  */
+function takeBack(money: Money, target: TransactionRecord, { before, after }: Change, is_left = false): Change | null {
+  const touched = touchedSince({ before, after }, target);
+  const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
+  const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
+    Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
+  const { userDisplayMerchantName: name } = target;
+  const labels = before.labels && !is_left && changedSince(after.labels, before.labels, target.labels);
+  Object.assign(target, part(before, false), labels && { labels });
+  keepMoved(money, name, target.userDisplayMerchantName);
+  return is_left || touched.size ? { before: part(before, true), after: part(after, true) } : null;
+}
+
+/** Reverts what a rule has changed. Transactions in `left` stay as they are. Returns the changes that weren't reverted. */
 function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   const kept: Record<string, Change> = {};
-  for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
+  for (const [transaction, change] of Object.entries(money.ruled?.[id] ?? {})) {
     const target = transactions.get(transaction);
-    if (!target) continue;
-    const touched = touchedSince({ before, after }, target);
-    const is_left = left?.has(transaction) === true;
-    const stays = (entry: [string, unknown]): boolean => is_left || touched.has(aspectOf(entry));
-    const part = (fields: Partial<TransactionRecord>, wanted: boolean): Partial<TransactionRecord> =>
-      Object.fromEntries(Object.entries(fields).filter((entry) => stays(entry) === wanted));
-    const { userDisplayMerchantName: name } = target;
-    Object.assign(target, part(before, false));
-    keepMoved(money, name, target.userDisplayMerchantName);
-    if (is_left || touched.size) kept[transaction] = { before: part(before, true), after: part(after, true) };
+    const rest = target && takeBack(money, target, change, left?.has(transaction));
+    if (rest) kept[transaction] = rest;
   }
   delete money.ruled?.[id];
   return kept;
+}
+
+/** The rule of a transaction's merchant no longer applies to it, because it is from another one. */
+export function leaveRule({ money }: Holder, transaction: TransactionRecord): void {
+  const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
+  const change = rule && money.ruled?.[rule.id]?.[transaction.id];
+  if (!change) return;
+  takeBack(money, transaction, change);
+  delete money.ruled?.[rule.id]?.[transaction.id];
 }
 
 /** Our name for a merchant. Members may know it by another one. */

@@ -6,7 +6,7 @@ import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { everyGoal } from './goals.ts';
-import { categoryFields, firstPriority, insert, transactionOf } from './transactions.ts';
+import { categoryFields, insert, priorityIn, transactionOf } from './transactions.ts';
 
 // Transactions that belong together: a whole and its parts, and the two sides of a transfer.
 
@@ -41,13 +41,14 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       ...structuredClone(item),
       id: `part-${randomUUID()}`,
       isSplit: undefined,
-      attachments: null,
       ...notMerged,
       merged: item.merged,
     };
-    const made = {
+    const category = categoryFields(money, userSubcategoryId);
+    return {
       ...before,
-      ...categoryFields(money, userSubcategoryId),
+      ...category,
+      ...priorityIn(before, category),
       userDisplayMerchantName: name.trim(),
       amount: centsOf(amount) / 100,
       accountIdTo,
@@ -55,7 +56,6 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       parentId: item.id,
       needsConfirmation: false,
     };
-    return { ...made, ...firstPriority(made) };
   });
   // They have what a rule has changed in the whole, so it can be reverted in them, too.
   for (const changes of Object.values(money.ruled ?? {})) {
@@ -79,6 +79,9 @@ export function unsplit(holder: Holder, id: string): SplitTransaction {
   const { item, children } = splitOf(holder, id);
   holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));
   item.isSplit = undefined;
+  // The member may have added some to the parts.
+  const receipts = [item, ...children].flatMap(({ attachments }) => attachments ?? []);
+  if (receipts.length) item.attachments = [...new Map(receipts.map((receipt) => [receipt.url, receipt])).values()];
   return { item, children: [] };
 }
 
@@ -120,7 +123,7 @@ export function unpair(holder: Holder, transaction: TransactionRecord): Transact
   const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
   const is_served_there = goal?.accountId === other.accountId;
   Object.assign(transaction, alone, is_served_there && withoutGoal);
-  insert(holder.money, { ...other, ...alone, ...(!is_served_there && withoutGoal) });
+  insert(holder.money, { ...other, ...alone, ...notMerged, ...(!is_served_there && withoutGoal) });
   return transaction;
 }
 
@@ -128,5 +131,5 @@ export function unpair(holder: Holder, transaction: TransactionRecord): Transact
  * Before a transfer is deleted together with its account, this keeps the other account's side as its own transaction.
  */
 export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
-  if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
+  if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone, ...notMerged });
 }

@@ -51,6 +51,16 @@ export const firstPriority = (transaction: TransactionRecord): Pick<TransactionR
     ? {}
     : { priority: usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId) };
 
+/** The priority in another category. The usual one isn't the member's choice, so it follows the category. */
+export function priorityIn(
+  transaction: TransactionRecord,
+  category: ReturnType<typeof categoryFields>,
+): Pick<TransactionRecord, 'priority'> {
+  const { priority: before, userCategoryId, userSubcategoryId } = transaction;
+  const priority = before === usualPriorityIn(userCategoryId, userSubcategoryId) ? undefined : before;
+  return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
+}
+
 /** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
@@ -163,7 +173,6 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   const attachments =
     changes.attachments &&
     changedSince(began?.attachments, changes.attachments, transaction.attachments ?? [], ({ url }) => url);
-  const had_usual = transaction.priority === usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId);
   const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
@@ -193,8 +202,8 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
     ...moved,
-    // The usual priority isn't the member's choice, so it follows the category. Income has none.
-    ...(((moved && had_usual) || (has_turned && changed.income)) && { priority: undefined }),
+    ...(moved && priorityIn(changed, moved)),
+    ...(has_turned && changed.income && { priority: undefined }),
     ...(apart && noOtherSide),
     ...accounts,
     ...goal,
@@ -207,7 +216,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(subscription === false && { subscription, subscriptionFrequency: null }),
     ...(reviewed && { userOpened: true, needsConfirmation: false }),
   });
-  if (moved || has_turned) Object.assign(transaction, firstPriority(transaction));
+  if (has_turned) Object.assign(transaction, firstPriority(transaction));
   if (facts.transactionDatetime) sortByDay(money);
   return transaction;
 }

@@ -19,6 +19,19 @@ export function usedCategories(): CategoryRecord[] {
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
+/** What the rules have done to the transactions, so that the member can revert it. */
+export function seedRuled(rules: Rule[], transactions: TransactionRecord[]): Money['ruled'] {
+  const byMerchant = Map.groupBy(transactions, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
+  const changesOf = (rule: Rule) =>
+    byMerchant.get(rule.qfDisplayMerchantName)?.map(({ id, labels, ignored, subscription, subscriptionFrequency }) => {
+      const after = { labels, ignored, subscription, subscriptionFrequency };
+      const others = labels.filter((label) => !rule.labels.includes(label));
+      const before = { labels: others, ignored: false, subscription: false, subscriptionFrequency: null };
+      return [id, { before, after }] as const;
+    }) ?? [];
+  return Object.fromEntries(rules.map((rule) => [rule.id, Object.fromEntries(changesOf(rule))]));
+}
+
 /** One rule for each recurring payment, and some for merchants. */
 export function seedRules(transactions: TransactionRecord[]): Rule[] {
   const coming = new Map(

@@ -6,7 +6,7 @@ import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-a
 import { seedCategories } from '../records/money-categories.ts';
 import { notReviewed, type AccountIds, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
-import { seedBudget, seedGoals, seedLabels, seedRules, usedCategories } from './money-plans.ts';
+import { seedBudget, seedGoals, seedLabels, seedRuled, seedRules, usedCategories } from './money-plans.ts';
 import type { Account, Holder, Money, Point } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { AccountSeed } from './people.ts';
@@ -99,6 +99,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   ];
   const open = Object.values(accounts.tradelines.opened).flat();
   const car = open.find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
+  const rules = seedRules(spent);
   const money: Money = {
     history: {},
     reported: {},
@@ -111,7 +112,8 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     holdings,
     categories,
     labels: seedLabels(),
-    rules: seedRules(spent),
+    rules,
+    ruled: seedRuled(rules, spent),
     goals: seedGoals(accountIds.savings, car, months),
     endedGoals: [],
     bills: new Map(),

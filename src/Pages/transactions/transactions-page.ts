@@ -97,9 +97,10 @@ export class TransactionsPage extends FilteredListPage {
     if (!is_edit && this.pages.is_outdated) this._fetches.next(true);
     if (!is_update) return;
     const old = this.pages.transactionData().find(({ id }) => id === item.id);
-    // An upcoming payment becomes another transaction once the member says that it was made.
-    const is_moved = !children && !is_delete && old?.transactionDatetime !== item.transactionDatetime;
-    if (is_bulk || is_moved) return void this._fetches.next(true);
+    // An upcoming payment becomes another transaction once the member says that it was made. A corrected entry can turn
+    // out to be a purchase that is in the list already.
+    const is_other = old?.transactionDatetime !== item.transactionDatetime || old.merged !== item.merged;
+    if (is_bulk || (!children && !is_delete && is_other)) return void this._fetches.next(true);
     if (children) {
       this.pages.Regroup(item, children);
       this._focus(`[data-id="${(children[0] ?? item).id}"] button`);
