@@ -741,7 +741,7 @@ base.describe('amounts', () => {
     expect(budgetMonth(member(), '2026-12').earned.budgeted).toBe(485_000);
   });
 
-  base('the category that takes over transactions also gets their budget, now and in the months to come', () => {
+  base('the category that takes over transactions also gets their budget, in all months', () => {
     const [groceries, entertainment] = [2_000_003_000, 2_000_006_000];
     const budgeted = (category: number) =>
       ['2026-11', '2026-12', '2027-02'].map(
@@ -751,7 +751,8 @@ base.describe('amounts', () => {
     setAmount(member(), '2027-02', { userCategoryId: entertainment }, 200);
     const [before, more] = [budgeted(groceries), budgeted(entertainment)];
     moveAmounts(member(), [entertainment], groceries);
-    expect(budgeted(groceries)).toEqual(before.map((cents, i) => cents + (i ? (more[i] ?? 0) : 0)));
+    expect(budgeted(groceries)).toEqual(before.map((cents, i) => cents + (more[i] ?? 0)));
+    expect(budgeted(entertainment)).toEqual([0, 0, 0]);
   });
 
   base('a category that another device has deleted gets no amount', () => {

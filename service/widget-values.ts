@@ -34,7 +34,17 @@ import {
 } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
-import { counts, expenses, firstDay, firstTold, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import {
+  counts,
+  expenses,
+  firstDay,
+  firstTold,
+  inPeriod,
+  priorityOf,
+  spent,
+  sums,
+  totals,
+} from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -283,7 +293,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     creditReportCards: reportedCards(member),
   }),
   '#RECENT_TRANSACTIONS': ({ member, accounts, labels }) => ({
-    transactions: search(member, { accounts, labels, limit: 10 }).transactions,
+    // Those that are planned would come first.
+    transactions: search(member, { accounts, labels, dateTo: dayFromNow(0), limit: 10 }).transactions,
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.hiddenAccountIds?.includes(accountId(record))),
@@ -379,20 +390,25 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     categories: scope.categories,
   }),
   '#SPENDING_BREAKDOWN': (scope) => share(scope, (transaction) => [transaction.userCategoryName]),
-  '#SPENDING_PRIORITY': (scope) =>
-    share(scope, ({ priority }) => [priority === 'NICE_TO_HAVE' ? 'Nice to have' : 'Must have']),
+  '#SPENDING_PRIORITY': (scope) => {
+    const priorityIn = priorityOf(scope.member);
+    return share(scope, (transaction) => [priorityIn(transaction) === 'NICE_TO_HAVE' ? 'Nice to have' : 'Must have']);
+  },
   '#SPENDING_LABEL': (scope) => share(scope, ({ labels }) => labels),
   '#FREQUENT_MERCHANT': (scope) => {
-    const visits = new Map<string, number>();
-    for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
-      visits.set(name, (visits.get(name) ?? 0) + 1);
+    // The parts of a split purchase are one visit, and a refund is none.
+    const visits = new Map<string, Set<string>>();
+    for (const { userDisplayMerchantName: name, income, id, parentId = id } of scope.spent(scope.now))
+      if (!income) visits.set(name, (visits.get(name) ?? new Set()).add(parentId));
     const often = share(scope, (transaction) => [transaction.userDisplayMerchantName]);
-    const rows = often.rows.map((row) => ({ ...row, times: visits.get(row.name) ?? 0 }));
+    const rows = often.rows.map((row) => ({ ...row, times: visits.get(row.name)?.size ?? 0 }));
     return { ...often, rows: rows.sort((a, b) => b.times - a.times) };
   },
   '#SPENDING_MERCHANT': (scope) => share(scope, (transaction) => [transaction.userDisplayMerchantName]),
-  '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>
-    share(scope, (transaction) =>
-      transaction.priority === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : [],
-    ),
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) => {
+    const priorityIn = priorityOf(scope.member);
+    return share(scope, (transaction) =>
+      priorityIn(transaction) === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : [],
+    );
+  },
 };

@@ -1,5 +1,6 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { stopPayments } from '../figures/credit-account.ts';
+import { leavePayments } from '../money/budget-amounts.ts';
 import { everyGoal } from '../money/goals.ts';
 import { showAll } from '../people/dashboards.ts';
 import type { Member } from '../state.ts';
@@ -30,6 +31,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
     rule.accountIdFrom = renamedId(rule.accountIdFrom);
     rule.subscriptionEffectiveAccountId = renamedId(rule.subscriptionEffectiveAccountId);
   }
+  if (!next) leavePayments(member, gone);
   money.budget = money.budget.flatMap((amount) =>
     amount.account === undefined ? amount : renamed(amount.account).map((account) => ({ ...amount, account })),
   );

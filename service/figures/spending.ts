@@ -1,9 +1,9 @@
 import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { roles } from '../records/money-categories.ts';
+import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { accountId, accountsOf, everyAccount, isDebt, lastSynced } from './account.ts';
@@ -53,6 +53,26 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
 export function isEarned({ money }: Holder): (transaction: TransactionRecord) => boolean {
   const ids = new Set(money.categories.flatMap((category) => (category.income ? category.userCategoryId : [])));
   return ({ userCategoryId }) => ids.has(userCategoryId);
+}
+
+/**
+ * The priority of a transaction. Money back has that of the last purchase from the merchant, so that both are in the same
+ * total. Income, transfers and what lenders pay back have none.
+ */
+export function priorityOf(holder: Holder): (transaction: TransactionRecord) => Priority | undefined {
+  const earned = isEarned(holder);
+  const keyOf = ({ userDisplayMerchantName: name, userCategoryId }: TransactionRecord) => `${userCategoryId} ${name}`;
+  const find = () =>
+    new Map(
+      holder.money.transactions.toReversed().flatMap((each) => (each.income ? [] : [[keyOf(each), each.priority]])),
+    );
+  let bought: ReturnType<typeof find> | undefined;
+  return (transaction) => {
+    const { priority, income, userCategoryId, userSubcategoryId } = transaction;
+    const is_refund = income && !earned(transaction) && ![roles.transfer, roles.debt].includes(userCategoryId);
+    if (priority || !is_refund) return priority;
+    return (bought ??= find()).get(keyOf(transaction)) ?? usualPriorityIn(userCategoryId, userSubcategoryId);
+  };
 }
 
 /** The transactions that make up the spending of a period, including refunds. */

@@ -13,7 +13,7 @@ import {
 import { sum } from '../core/cents.ts';
 import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { firstDay, firstFullMonth, firstOpenDay, isKept, isSaved, spent } from '../figures/spending.ts';
+import { firstDay, firstFullMonth, firstOpenDay, isKept, isSaved, priorityOf, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -123,10 +123,11 @@ on(
 on(
   'POST budget/line-transactions',
   ({ member, data: { yearMonth, ...target } }) => {
+    const priorityIn = priorityOf(member);
     const newest_first = (period: Period): TransactionRecord[] =>
-      withNotes(member.money, transactionsBehind(member, yearMonth, target, period)).sort((a, b) =>
-        b.transactionDatetime.localeCompare(a.transactionDatetime),
-      );
+      withNotes(member.money, transactionsBehind(member, yearMonth, target, period))
+        .map((transaction) => ({ ...transaction, priority: priorityIn(transaction) }))
+        .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
     return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
   },
   viewer,

@@ -189,3 +189,32 @@ test('what is not known about an account or a month is not shown as $0', () => {
   expect(latest).toMatchObject({ total: 80, previousTotal: null });
   expect(months).toMatchObject({ expenses: [80] });
 });
+
+test('cards show what was bought: neither what is planned nor what was returned', () => {
+  const { ask, open } = as('member');
+  const enter = (name: string, later: number, income = false) =>
+    ask('POST budgeting/transactions', {
+      requestId: '',
+      transactionDatetime: `${dayFromNow(later)}T23:59:59`,
+      amount: 900,
+      income,
+      userDisplayMerchantName: name,
+      userSubcategoryId: 2_000_007_000,
+      accountId: ask('GET budgeting/accounts/ac')[0]?.id ?? '',
+      labels: [],
+      note: '',
+    });
+  const types = ['#RECENT_TRANSACTIONS', '#SPENDING_PRIORITY', '#LARGEST_NICE_TO_HAVE_EXPENSES'] as const;
+  const dashboardName = 'user_Bought';
+  const widgets = types.map((type) => ({ type }));
+  ask('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
+  const values = () =>
+    open(dashboardName).widgets.map(({ id: widgetId }) => ask('POST widgets/values', { dashboardName, widgetId }).data);
+  const before = values();
+  enter('Trip', 40);
+  expect(values()).toEqual(before);
+  enter('TV World', 0);
+  expect(values()[2]).not.toEqual(before[2]);
+  enter('TV World', 0, true);
+  expect(values().slice(1)).toEqual(before.slice(1));
+});

@@ -224,6 +224,67 @@ test('in the report of the budget, the parts of each category add up to it', () 
   expect(parts).toEqual(spent);
 });
 
+/** Somebody who enters everything by hand, and pays back $300 a month to an uncle. */
+function begin() {
+  setClock('2026-12-20T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const loan = { name: 'Uncle', qfLoanType: 'Personal Loan', balance: 900 };
+  const { id } = ask('POST budgeting/accounts', { requestId: '', ...loan });
+  const pay = (day: string, amount: number, userSubcategoryId: number, more = {}) =>
+    ask('POST budgeting/transactions', {
+      requestId: '',
+      transactionDatetime: `${day}T23:59:59`,
+      amount,
+      income: false,
+      userDisplayMerchantName: day,
+      userSubcategoryId,
+      accountId: cashId(member.privateId),
+      labels: [],
+      note: '',
+      ...more,
+    });
+  for (const month of ['2026-10', '2026-11']) {
+    pay(`${month}-01`, 1_200, roles.home);
+    pay(`${month}-15`, 300, roles.debt, { accountIdTo: id });
+  }
+  ask('POST budget/regenerate-budget', {});
+  pay('2026-12-15', 300, roles.debt, { accountIdTo: id });
+  return { ask, id, sums: (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary };
+}
+
+test('a month before the first budget is neither over it nor in its report', () => {
+  const { ask } = begin();
+  const eligible = (yearMonth: string) =>
+    ask('POST budget/month', { yearMonth }).categories.some((row) => row.eligibleForShowRemain);
+  expect([eligible('2026-11'), eligible('2026-12')]).toEqual([false, true]);
+  const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
+  const { totals } = ask('POST reports/data', { report: 'budget', ...period, labels: [], merchant_name: '' });
+  expect(totals.expenses.total).toMatchObject({ budget: 1_500, amount: 300 });
+});
+
+test('a debt that is deleted stays in the budget of the months that are over', () => {
+  const { ask, id, sums } = begin();
+  setClock('2027-01-03T12:00:00');
+  ask('DELETE budgeting/accounts/:id', undefined, { id });
+  expect(['2026-12', '2027-01'].map((month) => sums(month).budgeted)).toEqual([1_500, 1_200]);
+  const { categories } = ask('POST budget/month', { yearMonth: '2026-12' });
+  expect(categories.find((row) => row.isDebtCategory)?.group).toMatchObject([{ amount: 300, actual: 300 }]);
+});
+
+test('a simple budget follows when amounts are calculated in another type', () => {
+  const { ask, sums } = begin();
+  const budgetAs = (budgetingMode: 'BY_SIMPLE' | 'BY_CATEGORY') =>
+    ask('POST budget/set-budgeting-setting', { budgetingMode });
+  budgetAs('BY_SIMPLE');
+  ask('POST budget/set-amount', { yearMonth: '2026-12', amount: 1_400 });
+  budgetAs('BY_CATEGORY');
+  ask('POST budget/regenerate-budget', {});
+  budgetAs('BY_SIMPLE');
+  expect(sums('2026-12').budgeted).toBe(1_500);
+});
+
 test('a simple budget contains all income, and keeps the total when it changes to another type', () => {
   setClock('2026-12-26T12:00:00');
   reset();

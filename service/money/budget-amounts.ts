@@ -104,7 +104,7 @@ export function setIncomeAmount(holder: Holder, month: string, amount: number): 
 }
 
 /** Removes the amounts of deleted categories and repaid loans from this month on. */
-export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' | 'account'>[]): void {
+export function dropAmounts(holder: Holder, gone: Part[]): void {
   const month = thisMonth();
   const { money } = holder;
   const keys = gone.map(keyOf);
@@ -113,24 +113,44 @@ export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' 
   for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
 }
 
+type Part = Pick<BudgetAmount, 'category' | 'account'>;
+
+/** Adds the amounts of some parts of the budget to those of another one, in the months that `test` accepts. */
+function addTo(holder: Holder, part: Part, others: Part[], test: (month: string) => boolean): void {
+  const { budget, plan } = holder.money;
+  const keys = [part, ...others].map(keyOf);
+  const own = budget.filter((amount) => keys.includes(keyOf(amount)));
+  // An amount applies until the next one, so each month in which something changes gets its own.
+  const months = new Set([...own, ...plan.modes].map(({ month }) => month)).add(thisMonth());
+  const amounts = [...months].map((month) => {
+    const held = amountsIn(budget, month);
+    const amountOf = (part: Part): BudgetAmount => ({ ...part, cents: 0, ...held.get(keyOf(part)), month });
+    const [to, from] = [amountOf(part), others.map(amountOf)];
+    // Below 0 is income that was expected.
+    const moved = test(month) ? from.filter(({ cents }) => cents > 0) : [];
+    const cents = sum(moved, (amount) => amount.cents);
+    const rest = from.map((amount) => (moved.includes(amount) ? { ...amount, cents: 0 } : amount));
+    return { cents, all: [{ ...to, cents: to.cents + cents }, ...rest] };
+  });
+  if (amounts.some(({ cents }) => cents)) for (const amount of amounts.flatMap(({ all }) => all)) put(holder, amount);
+}
+
 /**
- * From this month on, a category gets the amounts of those that were deleted and whose transactions it takes over. What
- * the member wanted to spend doesn't become income that they expect, nor the other way round.
+ * A category gets the amounts of those that were deleted and whose transactions it takes over. What the member wanted to
+ * spend doesn't become income that they expect, nor the other way round.
  */
 export function moveAmounts(holder: Holder, gone: number[], category: number): void {
-  const { budget, categories } = holder.money;
-  const earning = categories.filter(({ income }) => income).flatMap(({ group }) => group);
+  const earning = holder.money.categories.filter(({ income }) => income).flatMap(({ group }) => group);
   const isIncome = (id: number): boolean => earning.some(({ userCategoryId }) => userCategoryId === id);
-  const alike = gone.filter((id) => isIncome(id) === isIncome(category));
-  const months = [thisMonth(), ...keepLater(holder, thisMonth(), [...alike, category])];
-  const amounts = months.map((month) => {
-    const held = amountsIn(budget, month);
-    const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
-    // Below 0 is income that was expected.
-    const moved = sum(alike, (id) => Math.max(0, centsOn(id)));
-    return { moved, amount: { month, category, cents: centsOn(category) + moved } };
-  });
-  if (amounts.some(({ moved }) => moved)) for (const { amount } of amounts) put(holder, amount);
+  const alike = gone.filter((id) => isIncome(id) === isIncome(category)).map((category) => ({ category }));
+  // The category can be in another bucket, whose amount in a month that is over stays the same.
+  const isFree = (month: string): boolean => month >= thisMonth() || modeIn(holder, month) !== 'BY_BUCKET';
+  addTo(holder, { category }, alike, isFree);
+}
+
+/** After a debt was deleted, nobody knows whom its payments were for. The amounts of earlier months follow them. */
+export function leavePayments(holder: Holder, account: string): void {
+  addTo(holder, { category: roles.debt }, [{ category: roles.debt, account }], (month) => month < thisMonth());
 }
 
 /** Clears the amounts from this month on. */
@@ -350,7 +370,8 @@ export function draftAmounts(holder: Member): void {
     const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
     put(holder, { month, category: bucket.id, cents: sum(own, ({ budgeted }) => budgeted) });
   }
-  if (modeIn(holder, month) === 'BY_SIMPLE')
+  // The same applies to the amount of a simple budget.
+  if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
 }
 

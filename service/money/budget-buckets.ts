@@ -2,7 +2,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { periodOf } from '../../contract/periods.ts';
-import { dayOf, expenses, spent } from '../figures/spending.ts';
+import { dayOf, expenses, priorityOf, spent } from '../figures/spending.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Bucket, Holder } from '../records/money-records.ts';
 
@@ -66,11 +66,12 @@ export function beginBuckets(holder: Holder): void {
     expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))),
     (transaction) => transaction.userCategoryId,
   );
+  const priorityIn = priorityOf(holder);
   const must = categories
     .map(({ userCategoryId }) => userCategoryId)
     .filter((id) => {
       const all = known.get(id) ?? [];
-      const needed = all.filter(({ priority }) => priority === 'MUST_HAVE');
+      const needed = all.filter((transaction) => priorityIn(transaction) === 'MUST_HAVE');
       return all.length ? sum(needed, spent) * 2 > sum(all, spent) : usualPriorityIn(id) === 'MUST_HAVE';
     });
   plan.buckets = [

@@ -66,6 +66,16 @@ export function amountsIn(all: BudgetAmount[], month: string): Map<string, Budge
   return new Map(known.map((amount) => [keyOf(amount), amount]));
 }
 
+/**
+ * The first month with a budget; undefined for members without one. What is put aside for goals can have amounts from
+ * before.
+ */
+export const firstBudget = ({ money }: Holder): string | undefined =>
+  money.budget
+    .flatMap(({ category, month }) => (category === goalsRow ? [] : month))
+    .sort()
+    .at(0);
+
 export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
   plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';
 
@@ -301,7 +311,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
         part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
       );
     // A loan that is repaid only has a line while there is something in it.
-    const budgeted = [...set].filter(([, { cents, account }]) => cents || !account || open.has(account));
+    const budgeted = [...set].filter(([, { cents, account = '' }]) => cents || open.has(account));
     const used = [...budgeted.map(([key]) => key), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     // Payments to an unknown lender may belong to one of the other debts.
     const is_clear = month >= thisMonth() && !used.includes(keyOf({ category: id }));

@@ -3,12 +3,13 @@ import type {
   ReportCell,
   ReportData,
   ReportLine,
+  ReportMonth,
   ReportPlace,
   ReportRequest,
   ReportSum,
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { modeIn, transactionsBehind } from './budget-month.ts';
+import { firstBudget, modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
 import { movedCents } from './moved-money.ts';
@@ -63,12 +64,16 @@ function lines(months: Row[][], signed = false): ReportLine[] {
   });
 }
 
+/** The months of the report, without those before the member had a budget: nothing could remain of it. */
+const monthsIn = (holder: Holder, request: ReportRequest): ReportMonth[] =>
+  monthsOf(reportPeriod(holder, request)).filter(({ date }) => date.slice(0, 7) >= (firstBudget(holder) ?? '9999'));
+
 /**
  * The report of the budget, with the same figures as the budget page. Budgets are monthly, so it always has whole
  * months.
  */
 export function budgetReport(holder: Holder & Payer, request: ReportRequest): ReportData {
-  const months = monthsOf(reportPeriod(holder, request));
+  const months = monthsIn(holder, request);
   const data = months.map(({ date }): BudgetMonthData => {
     const month = date.slice(0, 7);
     return monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
@@ -119,6 +124,6 @@ export const budgetTransactions = (
   request: ReportRequest,
   place: ReportPlace,
 ): TransactionRecord[] =>
-  (place.month ? [place.month] : monthsOf(reportPeriod(holder, request)).map(({ date }) => date))
+  (place.month ? [place.month] : monthsIn(holder, request).map(({ date }) => date))
     .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
     .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));

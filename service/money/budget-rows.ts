@@ -14,6 +14,7 @@ import {
   type BudgetLine,
   budgetMonth,
   type BudgetPart,
+  firstBudget,
   keyOf,
   modeIn,
   periodOfMonth,
@@ -113,6 +114,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
   const mode = wanted ?? current;
   const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
+  const has_budget = month >= (firstBudget(holder) ?? '9999');
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
   const listed = [...income, ...sorted].filter(
@@ -128,6 +130,8 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     is_budget_user: budget.length > 0,
     categories: listed.map((line) => {
       const row = categoryRow(line, mode, order, month >= today);
+      // Nothing can remain of a budget that the member hadn't made yet.
+      if (!has_budget) for (const each of [row, ...row.group]) each.eligibleForShowRemain = false;
       if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
       return row;
     }),

@@ -7,7 +7,7 @@ import type {
 } from '../../contract/transactions.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
-import { counts, dayOf, isUpcoming, spent } from '../figures/spending.ts';
+import { counts, dayOf, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../records/money-categories.ts';
@@ -66,6 +66,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     ]
       .join(' ')
       .toLowerCase();
+  const priorityIn = priorityOf(holder);
   // The member can choose single categories and whole main categories.
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
@@ -76,7 +77,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       (transaction) =>
         categories.includes(transaction.userSubcategoryId) || parents.includes(transaction.userCategoryId),
     ),
-    any(asked.importance, (transaction, wanted) => wanted.some((priority) => priority === transaction.priority)),
+    any(asked.importance, (transaction, wanted) => wanted.some((priority) => priority === priorityIn(transaction))),
     any(asked.labels, (transaction, wanted) => transaction.labels.some((label) => wanted.includes(label))),
     any(asked.other, (transaction, wanted) => wanted.some((name) => others[name]?.(transaction))),
     any(asked.symbols, (transaction, symbols) => symbols.includes(asActivity(transaction).ticker ?? '')),

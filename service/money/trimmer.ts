@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { expenses, firstDay, firstFullMonth, isKept, spending, totals } from '../figures/spending.ts';
+import { expenses, firstDay, firstFullMonth, isKept, priorityOf, spending, totals } from '../figures/spending.ts';
 import { lastSynced } from '../figures/account.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
@@ -74,16 +74,22 @@ function periodNamed(holder: Holder & Payer, name: string | undefined): Spending
   return named ?? known ?? full[0] ?? periods[0] ?? refuse('Choose a period.');
 }
 
+type Keys = (transaction: TransactionRecord) => string[];
+
+const byCategory: Keys = ({ userCategoryId }) => [String(userCategoryId)];
+
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
-const kinds: Record<SpendingEntry['kind'], (transaction: TransactionRecord) => string[]> = {
-  category: (transaction) => [String(transaction.userCategoryId)],
+function keysOf(holder: Holder, kind: SpendingEntry['kind']): Keys {
+  const priorityIn = priorityOf(holder);
   // Whether members need what has no category yet isn't known.
-  merchant: ({ priority, userCategoryId, userDisplayMerchantName: name }) =>
-    priority === 'NICE_TO_HAVE' && userCategoryId !== roles.uncategorized ? [name] : [],
-};
+  const isOptional = (transaction: TransactionRecord): boolean =>
+    priorityIn(transaction) === 'NICE_TO_HAVE' && transaction.userCategoryId !== roles.uncategorized;
+  if (kind === 'category') return byCategory;
+  return (transaction) => (isOptional(transaction) ? [transaction.userDisplayMerchantName] : []);
+}
 
 function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
-  const key = kinds[kind];
+  const key = keysOf(holder, kind);
   const now = expenses(holder, current(period));
   const before = totals(expenses(holder, previous(period)), key);
   const months = Array.from({ length: months_shown }, (_, back) => {
@@ -114,7 +120,7 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
 function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const days = (to: string): number => Number(to.slice(8));
   const part = days(period.currentEndDate) / days(endOfMonth(period.currentStartDate));
-  const yours = totals(expenses(holder, current(period)), kinds.category);
+  const yours = totals(expenses(holder, current(period)), byCategory);
   const peers = peersOf(householdSize(holder));
   return holder.money.categories
     .filter(({ userCategoryId, isDeleted }) => !isDeleted && peers.has(userCategoryId))
@@ -158,5 +164,6 @@ export function trimmerTransactions(
 ): TransactionRecord[] {
   const { currentEndDate } = periodNamed(holder, displayDate);
   const to = endOfMonth(month) < currentEndDate ? endOfMonth(month) : currentEndDate;
-  return expenses(holder, { from: month, to }).filter((transaction) => kinds[kind](transaction).includes(id));
+  const key = keysOf(holder, kind);
+  return expenses(holder, { from: month, to }).filter((transaction) => key(transaction).includes(id));
 }

@@ -74,7 +74,9 @@ export class BudgetSummary {
   protected readonly editable = computed(
     () => this.month().budgetingMode === 'BY_SIMPLE' && this.month().active_month_type !== 'previous',
   );
-  protected readonly goals = computed(() => this.month().categories.find(({ isGoal, amount }) => isGoal && amount));
+  protected readonly goals = computed(() =>
+    this.month().categories.find(({ isGoal, amount, actual }) => isGoal && (amount || actual)),
+  );
   protected readonly income_target = computed(() => {
     const income = this.month().categories.find(({ isIncomeCategory }) => isIncomeCategory);
     return income ? targetOf(income) : {};

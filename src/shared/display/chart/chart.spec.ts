@@ -56,7 +56,7 @@ it('moves the earlier period to the days of the current one', () => {
   expect(drawing.places[0]?.[0]).toBe(drawing.left);
   expect(drawing.places[1]?.[0]).toBeCloseTo((drawing.left + drawing.right) / 2);
   expect(drawing.days.at(-1)).toMatchObject({ text: '31', x: drawing.right });
-  expect(drawing.goal).toMatchObject({ text: 'Goal $1200', y: drawing.top });
+  expect(drawing.goal).toMatchObject({ text: 'Goal $1200', line: drawing.top });
 });
 
 it.each([
@@ -82,6 +82,16 @@ it('draws negative bars below the zero line', () => {
   );
   const zero = top + (bottom - top) * 0.75;
   expect(bars.map(({ path }) => Number(/^M[\d.]+ ([\d.]+)/.exec(path)?.[1]))).toEqual([zero, zero]);
+});
+
+it.each([
+  ['left', [500, 500, 500, 500, 1500, 1500], { anchor: 'start' }],
+  ['right', [1500, 1500, 500, 500, 500, 500], { anchor: 'end' }],
+  ['above all bars', [1500, 500, 500, 500, 1500, 500], { y: 15 }],
+])('the label of a goal touches no bar: %s', (_, values, place) => {
+  const points = values.map((value, i) => ({ date: `2026-0${i + 1}-01`, value }));
+  const { goal } = drawChart({ ...settings, type: 'bar', points, earlier: null }, 310, 200);
+  expect(goal).toMatchObject(place);
 });
 
 it('describes itself for screen readers', () => {

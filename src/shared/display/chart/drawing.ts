@@ -26,6 +26,11 @@ interface Label {
   strong?: boolean;
 }
 
+interface GoalLabel extends Label {
+  /** The height of the goal's line. */
+  line: number;
+}
+
 /** Everything that the chart shows, in pixels. */
 export interface Drawing {
   left: number;
@@ -40,7 +45,7 @@ export interface Drawing {
   dots: Point[];
   ticks: Label[];
   days: Label[];
-  goal: Label | null;
+  goal: GoalLabel | null;
   /** The earlier period, moved to the days of the current one. */
   earlier: ChartPoint[];
 }
@@ -81,6 +86,7 @@ export function drawChart(settings: ChartSettings, width: number, height: number
   };
   const places = points.map((point, i): Point => (is_bar ? [left + slot * (i + 0.5), yOf(point.value)] : at(point, i)));
   const line = (of: readonly ChartPoint[]): string => linePath(smoothLine(of.map(at)));
+  const goalLabel = is_bar ? besideBars : besideLine;
 
   return {
     ...box,
@@ -97,7 +103,8 @@ export function drawChart(settings: ChartSettings, width: number, height: number
     dots: !is_bar && (settings.show_points || points.length === 1) ? places : [],
     ticks: marks.map(({ value, text }) => ({ text, x: left - 8, y: yOf(value), anchor: 'end' })),
     days: dayLabels(settings, places, box, letter, first, last),
-    goal: reference && goalLabel(`${reference.name} ${format(reference.value)}`, yOf(reference.value), places, box),
+    goal:
+      reference && goalLabel(`${reference.name} ${format(reference.value)}`, yOf(reference.value), places, box, letter),
   };
 }
 
@@ -116,6 +123,8 @@ function moved({ points: [first], earlier, until = '9999' }: ChartSettings): Cha
     .filter(({ date }) => date <= until);
 }
 
+const widest_bar = 28;
+
 function bars(
   { points, others, colors }: ChartSettings,
   left: number,
@@ -124,7 +133,7 @@ function bars(
   yOf: (value: number) => number,
 ): Shape[] {
   const rows = [points, ...others.map((other) => other.points)];
-  const width = Math.min(28, (slot * 0.64) / rows.length);
+  const width = Math.min(widest_bar, (slot * 0.64) / rows.length);
   const colorOf = (row: number, is_newest: boolean): string => {
     if (row) return others[row - 1]?.color ?? palette(row);
     return is_newest || others.length ? colors.current : 'var(--qf-track)';
@@ -205,9 +214,18 @@ function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
 }
 
 /** The label is on the goal's line, at the end where the values are further away from it. */
-function goalLabel(text: string, y: number, places: Point[], { left, right }: Box): Label {
-  const away = (place?: Point): number => Math.abs((place?.[1] ?? y) - y);
+function besideLine(text: string, line: number, places: Point[], { left, right }: Box): GoalLabel {
+  const away = (place?: Point): number => Math.abs((place?.[1] ?? line) - line);
   return away(places.at(-1)) > away(places[0]) + 24
-    ? { text, y, x: right, anchor: 'end' }
-    : { text, y, x: left, anchor: 'start' };
+    ? { text, line, y: line - 7, x: right, anchor: 'end' }
+    : { text, line, y: line - 7, x: left, anchor: 'start' };
+}
+
+/** The label is on the goal's line, at the end where no bar reaches it. If there is none, it is above all bars. */
+function besideBars(text: string, line: number, places: Point[], { left, right, top }: Box, letter: number): GoalLabel {
+  const width = text.length * letter + widest_bar / 2;
+  const high = places.filter(([, y]) => y < line - 4);
+  if (high.every(([x]) => x > left + width)) return { text, line, y: line - 7, x: left, anchor: 'start' };
+  const is_free = high.every(([x]) => x < right - width);
+  return { text, line, y: (is_free ? line : top) - 7, x: right, anchor: 'end' };
 }
