@@ -226,6 +226,9 @@ test('a link from outside the app asks before it closes a dialog with typed text
   await tap(page, 'Keep editing');
   await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
   await expect(page).toHaveURL(account);
+  // Somebody who opens another link before they answer is still asked only once.
+  await phone(page, { open: '/budget' });
+  await expect(page.getByRole('button', { name: 'Discard' })).toBeVisible();
   await phone(page, { open: '/goals' });
   await tap(page, 'Discard');
   await expect(page.getByRole('heading', { name: 'Goals', level: 1 })).toBeVisible();

@@ -94,7 +94,10 @@ test('an unconfirmed address is confirmed by mail, or changed first', async ({ s
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByText('torres2@quill.test')).toBeVisible();
   await sample.confirm({ email: 'torres2@quill.test' });
-  await page.reload();
+  // Nobody needs another link for it, though this dialog still offers one.
+  await dialog.getByRole('button', { name: 'Edit Email' }).click();
+  await dialog.getByRole('button', { name: 'Resend Verification Email' }).click();
+  await expect(dialog).toBeHidden();
   await expect(page.getByText('Unconfirmed')).toBeHidden();
 });
 

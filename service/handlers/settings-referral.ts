@@ -80,7 +80,7 @@ on(
   'affiliateprograms/UpdatePaypalEmail',
   ({ self, data: { paypalAccountEmailId } }) => {
     const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
-    if (!email?.confirmed) refuse('email not confirmed');
+    if (!email?.confirmed) refuse('Choose one of your confirmed addresses.');
     self.payoutEmailId = paypalAccountEmailId;
     return {};
   },

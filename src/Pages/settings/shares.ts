@@ -69,6 +69,12 @@ export const accessName = (edit: boolean): string => new Map(access).get(edit) ?
 /** What nobody else may do on the member's account, whatever access they have. */
 export const ownerOnly = 'Only you can make payments, link banks, and change your plan or settings.';
 
+/** Why a change of a share was refused, in the service's words for members. */
+export function refusalText({ data, message }: HttpFailure): string {
+  const { errorCodes } = data as { errorCodes?: { displayMessage?: string }[] };
+  return errorCodes?.at(-1)?.displayMessage ?? message;
+}
+
 const post = { method: 'POST' } as const;
 
 export const shareCalls = {

@@ -4,6 +4,7 @@ import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
 import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
+import { noteCounted, onChangeElsewhere } from '../core/revision';
 import { LocalStorage } from '../core/stored';
 import { $http, $httpAbort } from '../http/http-module';
 import { clearQFID, setVisit } from '../http/visit';
@@ -11,6 +12,7 @@ import { shownAccount } from '../session/api-session';
 import { getSignOn, setUserDetails } from '../session/user-session';
 import { API, apiSession, beginSession } from './api';
 import { enciphered, Encryption } from './encryption';
+import { ownId } from './own-id';
 
 const key = btoa('k'.repeat(32));
 let answers: (() => Promise<Response> | Response)[] = [];
@@ -82,6 +84,17 @@ it('makes calls about the account that this tab shows, whatever was chosen in an
   await API.fetch({ data: { action: 'get-profile' } });
   const headers = new Headers(sent.mock.calls[0]?.[1].headers);
   expect([headers.get('PrivateID'), headers.get('ActingUserPrivateID')]).toEqual(['20', '10']);
+});
+
+it('sending a code doesn’t hide what has changed on another device', async () => {
+  await API.fetch({ data: { action: 'get-profile' } });
+  await import('../../../contract/reading.ts');
+  const renew = vi.fn();
+  onChangeElsewhere(renew);
+  const heard = events.subscribe('$api:in-session', () => noteCounted(true));
+  await API.fetch({ data: { action: 'email_token_verify', email: 'a@b.test' }, ...ownId() });
+  await vi.waitFor(() => expect(renew).toHaveBeenCalledOnce());
+  heard.unsubscribe();
 });
 
 it('a new sign-in on a shared account keeps its name and what the guest may do there', () => {

@@ -176,7 +176,7 @@ async function send<T>(
   const begun = epoch;
   let headers: Record<string, string> = {};
   if (once) data = withId(data, await once(name, `${to.method} ${to.url}`, data ?? {}));
-  const changeEnds = once && changeBegins();
+  const changeEnds = once && mayChange(name, data) ? changeBegins() : undefined;
   let end: 'made' | 'refused' | 'unsure' = 'unsure';
   try {
     const prepare = async (): Promise<Pick<HttpOptions, 'data' | 'headers'>> => {
@@ -234,6 +234,7 @@ function withId(data: object | undefined, requestId: string): object {
 }
 
 let changesData: ((name: CallName, data?: object) => boolean) | undefined;
+const mayChange = (name: CallName, data?: object): boolean => changesData?.(name, data) ?? true;
 
 /** The list of reading calls is loaded with the first answer. After that, this function finishes synchronously. */
 async function noteChange(name: CallName, data?: object): Promise<void> {
@@ -241,7 +242,7 @@ async function noteChange(name: CallName, data?: object): Promise<void> {
     (list) => list.changesData,
     () => undefined,
   );
-  if (changesData?.(name, data) ?? true) dataChanged();
+  if (mayChange(name, data)) dataChanged();
 }
 
 /** These fields are never sent unencrypted: without a key this fails, and so does the call. */

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
-import { askBeforeClosing, leaveAfterAsking } from './leave-after-asking';
+import { askBeforeClosing, askOnce, leaveAfterAsking } from './leave-after-asking';
 import type { ngModalDialog } from './modal-dialog';
 
 /** What is in the form now, and what was last saved, both as text. */
@@ -43,12 +43,12 @@ export function askBeforeLeaving(
   let given_up: string | null = null;
   const isChanged = (): boolean => frame.isShown() && now() !== (is_saving() ? sent : saved()) && now() !== given_up;
 
-  async function mayDiscard(): Promise<boolean> {
+  const mayDiscard = askOnce(async () => {
     if (!isChanged()) return true;
     const is_sure = (await host().Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
     if (is_sure) given_up = now();
     return is_sure;
-  }
+  });
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const ask = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);

@@ -16,13 +16,17 @@ export function leaveAfterAsking(
 ): () => boolean {
   const router = injector.get(Router);
   const location = injector.get(Location);
+  /** Where the member goes once they agree. */
+  let next: Navigation | undefined;
 
-  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
+  async function ask(navigation: Navigation): Promise<void> {
+    next = navigation;
+    const { trigger, extractedUrl, extras } = navigation;
     const goes_back = trigger === 'popstate';
     // The router is still restoring the history, and the dialog gets an entry of its own.
     if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
     await new Promise((done) => setTimeout(done));
-    if (!(await mayDiscard())) return;
+    if (!(await mayDiscard()) || navigation !== next) return;
     if (goes_back) location.back();
     else await router.navigateByUrl(extractedUrl, extras);
   }
@@ -34,6 +38,12 @@ export function leaveAfterAsking(
     void ask(navigation);
     return false;
   };
+}
+
+/** While the member is being asked, whoever asks the same question again only waits for the answer. */
+export function askOnce(ask: () => Promise<boolean>): () => Promise<boolean> {
+  let asking: Promise<boolean> | null = null;
+  return () => (asking ??= ask().finally(() => (asking = null)));
 }
 
 /** When the tab is closed or reloaded, the browser asks in its own words. Returns a function that ends this. */

@@ -142,7 +142,9 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected async TokenRequest(): Promise<boolean> {
     if (this.submiting()) return true;
     if (this.show_token_field()) return false;
-    if (!(await this._Suggest()) && (await this.SendCode())) this.show_token_field.set(true);
+    if ((await this._Suggest()) || !(await this.SendCode())) return true;
+    this.show_token_field.set(true);
+    setTimeout(() => this.form.mayMoveFocus() && this.form.fields.token().focusBoundControl());
     return true;
   }
 
@@ -241,6 +243,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
       this.form.refuse({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
     else if (message === 'email used') this.form.refuse({ email: texts.used });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
+    // It was confirmed or removed on another device, as the list behind this dialog shows.
+    else if (message === 'email confirmed' || message === 'email not found') this.closeDialog?.();
     else if (['ip blocked', 'too many requests', 'REQUEST_LOCKED_BY_FILTER'].includes(message)) this.blocked.set(true);
     else return false;
     return true;

@@ -1,12 +1,12 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
 import adviser from '@phosphor-icons/core/regular/handshake.svg';
 import family from '@phosphor-icons/core/regular/house-line.svg';
 import children from '@phosphor-icons/core/regular/piggy-bank.svg';
 import parents from '@phosphor-icons/core/regular/shield-check.svg';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import type { HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
@@ -22,7 +22,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
 import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { accessName, GetShares, shareCalls, type Shares } from '../shares';
+import { accessName, GetShares, refusalText, shareCalls, type Shares } from '../shares';
 import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
@@ -56,7 +56,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
 /** The people who can use the member's account, and the accounts that the member can use. */
 @Component({
   selector: 'settings-authorized-users',
-  imports: [AdPixelViewDirective, Avatar, Icon, MatButton, ngModalDialog, SettingsHead],
+  imports: [AdPixelViewDirective, Avatar, Icon, MatButton, ngModalDialog, RouterLink, SettingsHead],
   templateUrl: 'authorized-users.html',
   styleUrl: 'authorized-users.scss',
 })
@@ -71,6 +71,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   ];
   protected readonly sharedByMe = linkedSignal(() => this.data().sharedByMe);
   protected readonly sharedWithMe = linkedSignal(() => this.data().sharedWithMe);
+  protected readonly unconfirmed = computed(() => this.data().profile.emails.filter(({ confirmed }) => !confirmed));
   /** The share that is being changed. */
   protected readonly saving = signal('');
   private readonly _change = change({
@@ -79,9 +80,9 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
       return send(shareToken, once).finally(() => this.saving.set(''));
     },
     says: ({ says }) => says,
-    reason: lastMessage,
+    reason: refusalText,
     refused: (refusal) => {
-      void this._Tell('Error', lastMessage(refusal));
+      void this._Tell('Error', refusalText(refusal));
       return true;
     },
   });
@@ -172,11 +173,6 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   private async _Tell(title: string, content: string): Promise<void> {
     await this._modal().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Got it', hideDeleteBtn: true });
   }
-}
-
-function lastMessage({ data, message }: HttpFailure): string {
-  const { errorCodes } = data as { errorCodes?: { displayMessage?: string }[] };
-  return errorCodes?.at(-1)?.displayMessage ?? message;
 }
 
 export const RoutePageModule = pageRoutes(SettingsAuthorizedUsers, SettAuthorizedUsersGuard);

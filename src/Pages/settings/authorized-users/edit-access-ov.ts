@@ -4,7 +4,7 @@ import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
-import { access, ownerOnly, shareCalls } from '../shares';
+import { access, ownerOnly, refusalText, shareCalls } from '../shares';
 
 export type SharedSide = 'by' | 'with';
 
@@ -61,6 +61,7 @@ export class EditAccessOv extends OverlayContent<ShareRecord & { shared: SharedS
   protected readonly access_change = change({
     send: shareCalls.UpdateShare,
     says: () => [`the access of ${this.data().name}`, 'was changed'],
+    reason: refusalText,
   });
 
   protected async Save(): Promise<void> {

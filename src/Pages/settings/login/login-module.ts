@@ -148,7 +148,8 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   }
 
   private async _RefreshEmails(): Promise<void> {
-    const profile = await ProfileFetch().catch(() => null);
+    // An address may also have been confirmed by its link, or removed on another device.
+    const profile = await ProfileFetch(true).catch(() => null);
     if (profile) this.emails.set(profile.emails);
   }
 }

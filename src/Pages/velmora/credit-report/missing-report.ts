@@ -6,12 +6,12 @@ import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
 import { Plume } from '../../../shared/display/plume';
 import { FailureBlock } from '../../../shared/page/failure-block';
-import { hasCreditReport } from '../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount } from '../../../shared/session/user-session';
 import { ReportNotice } from './report-notice';
 
 /**
  * Shown to members without a report. Every full member should have one, so for them something went wrong. Members with
- * a light account can request one.
+ * a light account can request one, but not their guests.
  */
 @Component({
   selector: 'missing-report',
@@ -36,16 +36,21 @@ import { ReportNotice } from './report-notice';
       <div class="qf-state">
         <qf-plume kind="begin" />
         <h2>No credit report yet</h2>
-        <report-wait>
-          <p>It's free, and looking at it doesn't affect your score. We need a few details to find yours.</p>
-          <a class="qf-button" routerLink="/join">Get My Report</a>
-        </report-wait>
+        @if (is_own) {
+          <report-wait>
+            <p>It's free, and looking at it doesn't affect your score. We need a few details to find yours.</p>
+            <a class="qf-button" routerLink="/join">Get My Report</a>
+          </report-wait>
+        } @else {
+          <p>Only the owner of this account can request it.</p>
+        }
       </div>
     }
   `,
 })
 export class MissingReport {
   protected readonly is_full = hasCreditReport();
+  protected readonly is_own = isOnOwnAccount();
   protected readonly logout = (): void => events.emit('$app:logout');
   protected readonly support = settings.support;
   /** The id with which customer support can find the member. */
