@@ -17,7 +17,7 @@ import { ngRelatedUris } from './related-uris';
   template: `
     <product-page [kind]="kind()" [address]="data()">
       <p class="qf-support qf-muted">Quillfin makes it easy to find the best {{ kind().pageName }} online.</p>
-      <prequal-button below />
+      <prequal-button below [amount]="amount()" />
       <ng-related-uris below title="Related Personal Loans Categories" [data]="relatedUris" />
     </product-page>
   `,
@@ -30,6 +30,7 @@ import { ngRelatedUris } from './related-uris';
 export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnInit {
   protected readonly relatedUris = relatedUris;
   private readonly _income = signal(0);
+  protected readonly amount = computed(() => Number(this.data().query['amt']) || 0);
   protected readonly kind = computed(() => personalLoans(this._income()));
 
   constructor() {
