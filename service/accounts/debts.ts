@@ -129,12 +129,15 @@ export interface DebtCost {
   monthly: number;
   months: number;
   total: number;
+  /** False if these payments never end the debt. The other values are then for the smallest payment that does. */
+  ends: boolean;
 }
 
 export function costOf(wallet: Wallet, record: Account): DebtCost {
   const debt = debtOf(wallet, record);
   const { last, interest } = payOff([debt]);
-  return { monthly: enough(debt), months: last, total: debt.cents + interest };
+  const monthly = enough(debt);
+  return { monthly, months: last, total: debt.cents + interest, ends: monthly === debt.minimum };
 }
 
 function roleOf(wallet: Wallet, record: Account): DebtRole {

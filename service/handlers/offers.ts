@@ -17,9 +17,10 @@ on(
   ({ member }): OffersRecord => {
     const loans = openCarLoans(member);
     const for_loans = loans.map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
+    const costs = loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan)] as const);
     return {
       carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
-      carLoansLeft: Object.fromEntries(loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan).total])),
+      carLoansLeft: Object.fromEntries(costs.flatMap(([id, { ends, total }]) => (ends ? [[id, total]] : []))),
       personalLoansEd: member.signon.full ? partnerLoans(member) : [],
       ratings: lenderRatings(),
     };
