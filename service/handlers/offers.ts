@@ -64,8 +64,9 @@ on(
     if (!consent) refuse('User has not consent');
     if (!member.signon.full) refuse('Lenders need your credit report.');
     const [least, most] = loanRange;
-    const { idealAmount = 0, annualIncome = 0 } = request;
-    if (!(idealAmount >= least && idealAmount <= most) || !(annualIncome > 0)) refuse('Please complete your request.');
+    const { idealAmount = 0, annualIncome } = request;
+    if (!(idealAmount >= least && idealAmount <= most) || annualIncome === undefined || annualIncome < 0)
+      refuse('Please complete your request.');
     member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
     return {};
   },

@@ -66,7 +66,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
       known: {
         ...search?.request,
         phoneForPrequal: decrypted(profile?.phoneNumber ?? ''),
-        annualIncome: info?.income || search?.request?.annualIncome,
+        annualIncome: info?.income ?? search?.request?.annualIncome,
       },
       has_offers: Boolean(search?.value?.offerCount),
     };

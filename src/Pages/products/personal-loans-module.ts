@@ -29,7 +29,7 @@ import { ngRelatedUris } from './related-uris';
 })
 export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnInit {
   protected readonly relatedUris = relatedUris;
-  private readonly _income = signal(0);
+  private readonly _income = signal<number | null>(null);
   protected readonly amount = computed(() => Number(this.data().query['amt']) || 0);
   protected readonly kind = computed(() => personalLoans(this._income()));
 
@@ -45,7 +45,7 @@ export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnIn
   /** If the income can't be loaded, the list isn't limited by it. */
   private async _FetchIncome(): Promise<void> {
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
-    if (answer && !answer.error && answer.income) this._income.set(answer.income);
+    if (answer && !answer.error) this._income.set(answer.income);
   }
 }
 
