@@ -164,7 +164,7 @@ test('a car loan is only offered in place of one with a higher rate', async ({ s
   await page.getByRole('button', { name: /^Correct/ }).click();
   await page.getByLabel('Monthly payment').fill('55');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByText('Never repaid with this payment')).toBeVisible();
+  await expect(page.getByText('Not repaid within 30 years')).toBeVisible();
 });
 
 test('the amount that somebody has chosen in the list of loans is the one they ask for', async ({ signedIn: page }) => {

@@ -129,7 +129,10 @@ export interface DebtCost {
   monthly: number;
   months: number;
   total: number;
-  /** False if these payments never end the debt. The other values are then for the smallest payment that does. */
+  /**
+   * False if what the lender asks for doesn't end the debt within thirty years. The other values are then for the
+   * smallest payment that does.
+   */
   ends: boolean;
 }
 
