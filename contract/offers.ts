@@ -41,8 +41,11 @@ export interface LoanOfferGroup {
 export interface OffersRecord {
   /** Offers by the id of the loan in the credit report. Offers under any other id are for any car. */
   carLoansEd: Record<string, LoanOffer[]>;
-  /** The cents that each of these loans still costs if the member keeps it, with all interest. */
-  carLoansLeft: Record<string, number>;
+  /**
+   * The cents that each of these loans still costs if the member keeps it, with all interest. Loans whose payments don't
+   * repay them within thirty years are left out.
+   */
+  carLoansLeft: Partial<Record<string, number>>;
   /** Personal loans that partners offer to everybody. */
   personalLoansEd: LoanOfferGroup[];
   /** By lender. */

@@ -34,6 +34,8 @@ export interface Profile {
   monthlyExpenses: number | null;
   monthlyRent: number | null;
   ownHome: boolean | null;
+  /** The member has told us of an accident in the past three years. */
+  hadAccident: boolean;
   simulationAvailable: boolean;
   /** Like all of the profile, this is about the account that the member looks at. */
   userPlan: PlanCode;

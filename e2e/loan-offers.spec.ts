@@ -160,6 +160,22 @@ test('a car loan is only offered in place of one with a higher rate', async ({ s
   // Another device may have changed the payment meanwhile, so only the rate is sent.
   const saved = (await sample.calls()).findLast(({ name }) => name === 'save-tradeline-input');
   expect(saved?.data['inputs']).toEqual([{ tradeLineLogicalId: expect.any(String), interestRate: 6.4 }]);
+
+  await page.getByRole('button', { name: /^Correct/ }).click();
+  await page.getByLabel('Monthly payment').fill('55');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Not repaid within 30 years')).toBeVisible();
+});
+
+test('the amount that somebody has chosen in the list of loans is the one they ask for', async ({ signedIn: page }) => {
+  const amount = page.getByLabel('Ideal Loan Amount');
+  await page.goto('/personal-loans?amt=25000');
+  await page.getByRole('button', { name: 'Check My Rates' }).click();
+  await expect(amount).toHaveValue('$25,000');
+  await amount.fill('30000');
+  await page.goBack();
+  await page.goForward();
+  await expect(amount).toHaveValue('$30,000');
 });
 
 test('a member who signs in on the way to a loan goes on with the request', async ({ page }) => {

@@ -67,7 +67,10 @@ test('a search suggests, finds and narrows results, and shows more', async ({ pa
     /profile\/m\d+i$/,
   );
 
-  await box.fill('xyzzy');
-  await box.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Sorry!' })).toBeVisible();
+  for (const unknown of ['xyzzy', 'c++']) {
+    await box.fill(unknown);
+    await box.press('Enter');
+    await expect(page).toHaveURL(`/search?q=${encodeURIComponent(unknown)}`);
+    await expect(page.getByRole('heading', { name: 'Sorry!' })).toBeVisible();
+  }
 });

@@ -129,12 +129,18 @@ export interface DebtCost {
   monthly: number;
   months: number;
   total: number;
+  /**
+   * False if what the lender asks for doesn't end the debt within thirty years. The other values are then for the
+   * smallest payment that does.
+   */
+  ends: boolean;
 }
 
 export function costOf(wallet: Wallet, record: Account): DebtCost {
   const debt = debtOf(wallet, record);
   const { last, interest } = payOff([debt]);
-  return { monthly: enough(debt), months: last, total: debt.cents + interest };
+  const monthly = enough(debt);
+  return { monthly, months: last, total: debt.cents + interest, ends: monthly === debt.minimum };
 }
 
 function roleOf(wallet: Wallet, record: Account): DebtRole {

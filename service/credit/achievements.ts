@@ -63,7 +63,8 @@ export function achievements(member: Member): Achievements {
   const earned = joined < beganOn() ? low : low.filter(({ date }) => date > joined);
   const reached = [...earned, ...loyalty(member)].sort((a, b) => b.date.localeCompare(a.date));
   const used = usedLimits(member);
-  const next = used === null ? undefined : thresholds[low.length];
+  // A limit that the member is below already is reached with the next report.
+  const next = used === null ? undefined : thresholds.slice(low.length).find((limit) => used >= limit);
   const isNew = ({ date }: CelebratoryEvent): boolean => date > dayFromNow(-newFor);
   return {
     legalFirstName,

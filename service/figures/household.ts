@@ -196,5 +196,12 @@ export function savingsOf(member: Member): number {
 export const householdSize = ({ privateInfo }: Member): number => privateInfo.familySize;
 export const setHouseholdSize = ({ privateInfo }: Member, size: number): void => void (privateInfo.familySize = size);
 
+/** Whether the member has told us of an accident in the past three years, which is what insurers ask about. */
+export const hadAccident = ({ privateInfo }: Member): boolean =>
+  privateInfo.incidents.some(({ incidentType, month, year }) => {
+    const months = (now().getFullYear() - Number(year)) * 12 + now().getMonth() + 1 - Number(month ?? 12);
+    return incidentType === 'ACCIDENT' && months <= 36;
+  });
+
 export const ownsHome = ({ quillmark }: Member): boolean | null => quillmark.ownHome;
 export const setOwnsHome = ({ quillmark }: Member, owns: boolean): void => void (quillmark.ownHome = owns);

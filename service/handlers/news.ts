@@ -66,6 +66,8 @@ on(
   ({ self, data: { ticker, remove } }) => {
     if (!Object.hasOwn(stockNames, ticker)) refuse('We don’t know this stock.');
     self.news.stocks = changed(self.news.stocks, ticker, remove);
+    // Whoever follows a stock wants its news, even if they have blocked it before.
+    if (!remove) self.news.tags = without(self.news.tags, ticker);
     return {};
   },
   self,

@@ -17,9 +17,10 @@ on(
   ({ member }): OffersRecord => {
     const loans = openCarLoans(member);
     const for_loans = loans.map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
+    const costs = loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan)] as const);
     return {
       carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
-      carLoansLeft: Object.fromEntries(loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan).total])),
+      carLoansLeft: Object.fromEntries(costs.flatMap(([id, { ends, total }]) => (ends ? [[id, total]] : []))),
       personalLoansEd: member.signon.full ? partnerLoans(member) : [],
       ratings: lenderRatings(),
     };
@@ -63,8 +64,9 @@ on(
     if (!consent) refuse('User has not consent');
     if (!member.signon.full) refuse('Lenders need your credit report.');
     const [least, most] = loanRange;
-    const { idealAmount = 0, annualIncome = 0 } = request;
-    if (!(idealAmount >= least && idealAmount <= most) || !(annualIncome > 0)) refuse('Please complete your request.');
+    const { idealAmount = 0, annualIncome } = request;
+    if (!(idealAmount >= least && idealAmount <= most) || annualIncome === undefined || annualIncome < 0)
+      refuse('Please complete your request.');
     member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
     return {};
   },

@@ -1,7 +1,7 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOn, expensesOf, incomeOf, ownsHome, setExpenses, setOwnsHome } from '../figures/household.ts';
+import { ageOn, expensesOf, hadAccident, incomeOf, ownsHome, setExpenses, setOwnsHome } from '../figures/household.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf, statusOf } from '../people/members.ts';
@@ -40,6 +40,7 @@ on(
       monthlyExpenses: expensesOf(member).amount,
       monthlyRent: member.monthlyRent ?? null,
       ownHome: ownsHome(member),
+      hadAccident: hadAccident(member),
       simulationAvailable: signon.full && simulationsLeft(self) > 0,
       userPlan: planOf(member),
       timelineOverlayFlag: member.timelineOverlayFlag,

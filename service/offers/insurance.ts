@@ -23,7 +23,7 @@ import {
 } from '../seed/insurance.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOn, ownsHome } from '../figures/household.ts';
+import { ageOn, hadAccident, ownsHome } from '../figures/household.ts';
 import type { Member } from '../state.ts';
 
 const yes = (answer: unknown): boolean => String(answer) === '1';
@@ -112,6 +112,7 @@ export function insuranceFor(member: Member): {
     age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= years),
     score: creditGroupOf(scoreOf(member).score),
     ...(owns !== null && { ho: owns ? '1' : '0' }),
+    ...(hadAccident(member) && { accident: '1' }),
   });
   return { type, offers: offers.slice(0, 2) };
 }

@@ -208,14 +208,17 @@ const small_words = new Set(
   ),
 );
 
+const isLetter = (word: string): boolean => /^\p{L}$/u.test(word);
+
 /** What somebody searches for. The last word may be unfinished. */
 function askedFor(q: string): string[] {
   const words = [...new Set(wordsOf(q))];
-  const telling = words.filter((word) => !small_words.has(word));
+  const telling = words.filter((word) => !small_words.has(word) && !isLetter(word));
   return telling.length ? telling : words;
 }
 
-const has = (text: string, word: string): boolean => text.includes(` ${word}`);
+/** Whether a text has a word that begins like this. A single letter only stands for itself. */
+const has = (text: string, word: string): boolean => `${text} `.includes(isLetter(word) ? ` ${word} ` : ` ${word}`);
 
 /** How well an entry answers: pages about the subject come first, then whatever has all the words in its name. */
 function rank({ name, is_page }: Entry<unknown>, words: string[]): number {

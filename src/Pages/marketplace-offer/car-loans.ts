@@ -102,7 +102,7 @@ export function PageDataSet(
     return offers.length ? carLoan(record, offers, before - offers.length, left) : [];
   });
   const others = open.flatMap((record) =>
-    carLoansEd[record.tradeLineLogicalId]?.length ? [] : carLoan(record, [], 0),
+    carLoansEd[record.tradeLineLogicalId]?.length || !balanceOf(record) ? [] : carLoan(record, [], 0),
   );
   const ids = open.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
   const general = Object.entries(carLoansEd).flatMap(([id, offers]) => (ids.includes(id) ? [] : offers));

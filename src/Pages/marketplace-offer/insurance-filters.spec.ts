@@ -5,11 +5,12 @@ const known = (postalCode: string, loans: object = {}): Known['report'] =>
   ({ userData: { addresses: [{ postalCode }] }, accounts: { tradelines: { opened: loans, closed: {} } } }) as never;
 
 it('begins with what is known of a member, and with nothing else', () => {
-  const profile = { age: 24, vantageScore: 742 };
+  const profile = { age: 24, hadAccident: false, vantageScore: 742 };
   const renter = { report: known('12208-1234'), profile, quillmark: { ownHome: false } };
   const driver = { zip: '12208', age: '16', score: 'good' };
   expect(firstFilters('car', renter)).toEqual({ type: 'car', ho: '0', ...driver });
   expect(firstFilters('home', renter)).toEqual({ type: 'renter', ...driver });
+  expect(firstFilters('car', { ...renter, profile: { ...profile, hadAccident: true } }).accident).toBe('1');
   // The mortgage in the report only counts if members haven't said whether they own their home.
   const paying = { ...renter, report: known('12208', { home: [{}] }) };
   expect(firstFilters('home', paying).type).toBe('renter');

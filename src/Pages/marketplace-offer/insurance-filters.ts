@@ -6,7 +6,7 @@ import type { BureauReport } from '../../../contract/report.ts';
 /** What we know about a member. null marks data that couldn't be loaded. */
 export interface Known {
   report: Pick<BureauReport, 'userData' | 'accounts'> | null;
-  profile: Pick<Profile, 'age' | 'vantageScore'> | null;
+  profile: Pick<Profile, 'age' | 'hadAccident' | 'vantageScore'> | null;
   quillmark: Pick<QuillmarkRecord, 'ownHome'> | null;
 }
 
@@ -21,5 +21,6 @@ export function firstFilters(kind: 'car' | 'home' | 'renter', { report, profile,
     age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= (profile?.age ?? 0)),
     score: creditGroupOf(profile?.vantageScore),
     ...(kind === 'car' && is_owner !== null && { ho: is_owner ? '1' : '0' }),
+    ...(kind === 'car' && profile?.hadAccident && { accident: '1' }),
   };
 }

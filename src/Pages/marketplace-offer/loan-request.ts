@@ -8,7 +8,13 @@ import { LockNote } from '../../shared/credit-lock/lock-note';
 import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
 import { navigateTo } from '../../shared/core/navigate';
-import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
+import {
+  GetSavedRequest,
+  PrequalEligible,
+  PrequalStart,
+  SaveLoanRequest,
+  SuggestedAmount,
+} from '../../shared/data/prequal-data';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { QpField } from '../../shared/forms/qp/qp-field';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
@@ -79,6 +85,8 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
 
   constructor() {
     super();
+    const ideal_loan = SuggestedAmount.take();
+    if (ideal_loan) typed = { ...typed, ideal_loan };
     stepBackFirst(
       () => this.form_step() === 2,
       () => this.FormRestart(),

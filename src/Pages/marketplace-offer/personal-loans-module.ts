@@ -3,7 +3,7 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { GetOffers } from '../../shared/data/offers-data';
 import { orNothing } from '../../shared/data/or-nothing';
-import { GetPrequalOffers, GetSavedRequest, PrequalEligible, SaveLoanRequest } from '../../shared/data/prequal-data';
+import { GetPrequalOffers, GetSavedRequest, PrequalEligible, SuggestedAmount } from '../../shared/data/prequal-data';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -32,8 +32,8 @@ class LoansGuard extends RouteGuard<LoansData> {
     if (!isUnverified && (search.status === 'NONE' || isOther(search.request)) && (await PrequalEligible())) {
       const saved = GetSavedRequest();
       if (saved && !isOther(saved)) redirectTo('marketplace/loan-consent');
-      if (saved) SaveLoanRequest({ ...saved, idealAmount: amount });
-      redirectTo(`marketplace/loan-request${amount ? `?amt=${amount}` : ''}`);
+      SuggestedAmount.keep(amount);
+      redirectTo('marketplace/loan-request');
     }
     return {
       firstName: decrypted(firstName),
@@ -51,7 +51,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
   override readonly own_account_only = true;
 
   /** The form works without any of this. */
-  async onEnter({ query }: Address): Promise<LoanRequestData> {
+  async onEnter(): Promise<LoanRequestData> {
     if (!hasSession()) return { offer: null, known: {}, has_offers: false };
     const [eligible, offer, profile, info, search] = await Promise.all([
       orNothing(PrequalEligible()),
@@ -65,9 +65,8 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
       offer,
       known: {
         ...search?.request,
-        idealAmount: Number(query['amt']) || search?.request?.idealAmount,
         phoneForPrequal: decrypted(profile?.phoneNumber ?? ''),
-        annualIncome: info?.income || search?.request?.annualIncome,
+        annualIncome: info?.income ?? search?.request?.annualIncome,
       },
       has_offers: Boolean(search?.value?.offerCount),
     };

@@ -68,7 +68,7 @@ export function requestErrors(step: 1 | 2, fields: InputFields): InputErrors {
         ]
       : [
           ['employment', !fields.employment, 'Choose your employment.'],
-          ['income', !income, 'Enter your yearly income, before taxes.'],
+          ['income', income === null, 'Enter your yearly income, before taxes.'],
           ['own_type', !fields.own_type, 'Choose whether you own or rent.'],
           ['phone', Boolean(phone) && !isPhoneNumber(phoneDigits(phone)), 'Enter a phone number with 10 digits.'],
         ];

@@ -34,16 +34,16 @@ export const relatedUris = Object.entries(specials).map(([place, { title }]) => 
   title,
 }));
 
-const filters = (income: number): Filter[] => [
+const filters = (income: number | null): Filter[] => [
   amount('amt', 'Loan amount', usualLoans['personal-loans'], [250, 100_000]),
   {
     id: 'inc',
     title: 'Yearly income',
     kind: 'amount',
-    value: String(income),
+    value: String(income ?? 0),
     min: 0,
     max: 9_999_999,
-    ...(income && { front: true }),
+    ...(income !== null && { front: true }),
   },
   {
     id: 'pur',
@@ -84,8 +84,8 @@ const filters = (income: number): Filter[] => [
   { ...location, extra: true },
 ];
 
-/** `income`: the income that the member told us. With 0, the list isn't limited by income. */
-export function personalLoans(income: number): ProductKind {
+/** `income`: the income that the member told us. With null, the list isn't limited by income. */
+export function personalLoans(income: number | null): ProductKind {
   const crd = ownCredit();
   const [first, ...others] = filters(income);
   return {
@@ -102,7 +102,7 @@ export function personalLoans(income: number): ProductKind {
       amt: 'Loan Amount',
       fee: 'Estimated Fee',
     },
-    fixed: { crd, ...(income && { income: String(income) }) },
+    fixed: { crd, ...(income !== null && { income: String(income) }) },
     searchParam,
     specials: Object.fromEntries(Object.entries(specials).map(([place, { values }]) => [place, values])),
     compare: { base: 'Personal Loans' },

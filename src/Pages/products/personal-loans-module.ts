@@ -17,7 +17,7 @@ import { ngRelatedUris } from './related-uris';
   template: `
     <product-page [kind]="kind()" [address]="data()">
       <p class="qf-support qf-muted">Quillfin makes it easy to find the best {{ kind().pageName }} online.</p>
-      <prequal-button below />
+      <prequal-button below [amount]="amount()" />
       <ng-related-uris below title="Related Personal Loans Categories" [data]="relatedUris" />
     </product-page>
   `,
@@ -29,7 +29,8 @@ import { ngRelatedUris } from './related-uris';
 })
 export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnInit {
   protected readonly relatedUris = relatedUris;
-  private readonly _income = signal(0);
+  private readonly _income = signal<number | null>(null);
+  protected readonly amount = computed(() => Number(this.data().query['amt']) || 0);
   protected readonly kind = computed(() => personalLoans(this._income()));
 
   constructor() {
@@ -44,7 +45,7 @@ export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnIn
   /** If the income can't be loaded, the list isn't limited by it. */
   private async _FetchIncome(): Promise<void> {
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
-    if (answer && !answer.error && answer.income) this._income.set(answer.income);
+    if (answer && !answer.error) this._income.set(answer.income);
   }
 }
 

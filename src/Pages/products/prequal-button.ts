@@ -1,7 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { addressKind } from '../../shared/core/address-kind';
 import { appLocation, navigateTo } from '../../shared/core/navigate';
-import { PrequalStart } from '../../shared/data/prequal-data';
+import { PrequalStart, SuggestedAmount } from '../../shared/data/prequal-data';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { getSignOn } from '../../shared/session/user-session';
 
@@ -36,6 +36,9 @@ const request = '/marketplace/loan-request';
   `,
 })
 export class PrequalButton {
+  /** The amount that the list is for; 0 if nobody has chosen any. */
+  readonly amount = input(0);
+
   protected readonly has_request = addressKind(request) === 'page' && !getSignOn()?.authUser;
   protected readonly pixel_params = { adview_offer_type: 'Personal_Loan_PQ_Button' };
 
@@ -43,6 +46,7 @@ export class PrequalButton {
   protected GoToPrequal(ad: AdPixelViewDirective): void {
     PrequalStart.keep({ view: ad.viewId, click: ad.clickId, type: '', adview_page: appLocation().pathname });
     void ad.TriggerClickPixel({ should_return: true });
+    SuggestedAmount.keep(this.amount());
     navigateTo(request);
   }
 }

@@ -34,6 +34,22 @@ export function GetSavedRequest(): LoanRequestRecord | undefined {
   return request;
 }
 
+let suggested = 0;
+onForget(() => (suggested = 0));
+
+/** The amount that somebody has chosen on another page. It is filled in once, and can be changed from then on. */
+export const SuggestedAmount = {
+  keep(amount: number): void {
+    suggested = amount;
+  },
+
+  take(): number {
+    const amount = suggested;
+    suggested = 0;
+    return amount;
+  },
+};
+
 /** Whether lenders can be asked about this member. If so, the consent step comes next. */
 export async function PrequalEligible(): Promise<boolean> {
   return accepted(await API.fetch({ data: { action: 'get-prequal-eligibility' }, retry: 1 })).eligible;
