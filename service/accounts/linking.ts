@@ -25,6 +25,7 @@ import {
   isPaused,
 } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { keepReported } from '../credit/reported-bills.ts';
 import { refuse } from '../core/errors.ts';
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -275,9 +276,10 @@ function release(holder: Holder, loan: Account): void {
 }
 
 /** Stops syncing an account. From then on, the member keeps it manually. */
-export function unsync(holder: Holder, id: string): void {
+export function unsync(holder: Member, id: string): void {
   const [account, link] = findAccount(holder, id);
   setBalance(holder, id, balanceOf(holder, account));
+  keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   for (const holding of holder.money.holdings)
     if (holding.accountId === id) holding.marketValueSource = valuedBy(holding.symbol);
@@ -286,10 +288,11 @@ export function unsync(holder: Holder, id: string): void {
 }
 
 /** Deletes the transactions of an account, except those that the member has entered. */
-export function deleteTransactions(holder: Holder, id: string): void {
+export function deleteTransactions(holder: Member, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
   keepLastPayments(holder, id);
+  keepReported(holder, id);
   unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;

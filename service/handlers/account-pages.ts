@@ -31,6 +31,7 @@ import { leaveDebt } from '../money/goals.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../calls/registry.ts';
+import { keepReported } from '../credit/reported-bills.ts';
 import type { Holder } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../state.ts';
@@ -104,6 +105,7 @@ on(
     const { money } = member;
     if (bank) (money.left ??= {})[id] = bank;
     keepLastPayments(member, id);
+    keepReported(member, id);
     leaveAccount(member, id);
     unmergeAll(member, id);
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
