@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
@@ -19,6 +20,7 @@ import {
   joinBalances,
   keepBalances,
   nameOf,
+  pastDue,
   recordOf,
   setBalance,
   setLimit,
@@ -161,13 +163,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
   const this_month = { from: startOfMonth(dayFromNow(0)), to: dayFromNow(0) };
-  const balances = accounts.map((pair) => {
-    const [account] = pair ?? [];
-    if (!account) return null;
+  const balanceNow = (account: Account) => {
     const changes = changesOf(holder.money, account, this_month);
     const has_payment = changes.some((change) => broughtTo(account, change) > 0);
-    return { cents: balanceOf(holder, account), has_payment };
-  });
+    return { cents: balanceOf(holder, account), has_payment, pastDue: isDebt(account) ? pastDue(holder, account) : 0 };
+  };
+  const balances = accounts.map((pair) => pair && balanceNow(pair[0]));
+  const before_match = known.map((account) => account && balanceNow(account));
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
     const [, link] = accounts[place] ?? [];
@@ -178,10 +180,14 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     joinBalances(holder, before, account);
-    forgetBalances(holder, gone);
+    const { cents = 0, has_payment } = balances[place] ?? {};
+    const own = before_match[place];
+    const is_loan = gone === account.tradeLineLogicalId && !isRevolving(account);
+    // The member may have chosen the wrong account. Once they correct that, the loan goes on from here.
+    if (is_loan && own && !canBe(cents, own.cents)) setBalance(holder, gone, own.cents, own);
+    else forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
-    const { cents = 0, has_payment } = balances[place] ?? {};
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
     // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
@@ -262,10 +268,20 @@ export function mergeLate(holder: Holder, id: string, { from, to }: Period): voi
   );
 }
 
-/** Undoes a match: the loan and the account are separate again. */
+/** Whether an account can be a loan with this balance, which may be from the last credit report. */
+const canBe = (cents: number, reported: number): boolean => cents <= reported * 1.1 && cents >= reported / 2;
+
+/**
+ * Undoes a match: the loan and the account are separate again. If the account belonged to another loan, the reports since
+ * then have that one's balance.
+ */
 function release(holder: Holder, loan: Account): void {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (!link) return;
+  const { known, reported } = holder.money;
+  const { tradeLineLogicalId: id } = loan;
+  const matched = known[id]?.day;
+  if (matched) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched);
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
   const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;

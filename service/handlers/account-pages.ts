@@ -119,6 +119,7 @@ on(
     delete record.budgetingId;
     delete record.tradeLineUserData.financialAccountUserData;
     if (record.tradeLineLogicalId) {
+      forgetBalances(member, record.tradeLineLogicalId);
       joinBalances(member, account, record);
       noteBalances(member, record, [[dayFromNow(0), reportedBalance(member, record)]]);
       forgetBalances(member, id);
