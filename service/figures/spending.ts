@@ -168,9 +168,12 @@ export function usualMonths(holder: Holder & Payer): Period[] {
  */
 export function isUsual(holder: Holder): (transaction: TransactionRecord) => boolean {
   const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
-  const all = holder.money.transactions.filter(counts(holder));
+  const paid = Map.groupBy(
+    holder.money.transactions.filter(counts(holder)).filter(({ income }) => !income),
+    ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
+  );
   const once = loans.flatMap((loan) => {
-    const payments = all.filter((payment) => !payment.income && isPaymentTo(loan, payment));
+    const payments = [...paid.values()].filter(([first]) => first && isPaymentTo(loan, first)).flat();
     const [largest, next] = payments.sort((a, b) => b.amount - a.amount);
     const usual = Math.max(paymentOf(loan), next ? centsOf(next.amount) : 0);
     return largest && centsOf(largest.amount) > 2 * usual ? largest.id : [];
