@@ -20,7 +20,6 @@ import {
   joinBalances,
   keepBalances,
   nameOf,
-  pastDue,
   recordOf,
   setBalance,
   setLimit,
@@ -166,7 +165,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   const balanceNow = (account: Account) => {
     const changes = changesOf(holder.money, account, this_month);
     const has_payment = changes.some((change) => broughtTo(account, change) > 0);
-    return { cents: balanceOf(holder, account), has_payment, pastDue: isDebt(account) ? pastDue(holder, account) : 0 };
+    return { cents: balanceOf(holder, account), has_payment };
   };
   const balances = accounts.map((pair) => pair && balanceNow(pair[0]));
   const before_match = known.map((account) => account && balanceNow(account));
@@ -183,9 +182,11 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const { cents = 0, has_payment } = balances[place] ?? {};
     const own = before_match[place];
     const is_loan = gone === account.tradeLineLogicalId && !isRevolving(account);
-    // The member may have chosen the wrong account. Once they correct that, the loan goes on from here.
-    if (is_loan && own && !canBe(cents, own.cents)) setBalance(holder, gone, own.cents, own);
-    else forgetBalances(holder, gone);
+    if (is_loan && own && !canBe(cents, own.cents)) {
+      // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
+      if (!holder.money.known[gone]) setBalance(holder, gone, own.cents, own);
+      Object.assign(holder.money.known[gone] ?? {}, { matched: dayFromNow(0) });
+    } else forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
@@ -280,7 +281,7 @@ function release(holder: Holder, loan: Account): void {
   if (!link) return;
   const { known, reported } = holder.money;
   const { tradeLineLogicalId: id } = loan;
-  const matched = known[id]?.day;
+  const { matched } = known[id] ?? {};
   if (matched) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched);
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;

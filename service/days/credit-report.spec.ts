@@ -333,6 +333,7 @@ test('a loan goes on as before once the member has corrected that they chose the
   const later = (choose: (member: Member, loan: Account) => void) => {
     const member = begin();
     const loan = loanOf(member, 'Summit Personal Loan');
+    goTo(member, '2026-12-29');
     choose(member, loan);
     goTo(member, '2027-03-02');
     return [balance(member, loan), reportedBalance(member, loan), loan.amountPastDue, loan.payStatusHistory];

@@ -273,18 +273,9 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
  * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
  * earlier days. The payments of today are already part of it.
  */
-export function setBalance(
-  { money }: Holder,
-  id: string,
-  cents: number,
-  { has_payment = false, pastDue }: Pick<KnownBalance, 'has_payment' | 'pastDue'> = {},
-): void {
+export function setBalance({ money }: Holder, id: string, cents: number, { has_payment = false } = {}): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = {
-    ...asKnown(money, cents),
-    ...(has_payment && { has_payment }),
-    ...(pastDue !== undefined && { pastDue }),
-  };
+  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
