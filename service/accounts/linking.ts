@@ -1,10 +1,10 @@
-import { isRevolving } from '../../contract/account.ts';
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
+import { isRevolving } from '../../contract/account.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   accountId,
@@ -162,13 +162,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
   const this_month = { from: startOfMonth(dayFromNow(0)), to: dayFromNow(0) };
-  const balanceNow = (account: Account) => {
+  const balances = accounts.map((pair) => {
+    const [account] = pair ?? [];
+    if (!account) return null;
     const changes = changesOf(holder.money, account, this_month);
     const has_payment = changes.some((change) => broughtTo(account, change) > 0);
     return { cents: balanceOf(holder, account), has_payment };
-  };
-  const balances = accounts.map((pair) => pair && balanceNow(pair[0]));
-  const before_match = known.map((account) => account && balanceNow(account));
+  });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
     const [, link] = accounts[place] ?? [];
@@ -179,16 +179,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     joinBalances(holder, before, account);
-    const { cents = 0, has_payment } = balances[place] ?? {};
-    const own = before_match[place];
-    const is_loan = gone === account.tradeLineLogicalId && !isRevolving(account);
-    if (is_loan && own && !canBe(cents, own.cents)) {
-      // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
-      if (!holder.money.known[gone]) setBalance(holder, gone, own.cents, own);
-      Object.assign(holder.money.known[gone] ?? {}, { matched: dayFromNow(0) });
-    } else forgetBalances(holder, gone);
+    const own = gone === account.tradeLineLogicalId && !isRevolving(account) && holder.money.known[gone];
+    // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
+    if (own && !canBe(balances[place]?.cents ?? 0, balanceOf(holder, before))) own.matched = dayFromNow(0);
+    else forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
+    const { cents = 0, has_payment } = balances[place] ?? {};
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
     // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
