@@ -65,8 +65,11 @@ export interface ReportMonth {
 export interface ReportData {
   /** The newest first. */
   months: ReportMonth[];
-  /** The days that the average is based on: full months, if there are any. Only in the report of averages. */
-  averaged?: Period;
+  /**
+   * The days that the average is based on: full months, if there are any. Only in the report of averages. `repaid` is what
+   * was paid on loans at once, which isn't part of the average.
+   */
+  averaged?: Period & { repaid?: number };
   income: ReportLine[];
   expenses: ReportLine[];
   /** Only in the budget report, if money was or should be put aside. */

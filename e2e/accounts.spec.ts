@@ -233,20 +233,23 @@ test('what the member enters on the page of a home loan is a payment to it', asy
   await expect(page.locator('recent-transaction')).toContainText('+$120.00');
 });
 
-test('a payment to a home loan that is not linked shows on its page, too', async ({ page, sample }) => {
-  await sample.reset({ variants: ['empty', 'paid'] });
-  await page.goto('/');
-  await signIn(page);
-  await open(page, 'Beacon Home Lending');
-  await page.getByRole('button', { name: 'Add Transaction' }).click();
-  await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
-  await dialog(page).getByLabel('Amount').fill('120');
-  await dialog(page).getByText('Transfer', { exact: true }).click();
-  await dialog(page).getByRole('combobox', { name: 'From' }).click();
-  await page.getByRole('option', { name: 'Cash' }).click();
-  await dialog(page).getByRole('button', { name: 'Save' }).click();
-  await expect(page.locator('recent-transaction')).toContainText('+$120.00');
-});
+for (const debt of ['Beacon Home Lending', 'Northstar Cash Card'])
+  test(`a payment to ${debt} that is not linked shows on its page, too`, async ({ page, sample }) => {
+    await sample.reset({ variants: ['empty', 'paid'] });
+    await page.goto('/');
+    await signIn(page);
+    await open(page, debt);
+    await page.getByRole('button', { name: 'Add Transaction' }).click();
+    await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
+    await dialog(page).getByLabel('Amount').fill('120');
+    await dialog(page).getByText('Transfer', { exact: true }).click();
+    await dialog(page).getByRole('combobox', { name: 'From' }).click();
+    await page.getByRole('option', { name: 'Cash', exact: true }).click();
+    await dialog(page).getByRole('combobox', { name: 'To' }).click();
+    await page.getByRole('option', { name: debt }).click();
+    await dialog(page).getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('recent-transaction')).toContainText('+$120.00');
+  });
 
 test('the first transaction of an account that is not linked makes it a manual one', async ({ page, sample }) => {
   await sample.reset({ variants: ['empty', 'paid'] });

@@ -4,6 +4,7 @@ import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
+import { isRevolving } from '../../contract/account.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   accountId,
@@ -24,6 +25,7 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { keepReported } from '../credit/reported-bills.ts';
 import { refuse } from '../core/errors.ts';
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -172,7 +174,10 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     joinBalances(holder, before, account);
-    forgetBalances(holder, gone);
+    const own = gone === account.tradeLineLogicalId && !isRevolving(account) && holder.money.known[gone];
+    // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
+    if (own && !canBe(balances[place]?.cents ?? 0, balanceOf(holder, before))) own.matched = dayFromNow(0);
+    else forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
     const { cents = 0, has_payment } = balances[place] ?? {};
@@ -256,10 +261,20 @@ export function mergeLate(holder: Holder, id: string, { from, to }: Period): voi
   );
 }
 
-/** Undoes a match: the loan and the account are separate again. */
+/** Whether an account can be a loan with this balance, which may be from the last credit report. */
+const canBe = (cents: number, reported: number): boolean => cents <= reported * 1.1 && cents >= reported / 2;
+
+/**
+ * Undoes a match: the loan and the account are separate again. If the account belonged to another loan, the reports since
+ * then have that one's balance.
+ */
 function release(holder: Holder, loan: Account): void {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (!link) return;
+  const { known, reported } = holder.money;
+  const { tradeLineLogicalId: id } = loan;
+  const { matched } = known[id] ?? {};
+  if (matched) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched);
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
   const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;
@@ -270,9 +285,10 @@ function release(holder: Holder, loan: Account): void {
 }
 
 /** Stops syncing an account. From then on, the member keeps it manually. */
-export function unsync(holder: Holder, id: string): void {
+export function unsync(holder: Member, id: string): void {
   const [account, link] = findAccount(holder, id);
   setBalance(holder, id, balanceOf(holder, account));
+  keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   for (const holding of holder.money.holdings)
     if (holding.accountId === id) holding.marketValueSource = valuedBy(holding.symbol);
@@ -281,10 +297,11 @@ export function unsync(holder: Holder, id: string): void {
 }
 
 /** Deletes the transactions of an account, except those that the member has entered. */
-export function deleteTransactions(holder: Holder, id: string): void {
+export function deleteTransactions(holder: Member, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
   keepLastPayments(holder, id);
+  keepReported(holder, id);
   unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;

@@ -91,12 +91,24 @@ export const reportedOf = ({ periods }: StoredBill, payments: TransactionRecord[
     periods.some(({ since, until = '9' }) => dayOf(payment) >= since && dayOf(payment) <= until),
   );
 
+/** The days of all payments that we have reported for a bill, the newest first. The credit bureau keeps what it has. */
+const daysReported = (bill: StoredBill, payments: TransactionRecord[]): string[] =>
+  [...new Set([...reportedOf(bill, payments).map(dayOf), ...(bill.reported ?? [])])].sort().reverse();
+
+/** To be called before an account is no longer linked, or loses its transactions: what it has paid stays reported. */
+export function keepReported(holder: Reporter, account: string): void {
+  for (const bill of holder.creditBuilder.bills) {
+    const lost = paymentsTo(holder, bill.merchant).filter(({ accountId }) => accountId === account);
+    bill.reported = daysReported(bill, lost);
+  }
+}
+
 function record(holder: Reporter, bill: StoredBill): BillAccount {
   const { id, merchant, kind, periods, status, tip } = bill;
   const since = periods.at(-1)?.since;
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
-  const reported = reportedOf(bill, payments);
+  const reported = daysReported(bill, payments);
   const [last, first] = [reported[0], reported.at(-1)];
   return {
     id,
@@ -105,9 +117,7 @@ function record(holder: Reporter, bill: StoredBill): BillAccount {
     financialAccountId: newest?.accountId ?? '',
     ...(newest && { lastPaymentAmount: newest.amount, lastPaymentDate: showDay(dayOf(newest)) }),
     ...(since && { totalOnTimePayments: reported.length }),
-    ...(first && last && { firstReportedPaymentTs: Date.parse(dayOf(first)), lastReportedTs: Date.parse(dayOf(last)) }),
-    // The account that paid was deleted or is no longer linked, so its payments can't be counted anymore.
-    ...(since && !newest && { firstReportedPaymentTs: Date.parse(since) }),
+    ...(first && last && { firstReportedPaymentTs: Date.parse(first), lastReportedTs: Date.parse(last) }),
     ...(status && { status }),
     ...(tip && { status_tip: tip }),
   };
@@ -154,7 +164,7 @@ export function reportedBills(holder: Reporter, day: string): { bill: StoredBill
   const today = dayFromNow(0);
   return holder.creditBuilder.bills.map((bill) => {
     const payments = merchants.get(bill.merchant) ?? [];
-    const days = reportedOf(bill, payments).map(dayOf).reverse();
+    const days = daysReported(bill, payments).reverse();
     const [newest] = payments;
     if (newest && bill.state === 'enabled' && !stopped.has(newest.accountId))
       for (let months = 1, next = ''; next < day; months += 1) {

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { costOf, debtPlan, debtStatus } from '../accounts/debts.ts';
-import { deleteTransactions, keepManually, unsync } from '../accounts/linking.ts';
+import { deleteTransactions, keepManually, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { improvementAlerts } from '../credit/programme.ts';
@@ -327,6 +327,29 @@ test('a payment counts only for the lender that the member has chosen last', () 
   expect([wrong, right].map((loan) => balance(member, loan))).toEqual([231_000, 5_800]);
   goTo(member, '2027-01-01');
   expect(wrong.amountPastDue).toBe(126);
+});
+
+test('a loan goes on as before once the member has corrected that they chose the wrong account for it', () => {
+  const later = (choose: (member: Member, loan: Account) => void) => {
+    const member = begin();
+    const loan = loanOf(member, 'Summit Personal Loan');
+    goTo(member, '2026-12-29');
+    choose(member, loan);
+    goTo(member, '2027-03-02');
+    return [balance(member, loan), reportedBalance(member, loan), loan.amountPastDue, loan.payStatusHistory];
+  };
+  const corrected = later((member, { tradeLineLogicalId: id }) => {
+    const { tradeLineLogicalId: other, budgetingId = '' } = loanOf(member, 'Meridian Student Loans');
+    const choose = (own: string | null, others: string | null): void =>
+      match(member, [
+        { tradeLineLogicalId: id, budgetingId: own },
+        { tradeLineLogicalId: other, budgetingId: others },
+      ]);
+    choose(budgetingId, null);
+    goTo(member, '2027-02-05');
+    choose(null, budgetingId);
+  });
+  expect(corrected).toEqual(later(() => undefined));
 });
 
 test('a loan that was paid off owes nothing from that day on, and leaves the budget once a report closes it', () => {

@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
@@ -6,7 +7,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, lastSynced } from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, isPaymentTo, lastSynced, paymentOf } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -181,11 +182,31 @@ export function usualMonths(holder: Holder & Payer): Period[] {
   return known.slice(0, 3);
 }
 
+/**
+ * Tells whether a payment is part of what a month usually costs. Whoever pays off a loan, or a large part of it, doesn't
+ * do so every month: such a payment is more than double the monthly one, and no other payment to that loan comes close.
+ */
+export function isUsual(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
+  const paid = Map.groupBy(
+    holder.money.transactions.filter(counts(holder)).filter(({ income }) => !income),
+    ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
+  );
+  const once = loans.flatMap((loan) => {
+    const payments = [...paid.values()].filter(([first]) => first && isPaymentTo(loan, first)).flat();
+    const [largest, next] = payments.sort((a, b) => b.amount - a.amount);
+    const usual = Math.max(paymentOf(loan), next ? centsOf(next.amount) : 0);
+    return largest && centsOf(largest.amount) > 2 * usual ? largest.id : [];
+  });
+  return ({ id }) => !once.includes(id);
+}
+
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */
 export function usualSpending(holder: Holder & Payer, category?: number): number | null {
   const months = usualMonths(holder);
   const counted = months
     .flatMap((month) => expenses(holder, month))
+    .filter(isUsual(holder))
     .filter(({ userCategoryId }) => category === undefined || userCategoryId === category);
   return months.length ? Math.round(sum(counted, spent) / months.length) : null;
 }

@@ -30,6 +30,7 @@ import { leaveDebt } from '../money/goals.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../calls/registry.ts';
+import { keepReported } from '../credit/reported-bills.ts';
 import type { Holder } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../state.ts';
@@ -105,6 +106,7 @@ on(
     const has_payment = wasPaid(member, record);
     if (bank) (money.left ??= {})[id] = bank;
     keepLastPayments(member, id);
+    keepReported(member, id);
     leaveAccount(member, id);
     unmergeAll(member, id);
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
@@ -118,6 +120,7 @@ on(
     delete record.budgetingId;
     delete record.tradeLineUserData.financialAccountUserData;
     if (record.tradeLineLogicalId) {
+      forgetBalances(member, record.tradeLineLogicalId);
       joinBalances(member, account, record);
       setBalance(member, accountId(record), owed, { has_payment });
       forgetBalances(member, id);

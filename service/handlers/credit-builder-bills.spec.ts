@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { BillAccount } from '../../contract/credit-builder.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -38,3 +39,17 @@ test('a bill is still reported after the member has renamed its merchant', () =>
   ask('POST budgetingsearch/merchant-details/update', { userDisplayMerchantName, name: 'Electric bill' });
   expect(ask('GET creditaccount/reporting').enabledAccounts).toEqual(before);
 });
+
+for (const [what, call] of [
+  ['stops syncing', 'POST budgeting/accounts/:id/unsync'],
+  ['is deleted', 'DELETE budgeting/accounts/:id'],
+] as const)
+  test(`payments that were reported still count when the account that made them ${what}`, () => {
+    setClock('2026-12-24T12:00:00');
+    reset();
+    const ask = askAs(memberNamed('member'));
+    const counts = (bills: BillAccount[]) => bills.map(({ id, totalOnTimePayments }) => [id, totalOnTimePayments]);
+    const { enabledAccounts: before } = ask('GET creditaccount/reporting');
+    ask(call, {}, { id: before[0]?.financialAccountId ?? '' });
+    expect(counts(ask('GET creditaccount/reporting').previouslyReportedAccounts)).toEqual(counts(before));
+  });

@@ -17,10 +17,10 @@ import {
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
+import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
-import { firstDay, income, inPeriod, linkedCards, usualMonths } from '../figures/spending.ts';
+import { firstDay, income, inPeriod, isUsual, linkedCards, spent, usualMonths } from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
@@ -180,16 +180,25 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
-/** The average of each part of the budget, in whole dollars. */
+/** The average of each part of the budget, in whole dollars. Loans that are repaid have none. */
 function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
+  const usual = isUsual(holder);
+  const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
-    return [...income, ...lines, goals].flatMap((line) => line.parts);
+    const counted = countedBy(holder, periodOfMonth(known));
+    return [...income, ...lines, goals].flatMap((line) =>
+      line.parts.map((part) => {
+        const once = (counted.get(keyOf(part)) ?? []).filter((payment) => !usual(payment));
+        return { ...part, actual: part.actual - sum(once, spent) };
+      }),
+    );
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
+    if (account && repaid.includes(account)) return [];
     const actual = sum(same, (part) => part.actual);
     const cents = Math.max(0, whole(actual / count));
     return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];

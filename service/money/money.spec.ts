@@ -2,10 +2,11 @@ import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../../contract/accounts.ts';
 import type { ReportPeriod } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { draftAmounts } from './budget-amounts.ts';
 import { budgetMonth, includeCard } from './budget-month.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { monthsBefore, setClock } from '../core/clock.ts';
-import { accountId, accountsOf, balance, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
@@ -130,6 +131,33 @@ test('somebody who joined late in a month has no low average because of that mon
   expect(average('LAST_3_MONTHS').averaged).toEqual(known);
   const days = (Date.parse(known.to) - Date.parse(known.from)) / 86_400_000 + 1;
   expect(average('LAST_3_MONTHS').cents).toBe(Math.round((spending(member(), known) / days) * 30));
+});
+
+test('paying off a loan at once changes neither a usual month nor the next budget', () => {
+  const loan = accountsOf(member()).find((account) => nameOf(account) === 'Northway Auto Finance') as Account;
+  const usual = () => {
+    const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+    const report = reportData(member(), { report: 'average-expenses', period: 'LAST_3_MONTHS', ...request });
+    return [usualSpending(member()), report.totals.expenses.total.amount];
+  };
+  const before = usual();
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-11-20T12:00:00',
+    amount: 11_420,
+    income: false,
+    userDisplayMerchantName: nameOf(loan),
+    userSubcategoryId: roles.debt,
+    accountId: member().money.transactions[0]?.accountId ?? '',
+    accountIdTo: accountId(loan),
+    labels: [],
+    note: '',
+  });
+  expect(usual()).toEqual(before);
+  setBalance(member(), accountId(loan), 0);
+  draftAmounts(member());
+  const parts = budgetMonth(member(), '2026-12').lines.flatMap((line) => line.parts);
+  expect(parts.find(({ account }) => account === accountId(loan))?.budgeted ?? 0).toBe(0);
 });
 
 test('a usual month stays what it was when the banks no longer report', () => {

@@ -23,6 +23,7 @@ import {
   isEarned,
   isKept,
   isSaved,
+  isUsual,
   spent,
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -154,6 +155,7 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
   const period = reportPeriod(holder, request);
   const months = monthsOf(period);
   const average = request.report === 'average-expenses' ? averaged(holder, period) : null;
+  const usual = isUsual(holder);
 
   const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
     const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
@@ -163,7 +165,7 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
     });
     return {
       cells: months.map(({ date }) => cell(inMonth(list, date))),
-      total: average ? cell(within(list, average), average.months) : cell(list),
+      total: average ? cell(within(list, average).filter(usual), average.months) : cell(list),
     };
   };
   const lines = (groups: Group[], sign: 1 | -1): ReportLine[] =>
@@ -176,12 +178,15 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
   const once = (groups: Group[]): TransactionRecord[] => [...new Set(groups.flatMap((group) => group.transactions))];
 
   const { income, expenses } = groups(holder, period, request);
+  const spending = once(expenses);
+  const at_once = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
+  const repaid = sum(at_once, spent) / 100;
   return {
     months,
-    ...(average && { averaged: { from: average.from, to: average.to } }),
+    ...(average && { averaged: { from: average.from, to: average.to, ...(repaid && { repaid }) } }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
-    totals: { income: sums(once(income), -1), expenses: sums(once(expenses), 1) },
+    totals: { income: sums(once(income), -1), expenses: sums(spending, 1) },
   };
 }
 
@@ -196,5 +201,5 @@ export function reportTransactions(
   const group = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
   const all = group?.transactions ?? [];
   if (place.month) return inMonth(all, place.month);
-  return request.report === 'average-expenses' ? within(all, averaged(holder, period)) : all;
+  return request.report === 'average-expenses' ? within(all, averaged(holder, period)).filter(isUsual(holder)) : all;
 }

@@ -159,6 +159,8 @@ export interface KnownBalance {
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;
+  /** For a loan whose account may be the wrong one: when the member has chosen it. */
+  matched?: string;
 }
 
 export interface KnownCash {

@@ -43,6 +43,12 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         link: 'Add your income',
         address: '/quillmark/retirement/income/income',
       },
+      !incomeInfo?.totalCurrentMonthlyIncome &&
+        !!incomeInfo?.incomeSources.some(({ ended }) => ended) && {
+          text: 'Your income has ended, so the plan needs to know what you live on now.',
+          link: 'Update your income',
+          address: '/quillmark/retirement/income/income',
+        },
       !!incomeInfo?.incomeSources.length &&
         !incomeInfo.incomeSources.some(({ type }) => type === 'SSB') && {
           text: 'Social Security isn’t in your plan yet.',

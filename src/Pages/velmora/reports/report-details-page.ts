@@ -30,7 +30,7 @@ import { getSignOn, hasSession, mayEdit } from '../../../shared/session/user-ses
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { csvFile } from '../../../shared/util/csv';
 import { DateToText } from '../../../shared/util/dates';
-import { addDollars } from '../../../shared/util/money';
+import { addDollars, cents, formatMoney } from '../../../shared/util/money';
 import { counted } from '../../../shared/util/numbers';
 import { toggleItem } from '../../../shared/util/objects';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -161,12 +161,13 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
 
   /** What the average is based on, such as "The average of Sep 2026 to Nov 2026." */
   protected readonly averaged = computed(() => {
-    const { from, to } = this._answer()?.data.averaged ?? { from: '', to: '' };
+    const { from, to, repaid = 0 } = this._answer()?.data.averaged ?? { from: '', to: '' };
+    const without = repaid ? `, without ${formatMoney(cents(repaid))} that you paid on loans at once` : '';
     const days = [from, to].map((day) => DateToText(day, { shortM: true }));
     const months = [from, to].map((day) => DateToText(day, { shortM: true, noDate: true }));
     return isDay(from) && isWholeMonths(from, to)
-      ? `The average of ${[...new Set(months)].join(' to ')}.`
-      : `Without a full month, the average is based on ${[...new Set(days)].join(' to ')}.`;
+      ? `The average of ${[...new Set(months)].join(' to ')}${without}.`
+      : `Without a full month, the average is based on ${[...new Set(days)].join(' to ')}${without}.`;
   });
   /** Whether a purchase with several labels is in several rows. */
   protected readonly is_overlapping = computed(() => {

@@ -50,8 +50,7 @@ export class AccountField {
   );
   protected readonly accounts = computed((): UnlistedAccount[] => {
     const all = this.lender() ? this._service.GetLenders() : this._service.GetAccounts();
-    const accounts = all.filter(({ id }) => id !== this.own());
     const unlisted = this.unlisted();
-    return unlisted ? [unlisted, ...accounts] : accounts;
+    return [...(unlisted ? [unlisted] : []), ...all].filter(({ id }) => id !== this.own());
   });
 }
