@@ -280,6 +280,17 @@ export function setBalance({ money }: Holder, id: string, cents: number, { has_p
   money.ended = without(money.ended, id);
 }
 
+/** What is deleted or corrected within these days after it was entered was a mistake. */
+const daysToCorrect = 7;
+
+/** Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value. */
+export function setValue(holder: Holder, id: string, cents: number): void {
+  const { history } = holder.money;
+  const [last, ...earlier] = (history[id] ?? []).toReversed();
+  if (last && last[0] > dayFromNow(-daysToCorrect)) history[id] = [...earlier.toReversed(), [last[0], cents]];
+  else setBalance(holder, id, cents);
+}
+
 /** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
 export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
   const before = balance(holder, account);
@@ -448,13 +459,13 @@ export function forgetBalances({ money }: Holder, id: string): void {
 
 /**
  * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
- * what they had. Whatever was added today was a mistake, and leaves no trace.
+ * what they had. Whatever was only added some days ago was a mistake, and leaves no trace.
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
   const points = money.history[id] ?? [];
   forgetBalances(holder, id);
-  if (!points.some(([day]) => day < dayFromNow(0))) return;
+  if (!points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
