@@ -9,6 +9,7 @@ import {
   removeActivity,
   removeHolding,
   setCash,
+  setCost,
 } from './portfolio.ts';
 import { addAccount } from './linking.ts';
 import { setClock } from '../core/clock.ts';
@@ -101,6 +102,24 @@ test('without a market price, a share is worth what the newest trade says', () =
   const mistake = add('Buy', { ticker: 'OWNB', unitQuantity: 1, unitPrice: 1000 }, '2026-12-28');
   removeActivity(member, mistake.id);
   expect(gained()).toBe(700);
+});
+
+test('shares whose purchases aren’t known are bought, split and sold like others', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: null, dateOfPurchase: null, ...security });
+  const place = { accountId: account, symbol: 'OWNB' };
+  setClock('2026-12-28T12:00:00');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 5, unitPrice: 50 }, '2026-12-27');
+  setCost(member, positionOf(member, place), 600);
+  add('Split', { ticker: 'OWNB', sharesBefore: 1, sharesAfter: 2 }, '2026-12-27');
+  // This purchase was one of those that weren't known.
+  add('Buy', { ticker: 'OWNB', unitQuantity: 10, unitPrice: 35 }, '2020-12-28');
+  expect(positionOf(member, place)).toMatchObject({ units: 30, costBasis: 600, marketValue: 750 });
+  add('Sell', { ticker: 'OWNB', unitQuantity: 10, unitPrice: 25 }, '2026-12-28');
+  expect(positionOf(member, place)).toMatchObject({ units: 20, costBasis: 400, marketValue: 500 });
+  add('Sell', { ticker: 'OWNB', unitQuantity: 20, unitPrice: 25 }, '2026-12-28');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 4, unitPrice: 25 }, '2026-12-28');
+  expect(held()).toMatchObject({ OWNB: 4 });
 });
 
 test('within a day, activities count in the order in which they were entered', () => {

@@ -39,6 +39,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
+import { beginHoldings } from './portfolio.ts';
 import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 
@@ -208,6 +209,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
 /** Deletes what was entered about the investments in an account, because its bank knows them now. */
 function leaveToBank({ money }: Holder, manual: string): void {
   money.holdings = money.holdings.filter(({ accountId }) => accountId !== manual);
+  money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
   money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
   delete money.cash?.[manual];
 }
@@ -279,8 +281,9 @@ export function unsync(holder: Holder, id: string): void {
   const [account, link] = findAccount(holder, id);
   setBalance(holder, id, balanceOf(holder, account));
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
-  for (const holding of holder.money.holdings)
-    if (holding.accountId === id) holding.marketValueSource = valuedBy(holding.symbol);
+  const held = holder.money.holdings.filter(({ accountId }) => accountId === id);
+  for (const holding of held) holding.marketValueSource = valuedBy(holding.symbol);
+  beginHoldings(holder, held);
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);
 }

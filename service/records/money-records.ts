@@ -79,6 +79,8 @@ export interface Money {
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
   holdings: Position[];
+  /** The shares whose purchases aren't all known, for each holding that had some when the member began to keep it. */
+  heldBefore?: HeldShares[];
   /**
    * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and
    * the ids of the activities that were entered since, in that order. They change it.
@@ -148,6 +150,11 @@ export type Position = Pick<
   | 'marketValueDate'
   | 'marketValueSource'
 >;
+
+/** What was held of a security at the end of a day, and what it had cost in dollars; null if that isn't known. */
+export interface HeldShares extends Pick<Position, 'accountId' | 'symbol' | 'units' | 'costBasis'> {
+  day: string;
+}
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
 export interface KnownBalance {
