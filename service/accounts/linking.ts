@@ -20,6 +20,7 @@ import {
   keepBalances,
   nameOf,
   recordOf,
+  separateBalances,
   setBalance,
   setLimit,
   isPaused,
@@ -177,6 +178,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const gone = accountId(before);
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
+    if (isInReport(account)) link.matchedFrom = holder.money.history[link.budgetingId]?.[0]?.[0];
     joinBalances(holder, before, account);
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
@@ -269,9 +271,11 @@ function release(holder: Holder, loan: Account): void {
   if (!link) return;
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
-  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;
+  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced, matchedFrom } = link;
   const settings = { type, subtype, synced };
   const record = otherAccount(budgetingId, groupOf(type), accountName, settings);
+  if (matchedFrom) separateBalances(holder, record, loan, matchedFrom);
+  delete link.matchedFrom;
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);
 }

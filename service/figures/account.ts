@@ -448,6 +448,13 @@ export function joinBalances(holder: Holder, from: Account, to: Account): void {
   history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
 }
 
+/** Undoes `joinBalances`: what `to` had before this day belongs to `from` again. */
+export function separateBalances({ money }: Holder, to: Account, from: Account, day: string): void {
+  const known = money.history[accountId(to)] ?? [];
+  money.history[accountId(from)] = known.filter(([earlier]) => earlier < day);
+  money.history[accountId(to)] = known.filter(([later]) => later >= day);
+}
+
 const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
   Object.fromEntries(Object.entries(byId).filter(([id]) => id !== gone));
 
@@ -533,6 +540,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
   const pays = linked && paysCreditAccount(holder, linked) && { paysCreditAccount: true };
   const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
+  delete link?.matchedFrom;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

@@ -23,6 +23,8 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
+  /** The first day of its own balances. Those before are of the loan that it is matched to. */
+  matchedFrom?: string;
 };
 
 /**
