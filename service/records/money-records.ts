@@ -30,7 +30,8 @@ export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'p
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
- * have. `entered` is what has come from accounts that are kept by hand, in cents.
+ * have. `entered` is what has come from accounts that are kept by hand, in cents. `ahead` has the changes since `until`
+ * that other banks have reported, because the link of this account doesn't work.
  */
 export interface BankRecord {
   since: string;
@@ -38,6 +39,7 @@ export interface BankRecord {
   cents: number;
   received?: Record<string, number>;
   entered?: number;
+  ahead?: Point[];
 }
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
