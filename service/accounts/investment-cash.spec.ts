@@ -12,11 +12,15 @@ import {
   setCost,
 } from './portfolio.ts';
 import { addAccount } from './linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
+import { add as pay } from '../money/intake.ts';
+import { roles } from '../records/money-categories.ts';
+import { cashId } from '../seed/money.ts';
 
 let member: Member;
 let account = '';
@@ -103,6 +107,33 @@ test('without a market price, a share is worth what the newest trade says', () =
   removeActivity(member, mistake.id);
   expect(gained()).toBe(700);
 });
+
+for (const order of ['payment, deposit, purchase', 'deposit, purchase, payment', 'purchase, payment'])
+  test(`money that is moved into an account counts once: ${order}`, () => {
+    const steps: Record<string, () => unknown> = {
+      payment: () =>
+        pay(member, {
+          requestId: '',
+          transactionDatetime: '2026-12-24T12:00:00',
+          amount: 80,
+          income: false,
+          userDisplayMerchantName: 'Old 401(k)',
+          userSubcategoryId: roles.transfer,
+          accountId: cashId(member.privateId),
+          accountIdTo: account,
+          labels: [],
+          note: '',
+        }),
+      deposit: () => add('Deposit', { ticker: '', amount: 80 }),
+      purchase: () => trade('Buy', 4, 10, 'OWNB'),
+    };
+    for (const step of order.split(', ')) {
+      upToDate(member);
+      steps[step]?.();
+    }
+    upToDate(member);
+    expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 4, USD: 40 }, 0]);
+  });
 
 test('shares whose purchases aren’t known are bought, split and sold like others', () => {
   const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };

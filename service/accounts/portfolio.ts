@@ -13,10 +13,23 @@ import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { isDay, shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isWorking, nameOf, noteBalances, setBalance } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  asKnown,
+  balance,
+  broughtTo,
+  changesOf,
+  isIncluded,
+  isWorking,
+  nameOf,
+  noteBalances,
+  setBalance,
+} from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import type { Account, HeldShares, Holder, Point, Position } from '../records/money-records.ts';
+import { mostDays } from '../money/same-purchase.ts';
+import type { Account, HeldShares, Holder, KnownCash, Point, Position } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
@@ -30,7 +43,7 @@ const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital
 export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolean =>
   securityType.toLowerCase() === 'cash';
 
-const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
+const dayOf = ({ transactionDatetime }: { transactionDatetime: string }): string => transactionDatetime.slice(0, 10);
 
 type Place = Pick<Position, 'accountId' | 'symbol'>;
 const isSame = (a: Place, b: Place): boolean => a.accountId === b.accountId && a.symbol === b.symbol;
@@ -331,21 +344,72 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
   if (entered) enter(money, entered);
   for (const [account, known] of Object.entries(money.cash ?? {})) {
     const own = sorted.filter((activity) => activity.accountId === account && counts(activity));
-    if (manual.has(account)) holdings = withCash(holdings, account, cashAfter(known, own));
+    if (manual.has(account)) holdings = withCash(holdings, account, cashAfter(known, own, paidInto(holder, account)));
   }
   keep(holder, holdings);
 }
 
-/** Makes an activity count towards the cash of its account. */
-function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+function knownCash(money: Holder['money'], account: string): KnownCash {
   const held = money.holdings.find((holding) => holding.accountId === account && isCash(holding));
   money.cash ??= {};
-  const known = (money.cash[account] ??= {
+  return (money.cash[account] ??= {
     cents: centsOf(held?.marketValue ?? 0),
     day: held ? dayIn(held.marketValueDate) : '',
     since: [],
   });
-  if (!known.since.includes(id)) known.since.push(id);
+}
+
+/** Makes an activity count towards the cash of its account. */
+function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+  const { since } = knownCash(money, account);
+  if (!since.includes(id)) since.push(id);
+}
+
+/**
+ * What payments have brought into an investment account, or taken from it. Those that are among its activities, too,
+ * count once. A purchase can be some days older than the payment for it, and a sale newer than what it has paid.
+ */
+function paidInto(holder: Holder, id: string): Point[] {
+  const { money } = holder;
+  const known = money.paidInto?.[id];
+  const account = accountsOf(holder).find((account) => accountId(account) === id);
+  if (!known || !account) return [];
+  const entered = money.activities.filter((activity) => activity.accountId === id);
+  return changesOf(money, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
+    const cents = broughtTo(account, payment);
+    const [from, to] = [-mostDays, mostDays].map((days) => shiftDays(dayOf(payment), days)) as [string, string];
+    const same = entered.findIndex(
+      (activity) =>
+        activityKind(activity.investmentTransactionType) === (cents > 0 ? 'Deposit' : 'Withdrawal') &&
+        centsOf(activity.amount) === Math.abs(cents) &&
+        dayOf(activity) >= from &&
+        dayOf(activity) <= to,
+    );
+    if (same >= 0) entered.splice(same, 1);
+    return same >= 0 || isIncluded(known, payment) ? [] : [[cents > 0 ? from : to, cents]];
+  });
+}
+
+/** Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. */
+export function followTransfers(holder: Investor): void {
+  const { money } = holder;
+  const { paidInto: before = {} } = money;
+  const kept = accountsOf(holder).filter(
+    (account) =>
+      account.Key === 'inv' &&
+      !isSynced(account) &&
+      !isTyped(holder, account) &&
+      money.holdings.some((holding) => holding.accountId === accountId(account)),
+  );
+  money.paidInto = Object.fromEntries(
+    kept.map((account) => [accountId(account), before[accountId(account)] ?? asKnown(money, 0)]),
+  );
+  const changed = Object.entries(money.paidInto).filter(([id, known]) => {
+    const cents = sum(paidInto(holder, id), ([, change]) => change);
+    return cents !== known.cents && Object.assign(known, { cents });
+  });
+  for (const [id] of changed) knownCash(money, id);
+  if (changed.length) settle(holder, money.activities);
 }
 
 /** The holdings with the account's cash set to this amount. Without cash, there is no cash holding. */
@@ -528,5 +592,6 @@ export function setCash(holder: Investor, id: string, amount: number): void {
   if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
+  if (money.paidInto) money.paidInto[id] = asKnown(money, 0);
   keep(holder, withCash(money.holdings, id, centsOf(amount)));
 }

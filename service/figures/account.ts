@@ -353,7 +353,7 @@ export function changesOf(
 }
 
 /** A balance of today, with all that has happened so far. */
-function asKnown({ transactions }: Money, cents: number): KnownBalance {
+export function asKnown({ transactions }: Money, cents: number): KnownBalance {
   const day = dayFromNow(0);
   const today = transactions.filter((transaction) => dayOf(transaction) === day);
   return { cents, day, included: today.map(({ id, parentId }) => parentId ?? id) };
