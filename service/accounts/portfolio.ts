@@ -297,10 +297,10 @@ function priceAfter(
  */
 function settle(holder: Investor, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
   const { money } = holder;
-  const manual = new Set(
-    accountsOf(holder)
-      .filter((account) => account.Key === 'inv' && !isSynced(account))
-      .map(accountId),
+  const manual = new Map(
+    accountsOf(holder).flatMap((account) =>
+      account.Key === 'inv' && !isSynced(account) ? [[accountId(account), account]] : [],
+    ),
   );
   const held = [...money.holdings];
   for (const activity of activities) {
@@ -342,9 +342,10 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
     );
   let holdings = held.filter(({ units }) => units > 0);
   if (entered) enter(money, entered);
-  for (const [account, known] of Object.entries(money.cash ?? {})) {
-    const own = sorted.filter((activity) => activity.accountId === account && counts(activity));
-    if (manual.has(account)) holdings = withCash(holdings, account, cashAfter(known, own, paidInto(holder, account)));
+  for (const [id, known] of Object.entries(money.cash ?? {})) {
+    const own = sorted.filter((activity) => activity.accountId === id && counts(activity));
+    const account = manual.get(id);
+    if (account) holdings = withCash(holdings, id, cashAfter(known, own, paidInto(holder, account).map(asUsed)));
   }
   keep(holder, holdings);
 }
@@ -367,28 +368,29 @@ function enter(money: Holder['money'], { id, accountId: account }: InvestmentTra
 
 /**
  * What payments have brought into an investment account, or taken from it. Those that are among its activities, too,
- * count once. A purchase can be some days older than the payment for it, and a sale newer than what it has paid.
+ * count once.
  */
-function paidInto(holder: Holder, id: string): Point[] {
-  const { money } = holder;
+function paidInto({ money }: Holder, account: Account): Point[] {
+  const id = accountId(account);
   const known = money.paidInto?.[id];
-  const account = accountsOf(holder).find((account) => accountId(account) === id);
-  if (!known || !account) return [];
+  if (!known) return [];
   const entered = money.activities.filter((activity) => activity.accountId === id);
   return changesOf(money, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
-    const cents = broughtTo(account, payment);
-    const [from, to] = [-mostDays, mostDays].map((days) => shiftDays(dayOf(payment), days)) as [string, string];
+    const [day, cents] = [dayOf(payment), broughtTo(account, payment)];
     const same = entered.findIndex(
       (activity) =>
         activityKind(activity.investmentTransactionType) === (cents > 0 ? 'Deposit' : 'Withdrawal') &&
         centsOf(activity.amount) === Math.abs(cents) &&
-        dayOf(activity) >= from &&
-        dayOf(activity) <= to,
+        dayOf(activity) >= shiftDays(day, -mostDays) &&
+        dayOf(activity) <= shiftDays(day, mostDays),
     );
     if (same >= 0) entered.splice(same, 1);
-    return same >= 0 || isIncluded(known, payment) ? [] : [[cents > 0 ? from : to, cents]];
+    return same >= 0 || isIncluded(known, payment) ? [] : [[day, cents]];
   });
 }
+
+/** A purchase can be some days older than the payment for it, and a sale newer than what it has paid. */
+const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -mostDays : mostDays), cents];
 
 /** Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. */
 export function followTransfers(holder: Investor): void {
@@ -402,14 +404,30 @@ export function followTransfers(holder: Investor): void {
       money.holdings.some((holding) => holding.accountId === accountId(account)),
   );
   money.paidInto = Object.fromEntries(
-    kept.map((account) => [accountId(account), before[accountId(account)] ?? asKnown(money, 0)]),
+    kept.map((account) => [accountId(account), before[accountId(account)] ?? { ...asKnown(money, 0), changes: [] }]),
   );
-  const changed = Object.entries(money.paidInto).filter(([id, known]) => {
-    const cents = sum(paidInto(holder, id), ([, change]) => change);
-    return cents !== known.cents && Object.assign(known, { cents });
-  });
-  for (const [id] of changed) knownCash(money, id);
+  const changed = kept.filter((account) => notePaid(holder, account));
   if (changed.length) settle(holder, money.activities);
+}
+
+/** Changes the balances since the days of new or corrected payments. Returns whether there are any. */
+function notePaid(holder: Investor, account: Account): boolean {
+  const { money } = holder;
+  const known = money.paidInto?.[accountId(account)];
+  const changes = paidInto(holder, account);
+  if (!known || String(changes) === String(known.changes)) return false;
+  const added = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
+  const from = added.map(([day]) => day).sort()[0] ?? '';
+  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day ? cents : 0));
+  const days = steps({ from, to: dayFromNow(0) });
+  noteBalances(
+    holder,
+    account,
+    days.map((day): Point => [day, balance(holder, account, day) + (day < dayFromNow(0) ? until(day) : 0)]),
+  );
+  known.changes = changes;
+  knownCash(money, accountId(account));
+  return true;
 }
 
 /** The holdings with the account's cash set to this amount. Without cash, there is no cash holding. */
@@ -592,6 +610,6 @@ export function setCash(holder: Investor, id: string, amount: number): void {
   if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
-  if (money.paidInto) money.paidInto[id] = asKnown(money, 0);
+  if (money.paidInto) money.paidInto[id] = { ...asKnown(money, 0), changes: [] };
   keep(holder, withCash(money.holdings, id, centsOf(amount)));
 }

@@ -90,8 +90,8 @@ export interface Money {
    * the ids of the activities that were entered since, in that order. They change it.
    */
   cash?: Record<string, KnownCash>;
-  /** By the same accounts: how many cents payments have brought there since the day on which we began to look. */
-  paidInto?: Record<string, KnownBalance>;
+  /** By the same accounts: what payments have brought there since the day on which we began to look. */
+  paidInto?: Record<string, KnownBalance & { changes: Point[] }>;
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: Rule[];
