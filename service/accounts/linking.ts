@@ -289,6 +289,8 @@ export function unsync(holder: Holder, id: string): void {
   const held = holder.money.holdings.filter(({ accountId }) => accountId === id);
   for (const holding of held) holding.marketValueSource = valuedBy(holding.symbol);
   beginHoldings(holder, held);
+  // What was known before the bank kept the account is out of date.
+  delete holder.money.cash?.[id];
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);
 }

@@ -94,8 +94,8 @@ const heldBefore = ({ heldBefore: all = [] }: Holder['money'], place: Place): He
   all.find((held) => isSame(held, place));
 
 /**
- * Whether an activity changes the shares that were held before, or is a part of them. A purchase of the day on which the
- * member has entered them can be theirs.
+ * Whether an activity changes the shares that were held before. Older ones are already part of them, and so is a purchase
+ * of the day on which the member has entered them.
  */
 const isAfter = (before: HeldShares | undefined, activity: InvestmentTransaction): boolean =>
   !before ||

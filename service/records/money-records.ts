@@ -83,7 +83,7 @@ export interface Money {
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
   holdings: Position[];
-  /** The shares whose purchases aren't all known, for each holding that had some when the member began to keep it. */
+  /** For each holding whose purchases aren't all known: what was held when the member began to keep it. */
   heldBefore?: HeldShares[];
   /**
    * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and
