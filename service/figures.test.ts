@@ -900,6 +900,8 @@ syncBuiltinESMExports();
 let visit = visitOf(undefined);
 /** The net worth by day, as the page said on that day. */
 let past: Facts = {};
+/** The day on which each account or asset was added in this walk. */
+const addedOn = new Map<string, string>();
 /** What the last step mustn't have changed. */
 let before: { saved?: Facts; lock?: Facts; budget?: Facts; owed?: Facts } = {};
 
@@ -938,6 +940,7 @@ function start(member: string): void {
   visit = visitOf(undefined);
   if (state.members[0]) signIn(visit, state.members[0], true);
   past = {};
+  addedOn.clear();
   before = {};
   // Without autopay, payments are missed until a walk makes them.
   if (ownAccount(call)) call('POST creditaccount/UpdateAutopaySettings', { autopayOptIn: false });
@@ -982,7 +985,13 @@ function take({ number, change: wanted, day }: Step): void {
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
   // A new account, or money that is entered, corrected or deleted later, also changes the net worth of earlier days, so
   // what was remembered of them no longer applies.
-  if ([...owned()].some((row) => !known.has(row)) || earlierMoney() !== told_of) past = {};
+  // So does deleting what was only added some days ago, because that was a mistake.
+  const now = owned();
+  const gone = [...known].filter((row) => !now.has(row));
+  const is_mistake = gone.some((row) => (addedOn.get(row) ?? '') > shiftDays(today(), -7));
+  const added = [...now].filter((row) => !known.has(row));
+  for (const row of added) addedOn.set(row, today());
+  if (added.length || is_mistake || earlierMoney() !== told_of) past = {};
 }
 
 /** Links a bank, and ends its first sync at once. */

@@ -9,13 +9,18 @@ import {
   removeActivity,
   removeHolding,
   setCash,
+  setCost,
 } from './portfolio.ts';
 import { addAccount } from './linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
+import { add as pay } from '../money/intake.ts';
+import { roles } from '../records/money-categories.ts';
+import { cashId } from '../seed/money.ts';
 
 let member: Member;
 let account = '';
@@ -101,6 +106,51 @@ test('without a market price, a share is worth what the newest trade says', () =
   const mistake = add('Buy', { ticker: 'OWNB', unitQuantity: 1, unitPrice: 1000 }, '2026-12-28');
   removeActivity(member, mistake.id);
   expect(gained()).toBe(700);
+});
+
+for (const order of ['payment, deposit, purchase', 'deposit, purchase, payment', 'purchase, payment'])
+  test(`money that is moved into an account counts once: ${order}`, () => {
+    const steps: Record<string, () => unknown> = {
+      payment: () =>
+        pay(member, {
+          requestId: '',
+          transactionDatetime: '2026-12-24T12:00:00',
+          amount: 80,
+          income: false,
+          userDisplayMerchantName: 'Old 401(k)',
+          userSubcategoryId: roles.transfer,
+          accountId: cashId(member.privateId),
+          accountIdTo: account,
+          labels: [],
+          note: '',
+        }),
+      deposit: () => add('Deposit', { ticker: '', amount: 80 }),
+      purchase: () => trade('Buy', 4, 10, 'OWNB'),
+    };
+    for (const step of order.split(', ')) {
+      upToDate(member);
+      steps[step]?.();
+    }
+    upToDate(member);
+    expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 4, USD: 40 }, 0]);
+  });
+
+test('shares whose purchases aren’t known are bought, split and sold like others', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: null, dateOfPurchase: null, ...security });
+  const place = { accountId: account, symbol: 'OWNB' };
+  setClock('2026-12-28T12:00:00');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 5, unitPrice: 50 }, '2026-12-27');
+  setCost(member, positionOf(member, place), 600);
+  add('Split', { ticker: 'OWNB', sharesBefore: 1, sharesAfter: 2 }, '2026-12-27');
+  // This purchase was one of those that weren't known.
+  add('Buy', { ticker: 'OWNB', unitQuantity: 10, unitPrice: 35 }, '2020-12-28');
+  expect(positionOf(member, place)).toMatchObject({ units: 30, costBasis: 600, marketValue: 750 });
+  add('Sell', { ticker: 'OWNB', unitQuantity: 10, unitPrice: 25 }, '2026-12-28');
+  expect(positionOf(member, place)).toMatchObject({ units: 20, costBasis: 400, marketValue: 500 });
+  add('Sell', { ticker: 'OWNB', unitQuantity: 20, unitPrice: 25 }, '2026-12-28');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 4, unitPrice: 25 }, '2026-12-28');
+  expect(held()).toMatchObject({ OWNB: 4 });
 });
 
 test('within a day, activities count in the order in which they were entered', () => {

@@ -1,7 +1,7 @@
 import { activityKind, type ActivityKind } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
-import type { KnownCash } from '../records/money-records.ts';
+import type { KnownCash, Point } from '../records/money-records.ts';
 
 /** Whether an activity adds to the cash of its account or takes from it. The others don't touch it. */
 const signs: Partial<Record<ActivityKind, 1 | -1>> = {
@@ -17,16 +17,21 @@ const signs: Partial<Record<ActivityKind, 1 | -1>> = {
 /**
  * The cash of an account in cents: the last known amount, changed by the activities that were entered since then.
  * Activities dated before the day of that amount are already part of it. If a purchase costs more than there is, the
- * cash is 0: the rest must have come from another account.
+ * cash is 0: the rest must have come from another account. `paid` is what is known to have come from there.
  */
-export function cashAfter({ cents, day, since }: KnownCash, activities: readonly InvestmentTransaction[]): number {
-  const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
-  return since
+export function cashAfter(
+  { cents, day, since }: KnownCash,
+  activities: readonly InvestmentTransaction[],
+  paid: readonly Point[] = [],
+): number {
+  const changes = since
     .flatMap((id) => activities.find((activity) => activity.id === id) ?? [])
-    .filter((activity) => dayOf(activity) >= day)
-    .sort((a, b) => dayOf(a).localeCompare(dayOf(b)))
-    .reduce((cash, activity) => {
-      const sign = signs[activityKind(activity.investmentTransactionType) ?? 'Split'] ?? 0;
-      return Math.max(0, cash + sign * centsOf(activity.amount));
-    }, cents);
+    .map(({ transactionDatetime, investmentTransactionType: type, amount }): Point => {
+      const sign = signs[activityKind(type) ?? 'Split'] ?? 0;
+      return [transactionDatetime.slice(0, 10), sign * centsOf(amount)];
+    })
+    .filter(([date]) => date >= day);
+  return [...changes, ...paid]
+    .sort(([a], [b]) => a.localeCompare(b))
+    .reduce((cash, [, change]) => Math.max(0, cash + change), cents);
 }

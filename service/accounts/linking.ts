@@ -19,6 +19,7 @@ import {
   keepBalances,
   nameOf,
   recordOf,
+  separateBalances,
   setBalance,
   setLimit,
   isPaused,
@@ -40,6 +41,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
+import { beginHoldings } from './portfolio.ts';
 import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 
@@ -173,6 +175,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const gone = accountId(before);
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
+    if (isInReport(account)) link.matchedFrom = holder.money.history[link.budgetingId]?.[0]?.[0];
     joinBalances(holder, before, account);
     const own = gone === account.tradeLineLogicalId && !isRevolving(account) && holder.money.known[gone];
     // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
@@ -208,8 +211,10 @@ export function match(holder: Member, matches: AccountMatch[]): void {
 /** Deletes what was entered about the investments in an account, because its bank knows them now. */
 function leaveToBank({ money }: Holder, manual: string): void {
   money.holdings = money.holdings.filter(({ accountId }) => accountId !== manual);
+  money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
   money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
   delete money.cash?.[manual];
+  delete money.paidInto?.[manual];
 }
 
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;
@@ -277,9 +282,11 @@ function release(holder: Holder, loan: Account): void {
   if (matched) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched);
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
-  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;
+  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced, matchedFrom } = link;
   const settings = { type, subtype, synced };
   const record = otherAccount(budgetingId, groupOf(type), accountName, settings);
+  if (matchedFrom) separateBalances(holder, record, loan, matchedFrom);
+  delete link.matchedFrom;
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);
 }
@@ -290,8 +297,11 @@ export function unsync(holder: Member, id: string): void {
   setBalance(holder, id, balanceOf(holder, account));
   keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
-  for (const holding of holder.money.holdings)
-    if (holding.accountId === id) holding.marketValueSource = valuedBy(holding.symbol);
+  const held = holder.money.holdings.filter(({ accountId }) => accountId === id);
+  for (const holding of held) holding.marketValueSource = valuedBy(holding.symbol);
+  beginHoldings(holder, held);
+  // What was known before the bank kept the account is out of date.
+  delete holder.money.cash?.[id];
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);
 }

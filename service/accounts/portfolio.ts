@@ -13,10 +13,23 @@ import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { isDay, shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isWorking, nameOf, noteBalances, setBalance } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  asKnown,
+  balance,
+  broughtTo,
+  changesOf,
+  isIncluded,
+  isWorking,
+  nameOf,
+  noteBalances,
+  setBalance,
+} from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import type { Account, Holder, Point, Position } from '../records/money-records.ts';
+import { mostDays } from '../money/same-purchase.ts';
+import type { Account, HeldShares, Holder, KnownCash, Point, Position } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
@@ -30,9 +43,10 @@ const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital
 export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolean =>
   securityType.toLowerCase() === 'cash';
 
-const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
+const dayOf = ({ transactionDatetime }: { transactionDatetime: string }): string => transactionDatetime.slice(0, 10);
 
 type Place = Pick<Position, 'accountId' | 'symbol'>;
+const isSame = (a: Place, b: Place): boolean => a.accountId === b.accountId && a.symbol === b.symbol;
 export const isOf =
   (place: Place) =>
   ({ accountId: id, ticker }: InvestmentTransaction): boolean =>
@@ -53,10 +67,11 @@ interface History {
 
 /**
  * Adds up the activities of one holding; amounts are in cents. A sale reduces the cost in proportion to the shares
- * sold. `activities` must begin with the newest, and within a day with the one that was entered last.
+ * sold. `activities` must begin with the newest, and within a day with the one that was entered last. `before` is what
+ * was held before them.
  */
-export function historyOf(activities: InvestmentTransaction[]): History {
-  let [units, cost, dividends, split] = [0, 0, 0, 1];
+export function historyOf(activities: InvestmentTransaction[], before?: HeldShares): History {
+  let [units, cost, dividends, split] = [before?.units ?? 0, centsOf(before?.costBasis ?? 0), 0, 1];
   let price: number | null = null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const kind = activityKind(activity.investmentTransactionType);
@@ -75,8 +90,53 @@ export function historyOf(activities: InvestmentTransaction[]): History {
   return { units: whole(units), cost: Math.round(cost), dividends, split, price };
 }
 
-function holdingOf(position: Position, activities: InvestmentTransaction[], is_followed: boolean): HoldingRecord {
-  const transactions = activities.filter(isOf(position));
+const heldBefore = ({ heldBefore: all = [] }: Holder['money'], place: Place): HeldShares | undefined =>
+  all.find((held) => isSame(held, place));
+
+/**
+ * Whether an activity changes the shares that were held before. Older ones are already part of them, and so is a purchase
+ * of the day on which the member has entered them.
+ */
+const isAfter = (before: HeldShares | undefined, activity: InvestmentTransaction): boolean =>
+  !before ||
+  dayOf(activity) > before.day ||
+  (dayOf(activity) === before.day && activityKind(activity.investmentTransactionType) !== 'Buy');
+
+/** What has happened to a holding, as far as it changes its shares. */
+function followed(money: Holder['money'], place: Place, activities: InvestmentTransaction[]): History {
+  const before = heldBefore(money, place);
+  return historyOf(
+    activities.filter((activity) => isOf(place)(activity) && isAfter(before, activity)),
+    before,
+  );
+}
+
+/** From today on, activities change these holdings, even if some of their earlier ones are missing. */
+export function beginHoldings({ money }: Holder, positions: Position[]): void {
+  const day = dayFromNow(0);
+  money.heldBefore = (money.heldBefore ?? []).filter((held) => !positions.some((position) => isSame(position, held)));
+  for (const position of positions) {
+    const { accountId, symbol, units, costBasis } = position;
+    if (!isCash(position) && historyOf(money.activities.filter(isOf(position))).units !== units)
+      money.heldBefore.push({ accountId, symbol, units, costBasis, day });
+  }
+}
+
+/** Sets what all shares of a holding have cost. That includes what was bought since it was entered. */
+export function setCost({ money }: Holder, position: Position, dollars: number): void {
+  position.costBasis = dollars;
+  const before = heldBefore(money, position);
+  if (!before) return;
+  const costWith = (costBasis: number): number => {
+    before.costBasis = costBasis;
+    return followed(money, position, money.activities).cost / 100;
+  };
+  const [later, left] = [costWith(0), costWith(highestAmount) - costWith(0)];
+  before.costBasis = left ? ((dollars - later) / left) * highestAmount : 0;
+}
+
+function holdingOf(money: Holder['money'], position: Position, is_followed: boolean): HoldingRecord {
+  const transactions = money.activities.filter(isOf(position));
   const history = historyOf(transactions);
   const security = securityOf(position.symbol);
   // The activities only give the full cost if they account for all shares.
@@ -87,7 +147,9 @@ function holdingOf(position: Position, activities: InvestmentTransaction[], is_f
   const previous = security && is_followed ? previousPrice(security) : null;
   return {
     ...position,
-    historyUnits: history.units,
+    // Nothing is missing if the member has said what the shares from before had cost.
+    historyUnits:
+      typeof heldBefore(money, position)?.costBasis === 'number' ? position.units : Math.max(0, history.units),
     costBasis: cost === null ? null : cost / 100,
     costBasisPerShare: cost === null ? null : cost / 100 / position.units,
     costBasisMissing: cost === null,
@@ -104,9 +166,9 @@ function holdingOf(position: Position, activities: InvestmentTransaction[], is_f
 }
 
 export function holdingsOf(holder: Investor): HoldingRecord[] {
-  const { holdings, activities } = holder.money;
+  const { money } = holder;
   const unreachable = unreachableAccounts(holder);
-  return holdings.map((position) => holdingOf(position, activities, !unreachable.includes(position.accountId)));
+  return money.holdings.map((position) => holdingOf(money, position, !unreachable.includes(position.accountId)));
 }
 
 /** The synced accounts that their bank doesn't keep up to date now. What they hold has the value of an earlier day. */
@@ -235,10 +297,10 @@ function priceAfter(
  */
 function settle(holder: Investor, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
   const { money } = holder;
-  const manual = new Set(
-    accountsOf(holder)
-      .filter((account) => account.Key === 'inv' && !isSynced(account))
-      .map(accountId),
+  const manual = new Map(
+    accountsOf(holder).flatMap((account) =>
+      account.Key === 'inv' && !isSynced(account) ? [[accountId(account), account]] : [],
+    ),
   );
   const held = [...money.holdings];
   for (const activity of activities) {
@@ -251,13 +313,13 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
     (holding) =>
       manual.has(holding.accountId) &&
       !isCash(holding) &&
-      historyOf(money.activities.filter(isOf(holding))).units === holding.units,
+      followed(money, holding, money.activities).units === holding.units,
   );
   const sorted = newestFirst(activities);
   const next = led.map((position) => ({
     position,
-    before: historyOf(money.activities.filter(isOf(position))),
-    after: historyOf(sorted.filter(isOf(position))),
+    before: followed(money, position, money.activities),
+    after: followed(money, position, sorted),
   }));
   for (const { position, after } of next)
     if (after.units < 0) refuse(`There are fewer shares of ${position.symbol} in this account.`);
@@ -267,32 +329,105 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
     if (after.units === position.units) continue;
     const own = entered && isOf(position)(entered) ? entered : undefined;
     resize(position, after.units, priceAfter(position, before, after, own));
+    if (typeof heldBefore(money, position)?.costBasis === 'number') position.costBasis = after.cost / 100;
   }
   // If a purchase or sale doesn't change the shares of its holding, it doesn't change the cash either.
   const counts = (activity: InvestmentTransaction): boolean =>
     !isTrade(activityKind(activity.investmentTransactionType)) ||
     held.some(
-      (position) => isOf(position)(activity) && historyOf(sorted.filter(isOf(position))).units === position.units,
+      (position) =>
+        isOf(position)(activity) &&
+        isAfter(heldBefore(money, position), activity) &&
+        followed(money, position, sorted).units === position.units,
     );
   let holdings = held.filter(({ units }) => units > 0);
   if (entered) enter(money, entered);
-  for (const [account, known] of Object.entries(money.cash ?? {})) {
-    const own = sorted.filter((activity) => activity.accountId === account && counts(activity));
-    if (manual.has(account)) holdings = withCash(holdings, account, cashAfter(known, own));
+  for (const [id, known] of Object.entries(money.cash ?? {})) {
+    const own = sorted.filter((activity) => activity.accountId === id && counts(activity));
+    const account = manual.get(id);
+    if (account) holdings = withCash(holdings, id, cashAfter(known, own, paidInto(holder, account).map(asUsed)));
   }
   keep(holder, holdings);
 }
 
-/** Makes an activity count towards the cash of its account. */
-function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+function knownCash(money: Holder['money'], account: string): KnownCash {
   const held = money.holdings.find((holding) => holding.accountId === account && isCash(holding));
   money.cash ??= {};
-  const known = (money.cash[account] ??= {
+  return (money.cash[account] ??= {
     cents: centsOf(held?.marketValue ?? 0),
     day: held ? dayIn(held.marketValueDate) : '',
     since: [],
   });
-  if (!known.since.includes(id)) known.since.push(id);
+}
+
+/** Makes an activity count towards the cash of its account. */
+function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+  const { since } = knownCash(money, account);
+  if (!since.includes(id)) since.push(id);
+}
+
+/**
+ * What payments have brought into an investment account, or taken from it. Those that are among its activities, too,
+ * count once.
+ */
+function paidInto({ money }: Holder, account: Account): Point[] {
+  const id = accountId(account);
+  const known = money.paidInto?.[id];
+  if (!known) return [];
+  const entered = money.activities.filter((activity) => activity.accountId === id);
+  return changesOf(money, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
+    const [day, cents] = [dayOf(payment), broughtTo(account, payment)];
+    const same = entered.findIndex(
+      (activity) =>
+        activityKind(activity.investmentTransactionType) === (cents > 0 ? 'Deposit' : 'Withdrawal') &&
+        centsOf(activity.amount) === Math.abs(cents) &&
+        dayOf(activity) >= shiftDays(day, -mostDays) &&
+        dayOf(activity) <= shiftDays(day, mostDays),
+    );
+    if (same >= 0) entered.splice(same, 1);
+    return same >= 0 || isIncluded(known, payment) ? [] : [[day, cents]];
+  });
+}
+
+/** A purchase can be some days older than the payment for it, and a sale newer than what it has paid. */
+const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -mostDays : mostDays), cents];
+
+/** Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. */
+export function followTransfers(holder: Investor): void {
+  const { money } = holder;
+  const { paidInto: before = {} } = money;
+  const kept = accountsOf(holder).filter(
+    (account) =>
+      account.Key === 'inv' &&
+      !isSynced(account) &&
+      !isTyped(holder, account) &&
+      money.holdings.some((holding) => holding.accountId === accountId(account)),
+  );
+  money.paidInto = Object.fromEntries(
+    kept.map((account) => [accountId(account), before[accountId(account)] ?? { ...asKnown(money, 0), changes: [] }]),
+  );
+  const changed = kept.filter((account) => notePaid(holder, account));
+  if (changed.length) settle(holder, money.activities);
+}
+
+/** Changes the balances since the days of new or corrected payments. Returns whether there are any. */
+function notePaid(holder: Investor, account: Account): boolean {
+  const { money } = holder;
+  const known = money.paidInto?.[accountId(account)];
+  const changes = paidInto(holder, account);
+  if (!known || String(changes) === String(known.changes)) return false;
+  const added = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
+  const from = added.map(([day]) => day).sort()[0] ?? '';
+  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day ? cents : 0));
+  const days = steps({ from, to: dayFromNow(0) });
+  noteBalances(
+    holder,
+    account,
+    days.map((day): Point => [day, balance(holder, account, day) + (day < dayFromNow(0) ? until(day) : 0)]),
+  );
+  known.changes = changes;
+  knownCash(money, accountId(account));
+  return true;
 }
 
 /** The holdings with the account's cash set to this amount. Without cash, there is no cash holding. */
@@ -416,6 +551,7 @@ export function removeActivity(holder: Investor, id: string): void {
 export function removeHolding(holder: Investor, gone: Position): void {
   const { holdings, activities } = holder.money;
   const isGone = isOf(gone);
+  holder.money.heldBefore = holder.money.heldBefore?.filter((held) => !isSame(held, gone));
   keep(
     holder,
     holdings.filter((holding) => holding !== gone),
@@ -449,7 +585,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     costBasis,
   };
   keep(holder, [...money.holdings, position]);
-  if (!costBasis || !dateOfPurchase) return;
+  if (!costBasis || !dateOfPurchase || heldBefore(money, position)) return beginHoldings(holder, [position]);
   // The purchase is added as an activity, which then provides the cost. It also reduces the account's cash.
   position.costBasis = null;
   const bought = activity(position.securityName, {
@@ -474,5 +610,6 @@ export function setCash(holder: Investor, id: string, amount: number): void {
   if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
+  if (money.paidInto) money.paidInto[id] = { ...asKnown(money, 0), changes: [] };
   keep(holder, withCash(money.holdings, id, centsOf(amount)));
 }

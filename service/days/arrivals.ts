@@ -57,11 +57,14 @@ function linkedAccounts(member: Member): Map<string, Linked> {
 }
 
 /** Changes the balances of both accounts of a transaction, as their banks know them. */
-function move(accounts: Map<string, Linked>, { record, repaid }: Movement): void {
+function move(accounts: Map<string, Linked>, { record, repaid }: Movement, due: string[]): void {
   const [own, other] = [accounts.get(record.accountId), accounts.get(record.accountIdTo ?? '')];
   const cents = centsOf(record.amount);
   if (own) own.bank.cents += isDebt(own.account) === record.income ? -cents : cents;
-  if (other) other.bank.cents += isDebt(other.account) ? -repaid : repaid;
+  if (!other) return;
+  const received = isDebt(other.account) ? -repaid : repaid;
+  other.bank.cents += received;
+  if (received && !due.includes(accountId(other.account))) (other.bank.ahead ??= []).push([dayOf(record), received]);
 }
 
 /**
@@ -71,7 +74,7 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement): void
 function receivedOn(member: Member, day: string, id: string, accounts: Map<string, Linked>): Movement[] {
   return movementsOn(member, id, day, 'to').filter(({ record: { accountId: payer } }) => {
     const known = accounts.get(payer);
-    return known ? !isWorking(member, known.link) && known.bank.until < day : payer in member.money.ended;
+    return known ? !isWorking(member, known.link) && known.bank.until < day : payer in (member.money.left ?? {});
   });
 }
 
@@ -131,6 +134,7 @@ export function arrivals(member: Member): TransactionRecord[] {
   const today = dayFromNow(0);
   const accounts = linkedAccounts(member);
   const due = [...accounts].filter(([, { link, bank }]) => isWorking(member, link) && bank.until < today);
+  const ids = due.map(([id]) => id);
   const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);
   // The balances of the days on which the banks couldn't be reached.
   const missed = new Map(due.map(([id]): [string, Point[]] => [id, []]));
@@ -140,9 +144,13 @@ export function arrivals(member: Member): TransactionRecord[] {
     const received = reporting.flatMap(([id, linked]) =>
       receivedOn(member, day, id, accounts).map((movement) => ({ linked, movement })),
     );
-    for (const movement of movements) move(accounts, movement);
+    for (const movement of movements) move(accounts, movement, ids);
     for (const { linked, movement } of received) receive(linked, movement);
-    if (day < today) for (const [id, { bank }] of reporting) missed.get(id)?.push([day, bank.cents]);
+    if (day < today)
+      for (const [id, { bank }] of reporting) {
+        const later = (bank.ahead ?? []).filter(([other]) => other > day);
+        missed.get(id)?.push([day, bank.cents - sum(later, ([, cents]) => cents)]);
+      }
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
   for (const [id, { bank }] of due) {
@@ -156,6 +164,7 @@ export function arrivals(member: Member): TransactionRecord[] {
   }
   for (const [, { link, bank }] of due) {
     bank.until = today;
+    delete bank.ahead;
     link.budgetingBalanceDate = now().getTime();
   }
   const entries = entriesFor(member, accounts);

@@ -2,6 +2,7 @@ import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, findAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
+import { netWorth } from '../figures/worth.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { add, takeIn } from '../money/intake.ts';
@@ -151,11 +152,43 @@ test('an account that was deleted and is linked again has the balance and the mo
     if (is_deleted) linkAndSync(member);
     const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
     return [
-      balance(member, findAccount(member, id)[0]),
+      ...['2027-01-20', '2027-01-30', '2027-02-03'].map((day) => balance(member, findAccount(member, id)[0], day)),
       ...months.flatMap((month) => [income(member, month), spending(member, month)]),
     ];
   });
   expect(states[1]).toEqual(states[0]);
+});
+
+test('once a broken link works again, the days in between have the balances that they would have had', () => {
+  const balances = [false, true].map((is_broken) => {
+    const member = begin();
+    linkAndSync(member);
+    const id = 'b-lakeside-1';
+    goTo(member, '2027-01-10');
+    findAccount(member, id)[1].connectLinkExpired = is_broken;
+    for (const day of ['2027-02-10', '2027-03-10']) goTo(member, day);
+    findAccount(member, id)[1].connectLinkExpired = false;
+    goTo(member, '2027-03-11');
+    return ['2027-01-20', '2027-02-20', '2027-03-11'].map((day) => balance(member, findAccount(member, id)[0], day));
+  });
+  expect(balances[1]).toEqual(balances[0]);
+});
+
+test('a loan that was matched with the wrong one by mistake leaves the past as it was', () => {
+  const member = begin();
+  goTo(member, '2027-03-10');
+  const before = netWorth(member, '2027-02-10').debts;
+  link(member);
+  const [wrong = '', right = ''] = ['Meridian Student Loans', 'Summit Personal Loan'].map(
+    (name) => openLoans(member).find((loan) => nameOf(loan) === name)?.tradeLineLogicalId,
+  );
+  const budgetingId = 'b-lakeside-1';
+  match(member, [{ budgetingId, tradeLineLogicalId: wrong }]);
+  match(member, [
+    { budgetingId: null, tradeLineLogicalId: wrong },
+    { budgetingId, tradeLineLogicalId: right },
+  ]);
+  expect(netWorth(member, '2027-02-10').debts).toBe(before);
 });
 
 test('bills that a file has brought, or that were entered, go on under the name that the member knows', () => {

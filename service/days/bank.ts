@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow, monthsBefore, now } from '../core/clock.ts';
 import { sum } from '../core/cents.ts';
@@ -10,8 +11,10 @@ import {
   accountId,
   accountsOf,
   everyAccount,
+  isDebt,
   isPaymentTo,
   nameOf,
+  noteBalances,
   openLoans,
   repaidBy,
   reportedBalance,
@@ -20,7 +23,7 @@ import {
 import { dayOf, monthsTold, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Account, BankRecord, Holder } from '../records/money-records.ts';
+import type { Account, BankRecord, Holder, Point } from '../records/money-records.ts';
 
 interface BankAccount {
   name: string;
@@ -95,9 +98,11 @@ function owedOn(member: Member, loan: Account, id: string, payments: Transaction
   return owed - repaidBy(loan, sum(paid, spent), owed);
 }
 
-/** What was in an account that is deleted, changed by what has happened there since. */
-function leftIn(member: Member, id: string, { until, cents }: BankRecord): number {
-  return cents - sum(reported(member, id, shiftDays(until, 1), dayFromNow(0)), spent);
+/** What has been in an account since it was deleted, by day: what was left, changed by what has happened there. */
+function leftIn(member: Member, id: string, { until, cents }: BankRecord): Point[] {
+  const today = dayFromNow(0);
+  const changes = Map.groupBy(reported(member, id, shiftDays(until, 1), today), dayOf);
+  return steps({ from: until, to: today }).map((day) => [day, (cents -= sum(changes.get(day) ?? [], spent))]);
 }
 
 /**
@@ -114,8 +119,11 @@ function connect(holder: Member, bank: string): void {
     const id = idOf(bank, place);
     const account = known.get(id);
     if (account) return syncAgain(holder, account);
-    list(holder, otherAccount(id, groupOf(type), name, { type, subtype, synced: true }));
-    setBalance(holder, id, left?.[id] ? leftIn(holder, id, left[id]) : cents);
+    const linked = otherAccount(id, groupOf(type), name, { type, subtype, synced: true });
+    list(holder, linked);
+    const days = left?.[id] ? leftIn(holder, id, left[id]) : [];
+    if (days.length && !isDebt(linked)) noteBalances(holder, linked, days);
+    setBalance(holder, id, days.at(-1)?.[1] ?? cents);
     added.push(id);
   });
   const has = new Set(transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));

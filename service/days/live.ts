@@ -1,7 +1,7 @@
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { endSync, ignoreReplaced } from '../accounts/linking.ts';
-import { followPrices } from '../accounts/portfolio.ts';
+import { followPrices, followTransfers } from '../accounts/portfolio.ts';
 import { onDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { planAutopay } from '../figures/credit-account.ts';
@@ -49,6 +49,7 @@ export function settle(member: Member): void {
   followPay(member);
   followMortgages(member);
   planAhead(member);
+  followTransfers(member);
   followPayments(member);
   reopenLoans(member);
   followLoans(member);

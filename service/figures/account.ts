@@ -280,6 +280,17 @@ export function setBalance({ money }: Holder, id: string, cents: number, { has_p
   money.ended = without(money.ended, id);
 }
 
+/** What is deleted or corrected within these days after it was entered was a mistake. */
+const daysToCorrect = 7;
+
+/** Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value. */
+export function setValue(holder: Holder, id: string, cents: number): void {
+  const { history } = holder.money;
+  const [last, ...earlier] = (history[id] ?? []).toReversed();
+  if (last && last[0] > dayFromNow(-daysToCorrect)) history[id] = [...earlier.toReversed(), [last[0], cents]];
+  else setBalance(holder, id, cents);
+}
+
 /** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
 export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
   const before = balance(holder, account);
@@ -349,7 +360,7 @@ export function wasPaid({ money }: Holder, account: Account): boolean {
 }
 
 /** A balance of today, with all that has happened so far. */
-function asKnown({ transactions }: Money, cents: number): KnownBalance {
+export function asKnown({ transactions }: Money, cents: number): KnownBalance {
   const day = dayFromNow(0);
   const today = transactions.filter((transaction) => dayOf(transaction) === day);
   return { cents, day, included: today.map(({ id, parentId }) => parentId ?? id) };
@@ -448,6 +459,13 @@ export function joinBalances(holder: Holder, from: Account, to: Account): void {
   history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
 }
 
+/** Undoes `joinBalances`: what `to` had before this day belongs to `from` again. */
+export function separateBalances({ money }: Holder, to: Account, from: Account, day: string): void {
+  const known = money.history[accountId(to)] ?? [];
+  money.history[accountId(from)] = known.filter(([earlier]) => earlier < day);
+  money.history[accountId(to)] = known.filter(([later]) => later >= day);
+}
+
 const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
   Object.fromEntries(Object.entries(byId).filter(([id]) => id !== gone));
 
@@ -459,13 +477,13 @@ export function forgetBalances({ money }: Holder, id: string): void {
 
 /**
  * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
- * what they had. Whatever was added today was a mistake, and leaves no trace.
+ * what they had. Whatever was only added some days ago was a mistake, and leaves no trace.
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
   const points = money.history[id] ?? [];
   forgetBalances(holder, id);
-  if (!points.some(([day]) => day < dayFromNow(0))) return;
+  if (!points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
@@ -533,6 +551,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
   const pays = linked && paysCreditAccount(holder, linked) && { paysCreditAccount: true };
   const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
+  delete link?.matchedFrom;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

@@ -115,6 +115,7 @@ on(
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
+    money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== id);
     unlist(member, id);
     const account = { ...record };
     delete record.budgetingId;

@@ -33,6 +33,41 @@ for (const is_first of [true, false])
     expect([worthOn(-1), worthOn(0)]).toEqual([earlier, now + 50_000]);
   });
 
+test('a home that is bought long after the last one was sold counts from that day on', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const old = member.money.assets.find(({ kind }) => kind === 'property')?.id ?? '';
+  ask('DELETE budgeting/assets/:id', undefined, { id: old });
+  setClock('2027-12-25T12:00:00');
+  ask('GET budgeting/assets');
+  const before = netWorth(member, '2027-06-25');
+  ask('POST budgeting/assets', { kind: 'property', name: 'Oak Ave', value: 300_000, loans: [], requestId: '' });
+  expect(netWorth(member, '2027-06-25')).toEqual(before);
+});
+
+test('a value that was typed wrong leaves the past as soon as it is corrected, or its car deleted', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const past = (): number => netWorth(member, '2026-11-01').total;
+  const before = past();
+  const { id } = ask('POST budgeting/assets', {
+    kind: 'vehicle',
+    name: 'Truck',
+    value: 250_000,
+    loans: [],
+    requestId: '',
+  });
+  setClock('2026-12-27T12:00:00');
+  ask('POST budgeting/assets/:id', { value: 25_000 }, { id });
+  expect(past()).toBe(before + 2_500_000);
+  ask('DELETE budgeting/assets/:id', undefined, { id });
+  expect(past()).toBe(before);
+});
+
 test('a car that replaces another one begins on the same day as its loan', () => {
   setClock('2026-12-25T12:00:00');
   reset();

@@ -4,7 +4,7 @@ import { changedSince } from '../../contract/lists.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { beginValues, endBalances, setBalance, valuedDays, valueOf } from '../figures/account.ts';
+import { beginValues, endBalances, setBalance, setValue, valuedDays, valueOf } from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
@@ -32,6 +32,9 @@ const details = [
   'annualGrowthRate',
 ] as const;
 
+/** Who enters a home or car this many days after the last one was deleted has had it since then. */
+const daysToReplace = 30;
+
 /** A loan can only pay for one asset, so its link with another one ends. */
 function link({ money }: Holder, asset: Asset, loans: string[]): void {
   for (const other of money.assets) other.loans = other.loans.filter((loan) => !loans.includes(loan));
@@ -50,7 +53,7 @@ function write(holder: Holder, asset: Asset, input: AssetInput): void {
   const estimated = input.value === null || (!!asset.estimated && is_same);
   Object.assign(asset, changes, { name, city: home?.city, state: home?.state, estimated });
   link(holder, asset, input.loans);
-  if (!is_same) setBalance(holder, asset.id, cents);
+  if (!is_same) setValue(holder, asset.id, cents);
 }
 
 /** Income from renting out a home refers to it by its name. */
@@ -69,7 +72,8 @@ on(
     const { money } = member;
     money.assets.push(asset);
     const gone = money.replaceable?.[asset.kind];
-    if (gone) beginValues(member, asset, gone);
+    // After a longer time without a home or car, the next one is new today.
+    if (gone) beginValues(member, asset, gone > dayFromNow(-daysToReplace) ? gone : dayFromNow(0));
     delete money.replaceable?.[asset.kind];
     return { id: asset.id };
   },

@@ -11,6 +11,7 @@ import {
   removeActivity,
   removeHolding,
   setCash,
+  setCost,
 } from '../accounts/portfolio.ts';
 import { on } from '../calls/registry.ts';
 
@@ -47,7 +48,7 @@ on(
       Object.assign(holding, { marketValue, marketValueDate: now().getTime() });
       keep(member);
     }
-    if (costBasis !== undefined) holding.costBasis = costBasis;
+    if (costBasis !== undefined) setCost(member, holding, costBasis);
     return {};
   },
   editor,

@@ -23,13 +23,16 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
+  /** The first day of its own balances. Those before are of the loan that it is matched to. */
+  matchedFrom?: string;
 };
 
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
  * have. `told` is what the member has moved between it and each account that is kept by hand, in cents, since the balance
- * there that is known for sure.
+ * there that is known for sure. `ahead` has the changes since `until` that other banks have reported, because the link of
+ * this account doesn't work.
  */
 export interface BankRecord {
   since: string;
@@ -37,6 +40,7 @@ export interface BankRecord {
   cents: number;
   received?: Record<string, number>;
   told?: Record<string, { since: string; cents: number }>;
+  ahead?: Point[];
 }
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
@@ -80,11 +84,15 @@ export interface Money {
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
   holdings: Position[];
+  /** For each holding whose purchases aren't all known: what was held when the member began to keep it. */
+  heldBefore?: HeldShares[];
   /**
    * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and
    * the ids of the activities that were entered since, in that order. They change it.
    */
   cash?: Record<string, KnownCash>;
+  /** By the same accounts: what payments have brought there since the day on which we began to look. */
+  paidInto?: Record<string, KnownBalance & { changes: Point[] }>;
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: Rule[];
@@ -149,6 +157,11 @@ export type Position = Pick<
   | 'marketValueDate'
   | 'marketValueSource'
 >;
+
+/** What was held of a security at the end of a day, and what it had cost in dollars; null if that isn't known. */
+export interface HeldShares extends Pick<Position, 'accountId' | 'symbol' | 'units' | 'costBasis'> {
+  day: string;
+}
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
 export interface KnownBalance {

@@ -29,5 +29,10 @@ export async function addAsset(
     kind === 'other' ? getPlans() : null,
     kind === 'other' ? GetGlossary().catch(() => ({})) : {},
   ]);
-  return host.Ask(AssetDetailOv, { kind, loanList, plans, glossary, loanLinkId, came_from });
+  let form: AssetDetailOv | undefined;
+  const opened = (component: unknown): void => void (form = component as AssetDetailOv);
+  const data = { kind, loanList, plans, glossary, loanLinkId, came_from };
+  const id = await host.Ask(AssetDetailOv, data, { opened });
+  // The asset is saved before the overlay shows its value, and members can close that in any way.
+  return id ?? form?.added_id ?? null;
 }

@@ -67,6 +67,8 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
   });
   /** The new home, if a valuation exists. The overlay then shows what it is worth. */
   protected readonly added = signal<AssetRecord | null>(null);
+  /** The id of the new asset, once it is saved. */
+  added_id: string | null = null;
 
   /** The asset is saved, but the form is still open. */
   private readonly _closing = signal(false);
@@ -78,6 +80,7 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
     if (this.busy()) return;
     const id = await this.form().SaveChanges();
     if (!id) return this._FocusWrong();
+    this.added_id = id;
     this._closing.set(true);
     const assets = await GetAssets().catch((): AssetRecord[] => []);
     const asset = assets.find((entry) => entry.id === id);

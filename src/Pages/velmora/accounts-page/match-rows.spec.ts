@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { AccountForLinking } from '../../../../contract/accounts.ts';
-import type { TradelineRecord } from '../../../../contract/report.ts';
+import type { FinancialAccountUserData, TradelineRecord } from '../../../../contract/report.ts';
 import { changedMatches, chosenTwice, matchRows } from './match-rows';
 
 const loan = (id: string, Key: string, budgetingId?: string) =>
@@ -23,6 +23,14 @@ it('offers accounts of the same kind first, and says if there are none', () => {
     [['', 'by hand', 'b2'], '', false],
     [['', 'b2', 'by hand'], '', true],
   ]);
+});
+
+it('offers an account that was matched with a loan of another type by mistake', () => {
+  const wrong = loan('Studies', 'student', 'b4');
+  wrong.tradeLineUserData.financialAccountUserData = { qfLoanType: 'Car Loan' } as FinancialAccountUserData;
+  const car = { ...loan('Car', 'auto'), qfLoanType: 'Car Loan' };
+  const reportAccounts = { tradelines: [wrong, car], report: { tradelines: {}, other: {} } };
+  expect(matchRows({ reportAccounts, finAccounts: [] })[1]?.ids).toEqual(['', 'b4']);
 });
 
 it('finds an account that was chosen twice, and sends only changes', () => {

@@ -33,9 +33,13 @@ export function matchRows({ reportAccounts: { tradelines, report }, finAccounts 
     .filter((account) => !finAccounts.some((synced) => synced.id === idOf(account)))
     .map((account) => ({ id: idOf(account), name: nameOf(account), Key: account.Key }));
   return tradelines.filter(canSync).map((loan) => {
-    const { tradeLineLogicalId: id, Key, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
+    const { tradeLineLogicalId: id, Key, qfLoanType, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
+    // An account of this type can be matched with a loan of another one by mistake.
     const matched = tradelines
-      .filter((account) => account.Key === Key && account.budgetingId)
+      .filter(
+        ({ budgetingId, Key: other, tradeLineUserData: { financialAccountUserData: link } }) =>
+          budgetingId && (other === Key || (link && link.qfLoanType === qfLoanType)),
+      )
       .map((account) => ({ id: account.budgetingId ?? '', name: bankName(account) }));
     const is_likely = (account: AccountForLinking) =>
       account.tradelines.some((tradeline) => tradeline.tradeLineLogicalId === id);
