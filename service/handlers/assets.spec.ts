@@ -96,7 +96,7 @@ test('a loan only pays for the home that it was last linked with', () => {
   expect(paidFor()).toEqual([old?.name]);
 });
 
-test('rent still counts once after its home was renamed', () => {
+test('rent counts once after its home was renamed, and ends with it', () => {
   reset();
   const member = memberNamed('member');
   const ask = askAs(member);
@@ -108,4 +108,10 @@ test('rent still counts once after its home was renamed', () => {
   const before = planned();
   ask('POST budgeting/assets/:id', { name: 'Cabin' }, { id });
   expect(planned()).toBe(before);
+  const earned = scoreRecord(member).incomeInfo?.totalCurrentMonthlyIncome ?? 0;
+  ask('DELETE budgeting/assets/:id', undefined, { id });
+  expect(planned()).toBe((before ?? 0) - 600);
+  const { incomeInfo } = scoreRecord(member);
+  expect(incomeInfo?.totalCurrentMonthlyIncome).toBe(earned - 600);
+  expect(incomeInfo?.incomeSources.find((source) => source.id === 'rent')?.ended).toBe(true);
 });

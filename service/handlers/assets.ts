@@ -62,6 +62,15 @@ function renameRented({ quillmark }: Member, before: string, name: string): void
     if (source.associatedPropertyName?.toLowerCase() === before.toLowerCase()) source.associatedPropertyName = name;
 }
 
+/** Rent ends with the home that it comes from, unless the member has another one of this name. */
+function endRent({ money, quillmark }: Member, { name }: Asset): void {
+  const isIt = (other = ''): boolean => other.toLowerCase() === name.toLowerCase();
+  if (money.assets.some((asset) => isIt(asset.name))) return;
+  const ended = { futureIncome: false, incomeLastsOption: 'Other', yearsIncomeLasts: 0 } as const;
+  for (const source of quillmark.incomeInfo?.incomeSources ?? [])
+    if (isIt(source.associatedPropertyName)) Object.assign(source, ended, { associatedPropertyName: '' });
+}
+
 on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)), viewer);
 
 on(
@@ -103,6 +112,7 @@ on(
     if (!asset) return {};
     money.assets = money.assets.filter((other) => other !== asset);
     endBalances(member, id, 'assets');
+    if (asset.kind === 'property') endRent(member, asset);
     if (asset.kind === 'other' || !(id in money.ended)) return {};
     // The member may have entered the new home or car before deleting the old one.
     const today = dayFromNow(0);

@@ -65,8 +65,9 @@ export class AssetLayout {
   }
 
   protected async Delete(): Promise<void> {
-    const { id, name } = this.data().asset;
-    const content = 'From today on, it no longer counts toward your net worth. Its loans stay.';
+    const { id, name, kind, primaryHome } = this.data().asset;
+    const rent = kind === 'property' && !primaryHome ? ' Rent from it no longer counts as income.' : '';
+    const content = `From today on, it no longer counts toward your net worth. Its loans stay.${rent}`;
     const title = `Delete “${name}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
     if (!(await this.deletion.run({ id, name }))) return;
