@@ -183,8 +183,21 @@ export function usualMonths(holder: Holder & Payer): Period[] {
 }
 
 /**
- * Tells whether a payment is part of what a month usually costs. Whoever pays off a loan, or a large part of it, doesn't
- * do so every month: such a payment is more than double the monthly one, and no other payment to that loan comes close.
+ * Income that isn't pay, such as the price of a home: it is more than all else that came in within a year, and than all
+ * that went out. `once` are payments that aren't usual either.
+ */
+function soldFor(holder: Holder, once: string[]): string | undefined {
+  const [counted, earned, today] = [counts(holder), isEarned(holder), dayFromNow(0)];
+  const year = inPeriod(holder, { from: shiftMonths(today, -12), to: today }).filter(counted);
+  const [largest, ...others] = year.filter(earned).sort((a, b) => spent(a) - spent(b));
+  const bought = year.filter((transaction) => !earned(transaction) && !once.includes(transaction.id));
+  return largest && -spent(largest) > Math.max(-sum(others, spent), sum(bought, spent)) ? largest.id : undefined;
+}
+
+/**
+ * Tells whether a transaction is part of a usual month. Whoever pays off a loan, or a large part of it, doesn't do so
+ * every month: such a payment is more than double the monthly one, and no other payment to that loan comes close. The
+ * same goes for the price of what the member has sold.
  */
 export function isUsual(holder: Holder): (transaction: TransactionRecord) => boolean {
   const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
@@ -198,7 +211,8 @@ export function isUsual(holder: Holder): (transaction: TransactionRecord) => boo
     const usual = Math.max(paymentOf(loan), next ? centsOf(next.amount) : 0);
     return largest && centsOf(largest.amount) > 2 * usual ? largest.id : [];
   });
-  return ({ id }) => !once.includes(id);
+  const sold = soldFor(holder, once);
+  return ({ id }) => id !== sold && !once.includes(id);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

@@ -20,7 +20,7 @@ import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
-import { firstDay, income, inPeriod, isUsual, linkedCards, spent, usualMonths } from '../figures/spending.ts';
+import { firstDay, inPeriod, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
@@ -191,8 +191,9 @@ function averages(holder: Member): BudgetAmount[] {
     const counted = countedBy(holder, periodOfMonth(known));
     return [...income, ...lines, goals].flatMap((line) =>
       line.parts.map((part) => {
-        const once = (counted.get(keyOf(part)) ?? []).filter((payment) => !usual(payment));
-        return { ...part, actual: part.actual - sum(once, spent) };
+        const once = (counted.get(keyOf(part)) ?? []).filter((transaction) => !usual(transaction));
+        const sign = income.some((each) => each === line) ? -1 : 1;
+        return { ...part, actual: part.actual - sign * sum(once, spent) };
       }),
     );
   });
@@ -285,7 +286,8 @@ function firstAmounts(member: Member): BudgetAmount[] {
  * savings or a little money from the family.
  */
 function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
-  const months = among.map((month) => income(holder, month));
+  const usual = isUsual(holder);
+  const months = among.map((month) => sums(holder, inPeriod(holder, month).filter(usual)).income);
   return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
 }
 

@@ -160,6 +160,26 @@ test('paying off a loan at once changes neither a usual month nor the next budge
   expect(parts.find(({ account }) => account === accountId(loan))?.budgeted ?? 0).toBe(0);
 });
 
+test('a budget doesn’t expect the price of a sold home each month', () => {
+  const expected = () => {
+    draftAmounts(member());
+    return budgetMonth(member(), '2026-12').earned.budgeted;
+  };
+  const before = expected();
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-11-20T12:00:00',
+    amount: 200_000,
+    income: true,
+    userDisplayMerchantName: 'Buyer of the cabin',
+    userSubcategoryId: roles.income,
+    accountId: member().money.transactions[0]?.accountId ?? '',
+    labels: [],
+    note: '',
+  });
+  expect(expected()).toBe(before);
+});
+
 test('a usual month stays what it was when the banks no longer report', () => {
   const before = usualSpending(member());
   member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
