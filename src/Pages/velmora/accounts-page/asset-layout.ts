@@ -65,9 +65,10 @@ export class AssetLayout {
   }
 
   protected async Delete(): Promise<void> {
-    const { id, name, kind, primaryHome } = this.data().asset;
-    const rent = kind === 'property' && !primaryHome ? ' Rent from it no longer counts as income.' : '';
-    const content = `From today on, it no longer counts toward your net worth. Its loans stay.${rent}`;
+    const { id, name, kind } = this.data().asset;
+    const rest =
+      kind === 'property' ? 'Its loans stay, and rent from it no longer counts as income.' : 'Its loans stay.';
+    const content = `From today on, it no longer counts toward your net worth. ${rest}`;
     const title = `Delete “${name}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
     if (!(await this.deletion.run({ id, name }))) return;
