@@ -184,10 +184,12 @@ export function usualMonths(holder: Holder & Payer): Period[] {
 
 /**
  * Income that isn't pay, such as the price of a home: it is more than all else that came in within a year, and than all
- * that went out. `once` are payments that aren't usual either.
+ * that went out. `once` are payments that aren't usual either. Among the few transactions of somebody who has just joined,
+ * the first pay would look the same.
  */
 function soldFor(holder: Holder, once: string[]): string | undefined {
   const [counted, earned, today] = [counts(holder), isEarned(holder), dayFromNow(0)];
+  if (firstDay(holder, counted) > shiftMonths(today, 1 - monthsTold)) return undefined;
   const year = inPeriod(holder, { from: shiftMonths(today, -12), to: today }).filter(counted);
   const [largest, ...others] = year.filter(earned).sort((a, b) => spent(a) - spent(b));
   const bought = year.filter((transaction) => !earned(transaction) && !once.includes(transaction.id));
