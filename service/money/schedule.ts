@@ -153,14 +153,12 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Du
    */
   let [so_far, late_part, newly] = [0, 0, 0];
   for (const { day, part } of paid) {
-    const is_extra = due && shiftDays(day, days_early) < due;
     // Small payments add up, whenever they are made.
-    if (!is_extra || part < 1) {
-      so_far += part;
-      newly += part;
-    }
+    if (part >= 1 && due && shiftDays(day, days_early) < due) continue;
+    so_far += part;
+    newly += part;
     if (part < 1 && due && day > shiftDays(due, late)) late_part += part;
-    if (is_extra || so_far < 1) continue;
+    if (so_far < 1) continue;
     [so_far, late_part, newly] = [late_part, 0, 0];
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
     const after = shiftDays(day, is_early ? halfMonth : late);
