@@ -300,9 +300,16 @@ function paidFor(holder: Holder, lender: Account | undefined, enough: number, pa
 /** What a lender gets more than this many days before a due date is paid on top. */
 const earlyToLender = 10;
 
-/** Whether the newest payment of a bill was half as high as the one before. An odd amount has unequal halves. */
-const isHalf = ([newest, before]: Payment[]): boolean =>
-  newest !== undefined && before !== undefined && Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) <= 1;
+/**
+ * Whether the newest payment is only half of what is due, such as a rent: it was paid in advance, and is half as high as
+ * the one before. What costs half as much from now on is paid when it is due.
+ */
+function isHalf(schedule: Recurrence, [newest, before, ...earlier]: Payment[]): boolean {
+  if (!newest || !before || Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) > 1) return false;
+  const paid = [before, ...earlier].toReversed().map((payment) => ({ day: dayOf(payment), part: 1 }));
+  const due = firstUnmet(schedule, paid);
+  return due !== null && due.day > shiftDays(dayOf(newest), late);
+}
 
 /** A due date, and how many cents were already paid for it. */
 export interface OpenPayment {
@@ -320,13 +327,9 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
   const dates = { ...schedule, is_tax, days_early: lender && earlyToLender };
-  const settled = settledUntil > after ? settledUntil : after;
   const [newest] = payments;
-  // Half of the rent is paid in advance. What costs half as much from now on is paid when it is due.
-  const is_half = !lender && newest && isHalf(payments);
-  const before = is_half && firstUnmet(dates, paid.slice(0, -1), settled);
-  if (before && before.day > shiftDays(dayOf(newest), late)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
-  let due = firstUnmet(dates, paid, settled);
+  if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
+  let due = firstUnmet(dates, paid, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);
     if (!is_unknown && !(lender && expectsNothing(holder, lender, due.day))) break;
@@ -414,8 +417,10 @@ export function amountOf(
   paid = 0,
 ): number | undefined {
   const lender = lenderOf(holder, rule);
-  // If only half of a bill was paid so far, it is as high as the one before.
-  if (!lender) return (payments[paid ? 1 : 0] ?? paidTo(holder, rule)[0])?.amount ?? rule.subscriptionAmount;
+  if (!lender) {
+    const whole = payments[isHalf(rule, payments) ? 1 : 0] ?? paidTo(holder, rule)[0];
+    return whole?.amount ?? rule.subscriptionAmount;
+  }
   const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }
