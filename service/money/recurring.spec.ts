@@ -191,6 +191,15 @@ test('a loan that was added by hand still asks for the rest of a payment after t
   expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
 });
 
+test('two halves that were paid late count for one due date', () => {
+  reset(['by-hand']);
+  for (const day of ['2027-01-20', '2027-02-03', '2027-02-20']) {
+    go(day);
+    payLender('Beacon Home Lending', 490);
+  }
+  expect(billsUntil(member(), '2027-03-31')).toContain('Beacon Home Lending: $490.00 is due on Mar 3.');
+});
+
 test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {
   const before = late();
   for (const id of ['b10427-1', 'b10427-4']) changeBill(member(), id, { subscriptionAmount: 2_000 });

@@ -159,7 +159,8 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Du
     newly += part;
     if (part < 1 && due && day > shiftDays(due, late)) late_part += part;
     if (so_far < 1) continue;
-    [so_far, late_part, newly] = [late_part, 0, 0];
+    // If the late payments alone were enough, nothing is left of them.
+    [so_far, late_part, newly] = [late_part < 1 ? late_part : 0, 0, 0];
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
     const after = shiftDays(day, is_early ? halfMonth : late);
     due = nextDue(schedule, last, due && due > after ? due : after);
