@@ -43,6 +43,8 @@ export interface BillRecord {
   /** Dollars: the amount that the member entered, or else the estimate. */
   subscriptionAmount: number;
   subscriptionEstimateAmount: number;
+  /** Dollars that were already paid for the next due date. */
+  subscriptionPaid: number;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate: string;
   /** Set only for cards. */
@@ -57,8 +59,15 @@ export interface BillRecord {
   subscriptionAlertPush: boolean;
 }
 
-/** How many dollars are due: no card asks for more than its statement. */
-export const amountDue = (amount: number, statement?: number | null): number => Math.min(amount, statement ?? Infinity);
+/** How many dollars are still to be paid by the next due date: no card asks for more than its statement. */
+export function amountDue({
+  subscriptionAmount: amount = 0,
+  subscriptionStatementBalance: statement,
+  subscriptionPaid: paid = 0,
+}: Partial<Pick<BillRecord, 'subscriptionAmount' | 'subscriptionStatementBalance' | 'subscriptionPaid'>>): number {
+  const cents = Math.round((Math.min(amount, statement ?? Infinity) - paid) * 100);
+  return Math.max(0, cents) / 100;
+}
 
 export interface BillChange extends Partial<
   Pick<

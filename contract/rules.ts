@@ -58,6 +58,8 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   subscriptionEffectiveAccountId?: string;
   subscriptionStatementBalance?: number;
   subscriptionAmount?: number;
+  /** Dollars that were already paid for the next due date. */
+  subscriptionPaid?: number;
   isInactive?: boolean;
   recurringData?: RecurringData;
 }

@@ -224,6 +224,10 @@ function monthsUntilPayment(wallet: Wallet, record: Account): number {
   return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
 }
 
+/** How many cents of the next payment to a debt were already paid. Our own credit account says what is left of it. */
+const paidAhead = (wallet: Wallet, record: Account, { minimum, due }: Debt): number =>
+  due ? Math.max(0, minimum - due) : centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
+
 const planned = (wallet: Wallet) =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
 
@@ -281,7 +285,7 @@ export function debtPlan(member: Member, named: number): DebtPlan {
       {
         logicalId,
         monthsFaster: (minimum.months.get(logicalId) ?? 0) - month,
-        diveZirezir_Ade: (plan.first.get(logicalId) ?? 0) / 100,
+        diveZirezir_Ade: Math.max(0, (plan.first.get(logicalId) ?? 0) - paidAhead(member, record, debt)) / 100,
         reveRu_Zar: monthText(ends),
         estimated: debt.guessed,
         apr: debt.rate,

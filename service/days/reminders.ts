@@ -1,5 +1,4 @@
 import { amountDue } from '../../contract/account-pages.ts';
-import type { Period } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -10,13 +9,14 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { amountOf, lenderOf, nextPayment, paymentsOf } from '../money/payments.ts';
-import { isByWeek, late, mayBeDue } from '../money/schedule.ts';
+import { isOverdue, leftToPay, lenderOf, nextOpen, paymentsOf } from '../money/payments.ts';
+import { isByWeek, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
   settings: Bill;
   due: string | null;
+  is_overdue?: boolean;
   is_income?: boolean;
   /** Whether it is on the page of recurring payments. */
   is_listed?: boolean;
@@ -43,35 +43,37 @@ const dollars = (amount: number): string => showMoney(centsOf(amount));
 function accountReminder(member: Member, account: Account, settings: Bill, after: string): Reminder[] {
   const bill = billOf(member, accountId(account), after);
   // A statement without a balance leaves nothing to pay.
-  if (!bill || bill.subscriptionStatementBalance === 0) return [];
+  if (!bill || !amountDue(bill)) return [];
   const {
     subscriptionNextPaymentDate: due,
+    subscriptionPaymentOverdue: is_overdue,
     subscriptionStatementBalance: statement,
     subscriptionAmount: amount,
     subscriptionEstimateAmount: estimate,
   } = bill;
   const [name, link] = [nameOf(account), `/accounts/${accountId(account)}`];
-  if (statement === null)
-    return [{ settings, due, link, text: (day, verb) => `${name}: ${dollars(amount)} ${verb} due on ${day}.` }];
+  const [asked, about] = [dollars(amountDue(bill)), { settings, due, is_overdue, link }];
+  if (statement === null) return [{ ...about, text: (day, verb) => `${name}: ${asked} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card, unless the member has entered what they pay.
-  const asked = dollars(amountDue(amount, statement));
   const payment = amount === estimate ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
   const text = (day: string): string =>
     `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
-  return [{ settings, due, link, text }];
+  return [{ ...about, text }];
 }
 
 function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
-  const varies = !lenderOf(member, rule) && previous && newest?.amount !== previous.amount;
-  const known = amountOf(member, rule, payments);
+  const next = nextOpen(member, rule, payments, after);
+  const varies = !lenderOf(member, rule) && !next?.paid && previous && newest?.amount !== previous.amount;
+  const known = leftToPay(member, rule, next, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;
   return {
     settings: rule,
-    due: nextPayment(member, rule, payments, after),
+    due: next?.day ?? null,
+    is_overdue: isOverdue(next?.day ?? null, payments),
     is_income: newest?.income,
     link: '/transactions/recurring',
     text: (day, verb) =>
@@ -81,17 +83,21 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   };
 }
 
-/** Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes the rest. */
-function creditReminder({ creditBuilder: { account } }: Member): Reminder[] {
-  const late = account && overdue(account);
-  const next = account && (toPay(account) ?? (late && { cents: late.cents, day: late.since }));
-  if (!next) return [];
+/**
+ * Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes what is
+ * overdue.
+ */
+function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
+  const [next, late] = account ? [toPay(account), overdue(account)] : [];
+  const reminder = (cents: number, due: string, is_overdue: boolean): Reminder => ({
+    settings: {},
+    due,
+    is_overdue,
+    text: (day, verb) => `Quillfin Credit Account: ${showMoney(cents)} ${verb} due on ${day}.`,
+  });
   return [
-    {
-      settings: {},
-      due: next.day,
-      text: (day, verb) => `Quillfin Credit Account: ${showMoney(next.cents)} ${verb} due on ${day}.`,
-    },
+    ...(next ? [reminder(next.cents, next.day, false)] : []),
+    ...(late ? [reminder(late.cents, late.since, true)] : []),
   ];
 }
 
@@ -136,22 +142,27 @@ export function remind(member: Member): void {
 }
 
 /** `is_listed` limits them to those that are on the page of recurring payments, or to the others. */
-const inOrder = (reminders: Reminder[], { from, to }: Period, verb: 'is' | 'was', is_listed?: boolean): string[] =>
+const inOrder = (reminders: Reminder[], verb: 'is' | 'was', is_listed?: boolean): string[] =>
   reminders
     .filter((reminder) => is_listed === undefined || is_listed === Boolean(reminder.is_listed))
-    .flatMap(({ due, is_income, text }) => (due && due >= from && due <= to && !is_income ? { due, text } : []))
+    .flatMap(({ due, is_income, text }) => (due && !is_income ? { due, text } : []))
     .sort((a, b) => a.due.localeCompare(b.due))
     .map(({ due, text }) => text(shortDay(due), verb));
 
 /** The bills that are due from today to the end of a day, the next one first. */
 export const billsUntil = (member: Member, last: string, is_listed?: boolean): string[] =>
-  inOrder([...expected(member), ...creditReminder(member)], { from: dayFromNow(0), to: last }, 'is', is_listed);
+  inOrder(
+    [...expected(member), ...creditReminders(member)].filter(
+      ({ due }) => due !== null && due >= dayFromNow(0) && due <= last,
+    ),
+    'is',
+    is_listed,
+  );
 
 /** The bills that weren't paid, the oldest first. */
 export const overdueBills = (member: Member, is_listed?: boolean): string[] =>
   inOrder(
-    [...expected(member, undefined, ''), ...creditReminder(member)],
-    { from: '', to: dayFromNow(-1 - late) },
+    [...expected(member, undefined, ''), ...creditReminders(member)].filter(({ is_overdue }) => is_overdue),
     'was',
     is_listed,
   );

@@ -7,6 +7,7 @@ import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   accountId,
+  accountsOf,
   balance,
   endBalances,
   everyAccount,
@@ -156,7 +157,7 @@ on('GET budgeting/rules/subscription-rules/:id', ({ member, params }) => bills(m
 on(
   'POST budgeting/rules/subscription-rules/:id',
   ({ member, params: { id }, data: { subscriptionForcePaid, ...change } }) => {
-    findAccount(member, id);
+    if (!accountsOf(member).some((account) => accountId(account) === id)) refuse('This account no longer exists.');
     if (subscriptionForcePaid) payBill(member, id);
     changeBill(member, id, change);
     return bills(member, id);

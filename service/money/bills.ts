@@ -20,13 +20,15 @@ import type { Account, Bill, Holder, Payment, Rule } from '../records/money-reco
 import { isByHand } from './merges.ts';
 import {
   atMostOwed,
-  expected,
+  firstOpen,
   isOverdue,
   lenderOf,
-  nextPayment,
+  nextOpen,
+  type OpenPayment,
   paymentsOf,
   paymentsToLender,
   regularPayments,
+  usualAmount,
   withLast,
 } from './payments.ts';
 import { usualDate } from './schedule.ts';
@@ -59,10 +61,10 @@ function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): s
  * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else
  * every month after the last one; if there was none either, this is null.
  */
-function nextDay(holder: Holder, account: Account, payments: Payment[], after: string): string | null {
+function nextTo(holder: Holder, account: Account, payments: Payment[], after: string): OpenPayment | null {
   const id = accountId(account);
   const rule = ruleFor(holder, id);
-  const by_rule = rule && nextPayment(holder, rule, undefined, after);
+  const by_rule = rule && nextOpen(holder, rule, undefined, after);
   if (by_rule) return by_rule;
   const { settledUntil, usualDate: before } = enteredFor(holder, id);
   const subscriptionDay = lastUsualDate(holder, account, payments) ?? before;
@@ -71,7 +73,7 @@ function nextDay(holder: Holder, account: Account, payments: Payment[], after: s
   // says so.
   const is_reported = payments.every(isByHand) && isInReport(account) && !pastDue(holder, account);
   const yesterday = dayFromNow(-1);
-  return expected(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
+  return firstOpen(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
 }
 
 /**
@@ -86,14 +88,16 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const known = withLast(payments, kept);
   const rule = ruleFor(holder, id);
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
-  const estimate = reportedPayment(account) / 100 || (rule && regularPayments(holder, rule, known)[0]?.amount) || 0;
+  const estimate = reportedPayment(account) / 100 || (rule && usualAmount(account, rule, known)) || 0;
   const amount = paymentOf(account) / 100 || estimate;
-  const due = amount ? nextDay(holder, account, known, after) : null;
-  if (!due) return null;
+  const next = amount ? nextTo(holder, account, known, after) : null;
+  if (!next) return null;
+  const { day: due, paid } = next;
   const is_card = account.Key === 'credit-card';
   return {
-    subscriptionAmount: atMostOwed(holder, account, amount),
-    subscriptionEstimateAmount: atMostOwed(holder, account, estimate),
+    subscriptionAmount: atMostOwed(holder, account, amount, paid),
+    subscriptionEstimateAmount: atMostOwed(holder, account, estimate, paid),
+    subscriptionPaid: paid / 100,
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
     subscriptionPaymentOverdue: isOverdue(due, known),

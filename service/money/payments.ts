@@ -1,3 +1,4 @@
+import { amountDue } from '../../contract/account-pages.ts';
 import { isRevolving } from '../../contract/account.ts';
 import { necessary } from '../../contract/categories.ts';
 import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
@@ -17,12 +18,13 @@ import {
   isRepaid,
   pastDue,
   paymentOf,
+  reportedPayment,
   statementBalance,
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { halfMonth, late, mayBeDue, nextExpected, type Paid } from './schedule.ts';
+import { firstUnmet, halfMonth, late, mayBeDue, type Paid } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -170,15 +172,20 @@ export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(tr
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
 
-/** Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed. */
-function isStatementPaid(holder: Holder, account: Account, due: string): boolean {
-  const closed = shiftDays(due, -daysToPay);
-  if (account.Key !== 'credit-card' || closed > dayFromNow(0)) return false;
-  const since = paymentsToLender(holder, accountId(account)).filter(
-    (payment) => dayOf(payment) > closed && dayOf(payment) <= due,
+/** How many cents were paid to a card for the statement that is due on this day, since it closed. */
+const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
+  sum(
+    paymentsToLender(holder, accountId(card)).filter(
+      (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= due,
+    ),
+    ({ amount }) => centsOf(amount),
   );
-  return statementBalance(holder, account, due) <= sum(since, ({ amount }) => centsOf(amount));
-}
+
+/** Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed. */
+const isStatementPaid = (holder: Holder, account: Account, due: string): boolean =>
+  account.Key === 'credit-card' &&
+  shiftDays(due, -daysToPay) <= dayFromNow(0) &&
+  statementBalance(holder, account, due) <= paidOfStatement(holder, account, due);
 
 /**
  * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is
@@ -234,8 +241,8 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
     return due > (until < dayFromNow(0) ? shiftDays(until, -late) : until);
   });
 
-/** Less than half of a loan's monthly payment is paid on top of it. */
-const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly;
+/** Less than half of a loan's monthly payment is paid on top of it. Half of an odd amount can be rounded down. */
+const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly - 1;
 
 /**
  * The monthly payment to a lender, in cents. If nobody knows that of a loan, it is what the member has made recurring.
@@ -253,25 +260,28 @@ export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]
 }
 
 /**
- * How many cents settle a due date of a loan. The monthly payment that we know can be out of date, so a little less is
- * enough, and so is what the member usually pays in a month, unless something is past due.
+ * How many cents settle a due date of a loan: what the lender asks for, even if the member means to pay more. The monthly
+ * payment that we know can be out of date, so a little less is enough, and so is what the member usually pays in a month,
+ * unless something is past due.
  */
-function enoughFor(lender: Account, monthly: number, payments: Payment[]): number {
-  const totals = fullMonths(3, dayFromNow(0)).map(({ from, to }) =>
+function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
+  const monthly = monthlyTo(lender, payee);
+  const asked = Math.min(monthly, reportedPayment(lender) || monthly);
+  const first = payments.at(-1);
+  const months = fullMonths(3, dayFromNow(0)).filter(({ to }) => first && dayOf(first) <= to);
+  const totals = months.map(({ from, to }) =>
     sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) : 0)),
   );
   const [, usual = 0] = totals.sort((a, b) => a - b);
-  const is_accepted = lender.amountPastDue === 0 && isRegular(usual, monthly);
-  return 0.9 * (is_accepted ? Math.min(usual, monthly) : monthly);
+  const is_accepted = lender.amountPastDue === 0 && isRegular(usual, asked);
+  return 0.9 * (is_accepted ? Math.min(usual, asked) : asked);
 }
 
 /**
  * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles
  * that first, and only the rest is for the next due date.
  */
-function paidFor(holder: Holder, payee: Payee, payments: Payment[]): Paid[] {
-  const lender = lenderOf(holder, payee);
-  const enough = lender ? enoughFor(lender, monthlyTo(lender, payee), payments) : 0;
+function paidFor(holder: Holder, lender: Account | undefined, enough: number, payments: Payment[]): Paid[] {
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
   const known = lender && holder.money.known[accountId(lender)];
   const [late_then, since] =
@@ -290,26 +300,52 @@ function paidFor(holder: Holder, payee: Payee, payments: Payment[]): Paid[] {
 /** What a lender gets more than this many days before a due date is paid on top. */
 const earlyToLender = 10;
 
+/**
+ * Whether the newest payment is only half of what is due, such as a rent: it was paid in advance, and is half as high as
+ * the one before. What costs half as much from now on is paid when it is due.
+ */
+function isHalf(schedule: Recurrence, [newest, before, ...earlier]: Payment[]): boolean {
+  if (!newest || !before || Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) > 1) return false;
+  const paid = [before, ...earlier].toReversed().map((payment) => ({ day: dayOf(payment), part: 1 }));
+  const due = firstUnmet(schedule, paid);
+  return due !== null && due.day > shiftDays(dayOf(newest), late);
+}
+
+/** A due date, and how many cents were already paid for it. */
+export interface OpenPayment {
+  day: string;
+  paid: number;
+}
+
+type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
+
 /** The first due date after what was paid, and after the day `after`. It can be over. */
-export function expected(
-  holder: Holder,
-  schedule: Recurrence & Payee & Pick<Rule, 'settledUntil'>,
-  payments: Payment[],
-  after = '',
-): string | null {
+export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
-  const paid = paidFor(holder, schedule, payments);
+  const enough = lender ? enoughFor(lender, schedule, payments) : 0;
+  const paid = paidFor(holder, lender, enough, payments);
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
   const dates = { ...schedule, is_tax, days_early: lender && earlyToLender };
-  let due = nextExpected(dates, paid, settledUntil > after ? settledUntil : after);
+  const [newest] = payments;
+  if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
+  let due = firstUnmet(dates, paid, settledUntil > after ? settledUntil : after);
   while (due) {
-    const is_unknown = isUnknown(holder, payments, due);
-    if (!is_unknown && !(lender && expectsNothing(holder, lender, due))) break;
-    due = nextExpected(dates, paid, is_unknown ? dayFromNow(-1) : due);
+    const is_unknown = isUnknown(holder, payments, due.day);
+    if (!is_unknown && !(lender && expectsNothing(holder, lender, due.day))) break;
+    due = firstUnmet(dates, paid, is_unknown ? dayFromNow(-1) : due.day);
   }
-  return due;
+  if (!due) return null;
+  const { day, part } = due;
+  if (!lender) return { day, paid: part && newest ? centsOf(newest.amount) : 0 };
+  const cents = Math.round(part * enough);
+  if (lender.Key === 'credit-card') return { day, paid: Math.min(cents, paidOfStatement(holder, lender, day)) };
+  // What is less than half of a payment may have been paid on top of the last one.
+  return { day, paid: isRegular(cents, monthlyTo(lender, schedule)) ? cents : 0 };
 }
+
+/** The day of `firstOpen`. */
+export const expected = (...given: Parameters<typeof firstOpen>): string | null => firstOpen(...given)?.day ?? null;
 
 type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 
@@ -343,35 +379,63 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
 }
 
 /**
- * The day on which the next payment is due. If it is over, the payment is overdue. With `after`, it is the first due
- * date after that day, even if an earlier payment is overdue.
+ * The next payment that is due. If its day is over, it is overdue. With `after`, it is the first one that is due after
+ * that day, even if an earlier payment is overdue.
  */
-export function nextPayment(
+export const nextOpen = (
   holder: Holder,
   rule: Rule,
   payments = paymentsOf(holder, rule),
   after?: string,
-): string | null {
-  return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments, after) : null;
-}
+): OpenPayment | null =>
+  rule.subscription && !isInactive(holder, rule, payments) ? firstOpen(holder, rule, payments, after) : null;
+
+/** The day of `nextOpen`. */
+export const nextPayment = (...given: Parameters<typeof nextOpen>): string | null => nextOpen(...given)?.day ?? null;
 
 /**
- * How much of a regular payment is still to be paid to a lender. The last payment to a loan is only what is left of it,
- * with its interest. We don't know of any on loans that aren't in the credit report.
+ * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only
+ * what is left of it, with its interest. We don't know of any on loans that aren't in the credit report.
  */
-export function atMostOwed(holder: Holder, lender: Account, amount: number): number {
+export function atMostOwed(holder: Holder, lender: Account, amount: number, paid = 0): number {
   const owed = isRevolving(lender) ? 0 : balance(holder, lender);
   const interest = isInReport(lender) ? interestOn(lender, owed) : 0;
-  return owed > 0 ? Math.min(amount, (owed + interest) / 100) : amount;
+  return owed > 0 ? Math.min(amount, (owed + interest + paid) / 100) : amount;
+}
+
+/** How high a payment to a lender is if no report says so: as high as the newest one that was enough for a due date. */
+export function usualAmount(lender: Account, rule: Rule, payments: Payment[]): number | undefined {
+  const enough = enoughFor(lender, rule, payments);
+  return payments.find(({ amount }) => centsOf(amount) >= enough)?.amount ?? rule.subscriptionAmount;
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
-export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
+export function amountOf(
+  holder: Holder,
+  rule: Rule,
+  payments = paymentsOf(holder, rule),
+  paid = 0,
+): number | undefined {
   const lender = lenderOf(holder, rule);
-  const [newest = paidTo(holder, rule)[0]] = regularPayments(holder, rule, payments);
-  const amount = (lender && paymentOf(lender) / 100) || (newest?.amount ?? rule.subscriptionAmount);
-  return lender && amount ? atMostOwed(holder, lender, amount) : amount;
+  if (!lender) {
+    const whole = payments[isHalf(rule, payments) ? 1 : 0] ?? paidTo(holder, rule)[0];
+    return whole?.amount ?? rule.subscriptionAmount;
+  }
+  const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
+  return amount && atMostOwed(holder, lender, amount, paid);
 }
+
+/** How many dollars of the next payment are still to be paid. */
+export const leftToPay = (
+  holder: Holder,
+  rule: Rule,
+  next: OpenPayment | null,
+  payments = paymentsOf(holder, rule),
+): number =>
+  amountDue({
+    subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
+    subscriptionPaid: (next?.paid ?? 0) / 100,
+  });
 
 /** Removes what a rule has created in advance. */
 export function dropPlanned({ money }: Holder, rule: Rule): void {
@@ -394,8 +458,8 @@ function plan(holder: Holder, rule: Rule): void {
   const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
   const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
   const is_wanted = rule.subscriptionCreateTransactions && !has_own;
-  const due = is_wanted ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
-  const amount = amountOf(holder, rule);
+  const next = is_wanted ? nextOpen(holder, rule, undefined, dayFromNow(0)) : null;
+  const [due, amount] = [next?.day, leftToPay(holder, rule, next)];
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;
   dropPlanned(holder, rule);

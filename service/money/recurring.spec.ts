@@ -1,18 +1,19 @@
 import { expect, test } from '@playwright/test';
+import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { deleteTransactions, unsync } from '../accounts/linking.ts';
+import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { overdueBills } from '../days/reminders.ts';
+import { billsUntil, overdueBills } from '../days/reminders.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { billOf } from './bills.ts';
+import { billOf, changeBill } from './bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
@@ -167,6 +168,46 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+test('after half of the rent, the other half is due on the same day', () => {
+  const [rent] = pay('member', -900.01, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-10');
+  pay('member', -450, ['2027-01-10']);
+  expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $450.01 is due on Jan 20.');
+  pay('member', -450.01, ['2027-01-10']);
+  expect(nextDay()).toBe('2027-02-20');
+});
+
+test('a loan that was added by hand still asks for the rest of a payment after the month is over', () => {
+  const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 3_000, requestId: '' });
+  const id = accountId(loan);
+  const [first] = pay('member', -100, ['2026-12-20']).map((payment) => Object.assign(payment, { accountIdTo: id }));
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-20');
+  payLender(plan, 50);
+  go('2027-02-01');
+  expect(overdueBills(member())).toContain('Nova Medical Plan: $50.00 was due on Jan 20.');
+  payLender(plan, 50);
+  expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
+});
+
+test('two halves that were paid late count for one due date', () => {
+  reset(['by-hand']);
+  for (const day of ['2027-01-20', '2027-02-03', '2027-02-20']) {
+    go(day);
+    payLender('Beacon Home Lending', 490);
+  }
+  expect(billsUntil(member(), '2027-03-31')).toContain('Beacon Home Lending: $490.00 is due on Mar 3.');
+});
+
+test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {
+  const before = late();
+  for (const id of ['b10427-1', 'b10427-4']) changeBill(member(), id, { subscriptionAmount: 2_000 });
+  expect(late()).toEqual(before);
+  go('2027-02-12');
+  expect(late()).toEqual(before);
+});
+
 test('a bill that was due on a Saturday isn’t overdue before its bank can have reported the payment', () => {
   const fields = { transactionDatetime: '2026-12-02T12:00:00', amount: 900, accountId: checking };
   const [rent] = takeIn(member(), 'bank', [transaction(plan, { id: 'rent', ...fields })]);
@@ -287,18 +328,21 @@ for (const [lender, category] of [
     expect(bills()).toEqual(before);
   });
 
-for (const [account, amount, day, due] of [
-  ['Beacon Home Lending', 490, '2026-12-24', '2027-01-03'],
-  ['Harbor Rewards Card', 60, '2026-12-24', '2027-01-06'],
-  ['Harbor Rewards Card', 90, '2026-12-30', '2027-02-06'],
+for (const [account, amount, day, left, due] of [
+  ['Beacon Home Lending', 490, '2026-12-24', 490, '2027-01-03'],
+  ['Beacon Home Lending', 400, '2026-12-24', 980, '2027-01-03'],
+  ['Harbor Rewards Card', 60, '2026-12-24', 25, '2027-01-06'],
+  ['Harbor Rewards Card', 90, '2026-12-30', 85, '2027-02-06'],
 ] as const)
-  test(`after $${amount} for ${account} on ${day}, the next payment is due on ${due}`, () => {
+  test(`after $${amount} for ${account} on ${day}, the next payment is $${left} on ${due}`, () => {
     go(day);
     const rule = ruleOfMerchant(member().money, account);
     const payer = () => rule && recordOf(member(), rule).subscriptionEffectiveAccountId;
     const before = payer();
     const id = payLender(account, amount);
-    expect(billOf(member(), id)?.subscriptionNextPaymentDate).toBe(due);
+    const bill = billOf(member(), id);
+    expect([bill?.subscriptionNextPaymentDate, amountDue(bill ?? {})]).toEqual([due, left]);
+    expect(amountDue(rule ? recordOf(member(), rule) : (bill ?? {}))).toBe(left);
     expect(payer()).toBe(before);
   });
 

@@ -6,7 +6,8 @@ import {
   isOver,
   isOverdue,
   lenderOf,
-  nextPayment,
+  nextOpen,
+  type OpenPayment,
   openSince,
   paymentsOf,
   regularPayments,
@@ -33,14 +34,14 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
   const kept = { ...rule, settledUntil, plannedFor, lastPayment };
   const payments = paymentsOf(holder, kept);
+  const next = nextOpen(holder, kept, payments);
   const record = {
     ...rule,
     accountNameTo: to && nameOf(to),
     accountNameFrom: from && nameOf(from),
-    subscriptionAmount: amountOf(holder, rule, payments),
+    subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
   };
   if (!rule.subscription) return record;
-  const next = nextPayment(holder, kept, payments);
   const [newest] = payments;
   const since = isOver(rule)
     ? rule.endDate
@@ -59,8 +60,14 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
 function recurring(
   holder: Holder,
   rule: RuleRecord,
-  { payments, regular, next, since }: { payments: Payment[]; regular: Payment[]; next: string | null; since?: string },
+  {
+    payments,
+    regular,
+    next,
+    since,
+  }: { payments: Payment[]; regular: Payment[]; next: OpenPayment | null; since?: string },
 ): RuleRecord {
+  const day = next?.day ?? null;
   // For payments to an account, the details come from its bill, so that both pages agree.
   const lender = lenderOf(holder, rule);
   const bill = lender ? billOf(holder, accountId(lender)) : null;
@@ -73,15 +80,16 @@ function recurring(
     ...rule,
     subscriptionType: rule.subscriptionType ?? (regular[0]?.income ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
-    subscriptionNextPaymentDate: next,
-    subscriptionPaymentOverdue: isOverdue(next, payments),
+    subscriptionNextPaymentDate: day,
+    subscriptionPaymentOverdue: isOverdue(day, payments),
+    subscriptionPaid: (next?.paid ?? 0) / 100,
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),
     recurringData: {
       reminder: rule.subscriptionSendReminder === true,
       interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
-      date: next ? showDay(next) : '',
+      date: day ? showDay(day) : '',
       ...(rule.isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
     },
   };

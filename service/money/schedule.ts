@@ -29,6 +29,12 @@ export interface Paid {
   part: number;
 }
 
+/** A due date, and the part of it that was paid already. */
+export interface Due {
+  day: string;
+  part: number;
+}
+
 /** Whether a text is empty, or a list of numbers in this range. */
 const isWithin = (text = '', from: number, to: number): boolean =>
   !text || text.split(',').every((part) => Number(part) >= from && Number(part) <= to);
@@ -128,10 +134,10 @@ function metBy(schedule: Recurrence, day: string, days_early: number): string | 
 }
 
 /**
- * When the next payment is due after those that were made, the oldest first. Due dates up to `settledUntil` need no
- * payment. The result can lie in the past: then the payment is overdue.
+ * The first due date that isn't met by the payments that were made, the oldest first. Due dates up to `settledUntil`
+ * need no payment. The result can lie in the past: then the payment is overdue.
  */
-export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): string | null {
+export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Due | null {
   const frequency = given.subscriptionFrequency ?? 'MONTHLY';
   const whole = paid.flatMap(({ day, part }) => (part < 1 ? [] : day));
   const schedule = { ...given, months: unevenMonths(given, whole) };
@@ -141,22 +147,33 @@ export function nextExpected(given: Schedule, paid: Paid[], settledUntil = ''): 
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
   let last: string | undefined;
-  /** How much was paid for `due` so far, and how much of it so late that it can be for the next one. */
-  let [so_far, late_part] = [0, 0];
+  /**
+   * How much was paid for `due` so far, how much of it so late that it can be for the next one, and how much since the
+   * last due date was met.
+   */
+  let [so_far, late_part, newly] = [0, 0, 0];
   for (const { day, part } of paid) {
-    const is_extra = due && shiftDays(day, days_early) < due;
     // Small payments add up, whenever they are made.
-    if (!is_extra || part < 1) so_far += part;
+    if (part >= 1 && due && shiftDays(day, days_early) < due) continue;
+    so_far += part;
+    newly += part;
     if (part < 1 && due && day > shiftDays(due, late)) late_part += part;
-    if (is_extra || so_far < 1) continue;
-    [so_far, late_part] = [late_part, 0];
+    if (so_far < 1) continue;
+    // If the late payments alone were enough, nothing is left of them.
+    [so_far, late_part, newly] = [late_part < 1 ? late_part : 0, 0, 0];
     last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
     const after = shiftDays(day, is_early ? halfMonth : late);
     due = nextDue(schedule, last, due && due > after ? due : after);
   }
+  if (due && due > settledUntil) return { day: due, part: newly };
   const is_over = last && !due;
-  return is_over || (due && due > settledUntil) ? due : nextDue(schedule, last, settledUntil || undefined);
+  const day = is_over ? null : nextDue(schedule, last, settledUntil || undefined);
+  return day ? { day, part: 0 } : null;
 }
+
+/** When the next payment is due. */
+export const nextExpected = (...given: Parameters<typeof firstUnmet>): string | null =>
+  firstUnmet(...given)?.day ?? null;
 
 /** Whether something can be due in a period, going by its date or weekday alone. */
 export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recurrence, { from, to }: Period): boolean {

@@ -188,7 +188,11 @@ export type Point = [day: string, cents: number];
 /** What follows from the payments isn't stored: the next one, and whether it is overdue. */
 export interface Rule extends Omit<
   RuleRecord,
-  'subscriptionNextPaymentDate' | 'subscriptionPaymentOverdue' | 'subscriptionStatementBalance' | 'isInactive'
+  | 'subscriptionNextPaymentDate'
+  | 'subscriptionPaymentOverdue'
+  | 'subscriptionStatementBalance'
+  | 'subscriptionPaid'
+  | 'isInactive'
 > {
   /** Payments that were due up to this day count as made, because the member said so or the schedule is new. */
   settledUntil?: string;

@@ -31,9 +31,7 @@ export class RecurringRow {
   private readonly _current = inject(CurrentPage);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
-  protected readonly amount = computed(() =>
-    amountDue(this.rule().subscriptionAmount ?? 0, this.rule().subscriptionStatementBalance),
-  );
+  protected readonly amount = computed(() => amountDue(this.rule()));
   /** The end date if no further payment is due. */
   protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
   protected readonly payment = change({

@@ -69,10 +69,11 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
       .transactions;
   }
 
-  private async _GetBill({ Key, budgetingId: id }: TradelineRecord): Promise<BillRecord | null> {
-    if (!id || onFreePlan() || without_bill.includes(Key)) return null;
+  private async _GetBill(tradeline: TradelineRecord): Promise<BillRecord | null> {
+    if (onFreePlan() || without_bill.includes(tradeline.Key)) return null;
     const action = 'budgeting/rules/subscription-rules/:id';
-    const [bill = null] = accepted(await API.fetchV3({ method: 'GET', action, params: { id }, silent: true }));
+    const params = { id: idOf(tradeline) };
+    const [bill = null] = accepted(await API.fetchV3({ method: 'GET', action, params, silent: true }));
     return bill;
   }
 }
@@ -81,6 +82,7 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
 @Directive()
 export abstract class TradelinePage<T extends TradelinePageData = TradelinePageData> extends VelmoraPage<T> {
   protected readonly tradeline = computed(() => this.data().tradeline);
+  protected readonly account_id = computed(() => idOf(this.tradeline()));
   protected readonly fields = computed(() => this.tradeline().tradeLineUserData);
   protected readonly is_synced = computed(() => this.fields().financialAccountUserData?.synced === true);
 }

@@ -42,9 +42,7 @@ export class TrdUpcomingPayment {
   protected readonly has_monthly_payment = computed(
     () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
   );
-  protected readonly amount_due = computed(() =>
-    amountDue(this.recurring_data().subscriptionAmount, this.recurring_data().subscriptionStatementBalance),
-  );
+  protected readonly amount_due = computed(() => amountDue(this.recurring_data()));
   protected readonly due = computed(() =>
     DateToText(this.recurring_data().subscriptionNextPaymentDate, { shortM: true }),
   );

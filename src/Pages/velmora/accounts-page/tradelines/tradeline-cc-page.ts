@@ -43,7 +43,7 @@ class TradelineCreditCardGuard extends TradelinePageGuard {
   template: `
     <tradeline-layout [data]="data()">
       @if (data().recurringData; as bill) {
-        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+        <upcoming-payment [account_id]="account_id()" [recurring-data]="bill" />
       }
       <recent-transaction [data]="data()" />
       <qm-improve

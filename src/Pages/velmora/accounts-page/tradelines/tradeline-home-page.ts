@@ -13,7 +13,7 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
     <tradeline-layout [data]="data()">
       <home-value [tradeline]="tradeline()" />
       @if (data().recurringData; as bill) {
-        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+        <upcoming-payment [account_id]="account_id()" [recurring-data]="bill" />
       }
       <recent-transaction [data]="data()" />
     </tradeline-layout>

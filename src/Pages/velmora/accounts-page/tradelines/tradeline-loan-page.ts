@@ -11,7 +11,7 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
   template: `
     <tradeline-layout [data]="data()">
       @if (data().recurringData; as bill) {
-        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+        <upcoming-payment [account_id]="account_id()" [recurring-data]="bill" />
       }
     </tradeline-layout>
   `,
