@@ -283,12 +283,20 @@ export function setBalance({ money }: Holder, id: string, cents: number, { has_p
 /** What is deleted or corrected within these days after it was entered was a mistake. */
 const daysToCorrect = 7;
 
-/** Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value. */
+/** Whether the member has entered a balance or value only some days ago. */
+const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '') > dayFromNow(-daysToCorrect);
+
+/**
+ * Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value,
+ * whichever day it counts from.
+ */
 export function setValue(holder: Holder, id: string, cents: number): void {
-  const { history } = holder.money;
+  const { history, known } = holder.money;
   const [last, ...earlier] = (history[id] ?? []).toReversed();
-  if (last && last[0] > dayFromNow(-daysToCorrect)) history[id] = [...earlier.toReversed(), [last[0], cents]];
-  else setBalance(holder, id, cents);
+  if (last && isRecent(holder.money, id)) {
+    history[id] = [...earlier.toReversed(), [last[0], cents]];
+    known[id] = asKnown(holder.money, cents);
+  } else setBalance(holder, id, cents);
 }
 
 /** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
@@ -482,8 +490,10 @@ export function forgetBalances({ money }: Holder, id: string): void {
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
   const points = money.history[id] ?? [];
+  // What replaces something else counts from an earlier day on.
+  const is_new = points.length === 2 && points[0]?.[1] === 0 && isRecent(money, id);
   forgetBalances(holder, id);
-  if (!points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (is_new || !points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
