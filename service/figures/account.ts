@@ -561,7 +561,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
   const pays = linked && paysCreditAccount(holder, linked) && { paysCreditAccount: true };
   const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
-  delete link?.matchedFrom;
+  delete link?.matched;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

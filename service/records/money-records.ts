@@ -23,9 +23,19 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
-  /** The first day of its own balances. Those before are of the loan that it is matched to. */
-  matchedFrom?: string;
+  /** For an account that is matched to a loan: what the loan had before, in case that it was the wrong one. */
+  matched?: Matched;
 };
+
+/**
+ * The day of the match, the first day of the account's own balances, and the places that have referred to the loan, as
+ * `replaceAccount` names them.
+ */
+export interface Matched {
+  day: string;
+  since?: string;
+  places: string[];
+}
 
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
@@ -172,8 +182,6 @@ export interface KnownBalance {
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;
-  /** For a loan whose account may be the wrong one: when the member has chosen it. */
-  matched?: string;
 }
 
 export interface KnownCash {
