@@ -175,7 +175,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     receiveEntered(member, entries, linked);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
-    if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
+    if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents, { by_bank: true });
   }
   for (const transaction of arrived)
     if (

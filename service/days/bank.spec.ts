@@ -174,6 +174,20 @@ test('once a broken link works again, the days in between have the balances that
   expect(balances[1]).toEqual(balances[0]);
 });
 
+test('if a link breaks on its first day, what happened on that day counts once', () => {
+  const balances = [false, true].map((is_broken) => {
+    const member = begin();
+    // The loan is paid on this day.
+    goTo(member, '2027-01-28');
+    linkAndSync(member);
+    const accounts = ['b-lakeside-0', 'b-lakeside-1'].map((id) => findAccount(member, id));
+    for (const [, link] of accounts) link.connectLinkExpired = is_broken;
+    goTo(member, '2027-01-28');
+    return accounts.map(([account]) => balance(member, account));
+  });
+  expect(balances[1]).toEqual(balances[0]);
+});
+
 test('a loan that was matched with the wrong one by mistake leaves the past, and the other loan, as they were', () => {
   const member = begin();
   goTo(member, '2027-03-10');

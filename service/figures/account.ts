@@ -273,9 +273,14 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
  * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
  * earlier days. The payments of today are already part of it.
  */
-export function setBalance({ money }: Holder, id: string, cents: number, { has_payment = false } = {}): void {
+export function setBalance(
+  { money }: Holder,
+  id: string,
+  cents: number,
+  { has_payment = false, by_bank = false } = {},
+): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }) };
+  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }), ...(by_bank && { by_bank }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
@@ -379,8 +384,10 @@ export const knownBalance = (holder: Holder, account: Account): KnownBalance =>
   (holder.money.known[accountId(account)] ??= asKnown(holder.money, balance(holder, account)));
 
 /** Whether a transaction was already part of a known balance. */
-export const isIncluded = ({ day, included }: KnownBalance, transaction: TransactionRecord): boolean =>
-  dayOf(transaction) < day || included.includes(transaction.parentId ?? transaction.id);
+export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction: TransactionRecord): boolean =>
+  dayOf(transaction) < day ||
+  included.includes(transaction.parentId ?? transaction.id) ||
+  (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
  * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.

@@ -182,6 +182,8 @@ export interface KnownBalance {
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;
+  /** A bank has told it. What banks report of its day is part of it, even if it arrives later. */
+  by_bank?: boolean;
 }
 
 export interface KnownCash {
