@@ -19,6 +19,7 @@ import {
   asKnown,
   balance,
   broughtTo,
+  changeBalances,
   changesOf,
   isIncluded,
   isWorking,
@@ -416,15 +417,7 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  const added = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
-  const from = added.map(([day]) => day).sort()[0] ?? '';
-  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day ? cents : 0));
-  const days = steps({ from, to: dayFromNow(0) });
-  noteBalances(
-    holder,
-    account,
-    days.map((day): Point => [day, balance(holder, account, day) + (day < dayFromNow(0) ? until(day) : 0)]),
-  );
+  changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;

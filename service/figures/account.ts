@@ -13,7 +13,7 @@ import {
   reportedPayment,
 } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { type Period, steps } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
@@ -312,6 +312,19 @@ export function noteBalances(holder: Holder, account: Account, days: readonly Po
   holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
   const link = account.tradeLineUserData.financialAccountUserData;
   if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
+}
+
+/** Changes the balances of earlier days by money that is entered, corrected or deleted late. Today's isn't changed. */
+export function changeBalances(holder: Holder, account: Account, added: readonly Point[]): void {
+  const today = dayFromNow(0);
+  const from = added.map(([day]) => day).sort()[0] ?? today;
+  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day && day < today ? cents : 0));
+  const days = steps({ from, to: today });
+  noteBalances(
+    holder,
+    account,
+    days.map((day): Point => [day, balance(holder, account, day) + until(day)]),
+  );
 }
 
 /** Keeps the balance of an account that loses these transactions, because they have happened all the same. */

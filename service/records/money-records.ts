@@ -40,7 +40,7 @@ export interface Matched {
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
- * have. `told` is what the member has moved between it and each account that is kept by hand, in cents, since the balance
+ * have. `told` is what the member has moved between it and each account that is kept by hand, by day, since the balance
  * there that is known for sure. `ahead` has the changes since `until` that other banks have reported, because the link of
  * this account doesn't work.
  */
@@ -49,7 +49,7 @@ export interface BankRecord {
   until: string;
   cents: number;
   received?: Record<string, number>;
-  told?: Record<string, { since: string; cents: number }>;
+  told?: Record<string, { since: string; changes: Point[] }>;
   ahead?: Point[];
 }
 
