@@ -214,7 +214,6 @@ function leaveToBank({ money }: Holder, manual: string): void {
   money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
   money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
   delete money.cash?.[manual];
-  delete money.paidInto?.[manual];
 }
 
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;

@@ -14,6 +14,8 @@ import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
 import { remove } from '../money/transactions.ts';
@@ -235,7 +237,7 @@ test('money between a linked account and one that is kept by hand changes both, 
   expect(balances()).toEqual([before - 15_000, 40_000]);
 });
 
-test('money that is moved from a linked account changes the net worth of no day, whenever it is entered', () => {
+test('money that is moved from a linked account changes the net worth of no day, whenever it is entered, and whatever is deleted', () => {
   const moved = '2027-02-15';
   const worth = [null, moved, '2027-02-20'].map((entered) => {
     const member = begin();
@@ -263,8 +265,9 @@ test('money that is moved from a linked account changes the net worth of no day,
           note: '',
         });
     }
-    goTo(member, '2027-02-25');
-    return ['2027-02-14', '2027-02-15', '2027-02-19', '2027-02-25'].map((day) => netWorth(member, day).total);
+    askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: accountId(shares) });
+    goTo(member, '2027-02-26');
+    return ['2027-02-14', '2027-02-15', '2027-02-19', '2027-02-24'].map((day) => netWorth(member, day).total);
   });
   expect(worth).toEqual([worth[0], worth[0], worth[0]]);
 });

@@ -501,6 +501,7 @@ const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
 export function forgetBalances({ money }: Holder, id: string): void {
   money.history = without(money.history, id);
   money.known = without(money.known, id);
+  money.paidInto &&= without(money.paidInto, id);
 }
 
 /**
