@@ -153,6 +153,17 @@ test('shares whose purchases aren’t known are bought, split and sold like othe
   expect(held()).toMatchObject({ OWNB: 4 });
 });
 
+test('an activity that is entered late counts since its own day, and never once it is deleted', () => {
+  setClock('2027-01-10T12:00:00');
+  upToDate(member);
+  const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
+  const [earlier = 0, then = 0, now = 0] = worth();
+  const { id } = add('Dividend', { amount: 12 }, '2027-01-05');
+  expect(worth()).toEqual([earlier, then + 1_200, now + 1_200]);
+  removeActivity(member, id);
+  expect(worth()).toEqual([earlier, then, now]);
+});
+
 test('within a day, activities count in the order in which they were entered', () => {
   trade('Sell', 20);
   add('Split', { sharesBefore: 100, sharesAfter: 200, unitPrice: 4.7 });

@@ -175,15 +175,15 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const gone = accountId(before);
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
-    if (isInReport(account)) link.matchedFrom = holder.money.history[link.budgetingId]?.[0]?.[0];
+    const [[since] = []] = holder.money.history[link.budgetingId] ?? [];
     joinBalances(holder, before, account);
-    const own = gone === account.tradeLineLogicalId && !isRevolving(account) && holder.money.known[gone];
-    // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
-    if (own && !canBe(balances[place]?.cents ?? 0, balanceOf(holder, before))) own.matched = dayFromNow(0);
-    else forgetBalances(holder, gone);
-    replaceAccount(holder, gone, link.budgetingId);
-    // What was paid before is already part of the balance, whatever the report says about the regular payments.
     const { cents = 0, has_payment } = balances[place] ?? {};
+    // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
+    const may_return = gone === account.tradeLineLogicalId && !isRevolving(account);
+    if (!may_return || canBe(cents, balanceOf(holder, before))) forgetBalances(holder, gone);
+    const places = replaceAccount(holder, gone, link.budgetingId);
+    if (isInReport(account)) link.matched = { day: dayFromNow(0), since, places };
+    // What was paid before is already part of the balance, whatever the report says about the regular payments.
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
     // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
@@ -214,7 +214,6 @@ function leaveToBank({ money }: Holder, manual: string): void {
   money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
   money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
   delete money.cash?.[manual];
-  delete money.paidInto?.[manual];
 }
 
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;
@@ -270,23 +269,24 @@ export function mergeLate(holder: Holder, id: string, { from, to }: Period): voi
 const canBe = (cents: number, reported: number): boolean => cents <= reported * 1.1 && cents >= reported / 2;
 
 /**
- * Undoes a match: the loan and the account are separate again. If the account belonged to another loan, the reports since
- * then have that one's balance.
+ * Undoes a match: the loan and the account are separate again, and what referred to the loan before refers to it again.
+ * If the account belonged to another loan, the reports since then have that one's balance.
  */
-function release(holder: Holder, loan: Account): void {
+function release(holder: Member, loan: Account): void {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (!link) return;
   const { known, reported } = holder.money;
   const { tradeLineLogicalId: id } = loan;
-  const { matched } = known[id] ?? {};
-  if (matched) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched);
+  const { matched } = link;
+  if (matched && known[id]) reported[id] = (reported[id] ?? []).filter(([day]) => day <= matched.day);
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
-  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced, matchedFrom } = link;
+  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;
   const settings = { type, subtype, synced };
   const record = otherAccount(budgetingId, groupOf(type), accountName, settings);
-  if (matchedFrom) separateBalances(holder, record, loan, matchedFrom);
-  delete link.matchedFrom;
+  if (matched?.since) separateBalances(holder, record, loan, matched.since);
+  if (matched) replaceAccount(holder, budgetingId, id, new Set(matched.places));
+  delete link.matched;
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);
 }

@@ -19,9 +19,11 @@ import {
   asKnown,
   balance,
   broughtTo,
+  changeBalances,
   changesOf,
   isIncluded,
   isWorking,
+  knownDays,
   nameOf,
   noteBalances,
   setBalance,
@@ -350,6 +352,28 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
   keep(holder, holdings);
 }
 
+/**
+ * The same for an activity that was added, changed or deleted: what its account is worth now, it has been worth since the
+ * day of the activity. `versions` are the activity before and after.
+ */
+function settleSince(
+  holder: Investor,
+  versions: InvestmentTransaction[],
+  activities: InvestmentTransaction[],
+  entered?: InvestmentTransaction,
+): void {
+  const day = versions.map(dayOf).sort()[0] ?? '';
+  const accounts = accountsOf(holder)
+    .filter((account) => versions.some((version) => version.accountId === accountId(account)))
+    .map((account) => ({ account, before: balance(holder, account) }));
+  settle(holder, activities, entered);
+  for (const { account, before } of accounts) {
+    const [first = day] = knownDays(holder, account);
+    const more = balance(holder, account) - before;
+    if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
+  }
+}
+
 function knownCash(money: Holder['money'], account: string): KnownCash {
   const held = money.holdings.find((holding) => holding.accountId === account && isCash(holding));
   money.cash ??= {};
@@ -416,15 +440,7 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  const added = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
-  const from = added.map(([day]) => day).sort()[0] ?? '';
-  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day ? cents : 0));
-  const days = steps({ from, to: dayFromNow(0) });
-  noteBalances(
-    holder,
-    account,
-    days.map((day): Point => [day, balance(holder, account, day) + (day < dayFromNow(0) ? until(day) : 0)]),
-  );
+  changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;
@@ -510,7 +526,7 @@ export function addActivity(holder: Investor, data: NewActivity): InvestmentTran
     ...activity(securityOf(ticker)?.name ?? known?.securityName ?? ticker, { ...given, ticker }),
     securityType: securityOf(ticker)?.type ?? known?.securityType,
   });
-  settle(holder, [made, ...holder.money.activities], made);
+  settleSince(holder, [made], [made, ...holder.money.activities], made);
   return made;
 }
 
@@ -527,8 +543,9 @@ export function changeActivity(holder: Investor, id: string, changes: Partial<Ac
   const changed = { ...earlier, ...changes } as InvestmentTransaction;
   check(changed);
   const made = completed(changed);
-  settle(
+  settleSince(
     holder,
+    [earlier, made],
     holder.money.activities.map((activity) => (activity === earlier ? made : activity)),
     // Only an activity that has moved to another account is new to that account's cash.
     made.accountId === earlier.accountId ? undefined : made,
@@ -541,8 +558,9 @@ export function removeActivity(holder: Investor, id: string): void {
   const earlier = holder.money.activities.find((activity) => activity.id === id);
   if (!earlier) return;
   if (!earlier.userCreated) refuse('Only activities that you added can be deleted.');
-  settle(
+  settleSince(
     holder,
+    [earlier],
     holder.money.activities.filter((activity) => activity !== earlier),
   );
 }

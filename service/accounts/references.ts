@@ -8,17 +8,24 @@ import { everyRecord } from '../records/money-transaction.ts';
 
 /**
  * Updates everything that refers to an account that was deleted or has a new id. `next` is the new id; without it, the
- * references are removed. The account's own transactions and holdings aren't moved.
+ * references are removed. The account's own transactions and holdings aren't moved. Returns the names of the places that
+ * have referred to it. With `only`, the other places stay as they are.
  */
-export function replaceAccount(member: Member, gone: string, next?: string): void {
+export function replaceAccount(member: Member, gone: string, next?: string, only?: Set<string>): string[] {
   const { money, dashboards, alertRules, creditBuilder } = member;
-  const renamed = (id: string): string[] => (id === gone ? (next ? [next] : []) : [id]);
-  const all = (ids: string[]): string[] => [...new Set(ids.flatMap(renamed))];
-  const renamedId = (id: string | undefined): string | undefined => (id === gone ? next : id);
+  const places = new Set<string>();
+  const isMeant = (id: string | null | undefined, place: string): boolean => {
+    if (id !== gone || (only && !only.has(place))) return false;
+    if (place) places.add(place);
+    return true;
+  };
+  const renamed = (id: string, place = ''): string[] => (isMeant(id, place) ? (next ? [next] : []) : [id]);
+  const all = (ids: string[], place?: string): string[] => [...new Set(ids.flatMap((id) => renamed(id, place)))];
+  const renamedId = (id: string | undefined, place = ''): string | undefined => (isMeant(id, place) ? next : id);
 
   const follow = (transaction: Partial<TransactionRecord>): void => {
     for (const side of ['accountIdTo', 'accountIdFrom'] as const)
-      if (transaction[side] === gone) {
+      if (isMeant(transaction[side], transaction.id ?? '')) {
         transaction[side] = next;
         // The other half of the transfer was deleted together with the account.
         if (!next) delete transaction.paired;
@@ -27,27 +34,30 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   everyRecord(money).forEach(follow);
 
   for (const rule of money.rules) {
-    rule.accountIdTo = renamedId(rule.accountIdTo);
-    rule.accountIdFrom = renamedId(rule.accountIdFrom);
-    rule.subscriptionEffectiveAccountId = renamedId(rule.subscriptionEffectiveAccountId);
+    const place = `rule ${rule.id}`;
+    rule.accountIdTo = renamedId(rule.accountIdTo, place);
+    rule.accountIdFrom = renamedId(rule.accountIdFrom, place);
+    rule.subscriptionEffectiveAccountId = renamedId(rule.subscriptionEffectiveAccountId, place);
   }
   if (!next) leavePayments(member, gone);
   money.budget = money.budget.flatMap((amount) =>
-    amount.account === undefined ? amount : renamed(amount.account).map((account) => ({ ...amount, account })),
+    amount.account === undefined
+      ? amount
+      : renamed(amount.account, 'budget').map((account) => ({ ...amount, account })),
   );
-  if (creditBuilder.opening.financialAccountId === gone)
+  if (isMeant(creditBuilder.opening.financialAccountId, ''))
     creditBuilder.opening = { ...creditBuilder.opening, financialAccountId: next ?? '' };
-  if (creditBuilder.account?.payer === gone) {
+  if (creditBuilder.account && isMeant(creditBuilder.account.payer, '')) {
     if (next) creditBuilder.account.payer = next;
     else stopPayments(creditBuilder.account);
   }
   for (const cards of money.plan.cards) cards.accounts = all(cards.accounts);
-  for (const asset of money.assets) asset.loans = all(asset.loans);
+  for (const asset of money.assets) asset.loans = all(asset.loans, asset.id);
   for (const goal of everyGoal(member)) goal.accountId = renamedId(goal.accountId);
-  const rekeyed = <T>(byAccount: Map<string, T>): Map<string, T> =>
-    new Map([...byAccount].flatMap(([id, value]) => renamed(id).map((key) => [key, value] as const)));
-  money.bills = rekeyed(money.bills);
-  money.merchants = rekeyed(money.merchants);
+  const rekeyed = <T>(byAccount: Map<string, T>, place: string): Map<string, T> =>
+    new Map([...byAccount].flatMap(([id, value]) => renamed(id, place).map((key) => [key, value] as const)));
+  money.bills = rekeyed(money.bills, 'bill');
+  money.merchants = rekeyed(money.merchants, 'lender');
   money.fileAccounts &&= new Map(
     [...money.fileAccounts].flatMap(([name, id]) => renamed(id).map((account) => [name, account] as const)),
   );
@@ -57,7 +67,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
     for (const card of widgets) {
       const { sett } = card;
       if (sett.hiddenAccountIds) sett.hiddenAccountIds = all(sett.hiddenAccountIds);
-      if (sett.accountId !== gone) continue;
+      if (!isMeant(sett.accountId, '')) continue;
       sett.accountId = next ?? 'all';
       if (!next) showAll(card);
     }
@@ -68,4 +78,5 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
       renamed(rule.accountId).map((accountId) => ({ ...rule, accountId })),
     );
   }
+  return [...places];
 }

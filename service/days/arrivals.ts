@@ -9,6 +9,7 @@ import {
   accountsOf,
   balance,
   broughtTo,
+  changeBalances,
   changesOf,
   isDebt,
   isIncluded,
@@ -83,6 +84,8 @@ function receive({ bank, account }: Linked, { record, repaid }: Movement): void 
   (bank.received ??= {})[record.id] = centsOf(record.amount);
 }
 
+const total = (changes: Point[]): number => sum(changes, ([, cents]) => cents);
+
 /** What the member has entered or imported about money between two accounts, if only one of them has a bank that day. */
 function entriesFor({ money }: Member, accounts: Map<string, Linked>): TransactionRecord[] {
   return money.transactions.filter((transaction) => {
@@ -100,9 +103,10 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
 /**
  * Tells the bank of an account what the member has moved between it and accounts without a bank, if it has changed their
  * balances, too. What happened earlier is known to the bank. Entries can be late, corrected or deleted, so it is the
- * difference to what the bank was told that counts. More than what is owed can't be paid.
+ * difference to what the bank was told that counts. More than what is owed can't be paid. Returns how the balance has
+ * changed, by day.
  */
-function receiveEntered({ money }: Member, entries: TransactionRecord[], { account, bank }: Linked): void {
+function receiveEntered({ money }: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
   const id = accountId(account);
   const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
   const moved = Map.groupBy(
@@ -110,20 +114,28 @@ function receiveEntered({ money }: Member, entries: TransactionRecord[], { accou
     ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',
   );
   const told = bank.told ?? {};
+  const news: Point[] = [];
   for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
-    const known = money.known[other];
-    const since = known ? `${known.day} ${known.cents}` : '';
-    const counted = (moved.get(other) ?? []).filter((change) => known && !isIncluded(known, change));
-    const cents = sum(counted, (change) => broughtTo(account, change));
+    // The balance of an investment account changes every day, whether money has moved or not.
+    const known = money.paidInto?.[other] ?? money.known[other];
+    const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
+    const changes = (moved.get(other) ?? []).flatMap((change): Point[] =>
+      known && !isIncluded(known, change) ? [[dayOf(change), broughtTo(account, change)]] : [],
+    );
     const last = told[other];
     // Once the other account has a new balance, that contains what the bank was told.
-    const before = last?.since === since ? last.cents : last || !bank.told ? cents : 0;
-    const most = isDebt(account) ? before + Math.max(0, bank.cents) : Infinity;
-    const now = Math.min(cents, most);
-    told[other] = { since, cents: now };
-    bank.cents += (isDebt(account) ? -1 : 1) * (now - before);
+    const before = last?.since === since ? last.changes : last || !bank.told ? changes : [];
+    const more = total(changes) - total(before) - Math.max(0, bank.cents);
+    if (isDebt(account) && more > 0) changes.push([changes.at(-1)?.[0] ?? '', -more]);
+    told[other] = { since, changes };
+    if (String(changes) === String(before)) continue;
+    const sign = isDebt(account) ? -1 : 1;
+    news.push(...changes.map(([day, cents]): Point => [day, sign * cents]));
+    news.push(...before.map(([day, cents]): Point => [day, -sign * cents]));
+    bank.cents += sign * (total(changes) - total(before));
   }
   bank.told = told;
+  return news;
 }
 
 /**
@@ -149,7 +161,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     if (day < today)
       for (const [id, { bank }] of reporting) {
         const later = (bank.ahead ?? []).filter(([other]) => other > day);
-        missed.get(id)?.push([day, bank.cents - sum(later, ([, cents]) => cents)]);
+        missed.get(id)?.push([day, bank.cents - total(later)]);
       }
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
@@ -172,10 +184,11 @@ export function arrivals(member: Member): TransactionRecord[] {
     const { account, link, bank } = linked;
     // An investment account is worth what lies in it.
     if (account.Key === 'inv' || !isWorking(member, link)) continue;
-    receiveEntered(member, entries, linked);
+    const news = receiveEntered(member, entries, linked);
     const days = missed.get(id) ?? [];
     if (days.length) noteBalances(member, account, days);
-    if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
+    if (news.length) changeBalances(member, account, news);
+    if (days.length || bank.cents !== balance(member, account)) setBalance(member, id, bank.cents, { by_bank: true });
   }
   for (const transaction of arrived)
     if (

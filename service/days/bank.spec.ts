@@ -174,7 +174,21 @@ test('once a broken link works again, the days in between have the balances that
   expect(balances[1]).toEqual(balances[0]);
 });
 
-test('a loan that was matched with the wrong one by mistake leaves the past as it was', () => {
+test('if a link breaks on its first day, what happened on that day counts once', () => {
+  const balances = [false, true].map((is_broken) => {
+    const member = begin();
+    // The loan is paid on this day.
+    goTo(member, '2027-01-28');
+    linkAndSync(member);
+    const accounts = ['b-lakeside-0', 'b-lakeside-1'].map((id) => findAccount(member, id));
+    for (const [, link] of accounts) link.connectLinkExpired = is_broken;
+    goTo(member, '2027-01-28');
+    return accounts.map(([account]) => balance(member, account));
+  });
+  expect(balances[1]).toEqual(balances[0]);
+});
+
+test('a loan that was matched with the wrong one by mistake leaves the past, and the other loan, as they were', () => {
   const member = begin();
   goTo(member, '2027-03-10');
   const before = netWorth(member, '2027-02-10').debts;
@@ -183,12 +197,14 @@ test('a loan that was matched with the wrong one by mistake leaves the past as i
     (name) => openLoans(member).find((loan) => nameOf(loan) === name)?.tradeLineLogicalId,
   );
   const budgetingId = 'b-lakeside-1';
+  askAs(member)('POST budgeting/assets', { kind: 'other', name: 'Diploma', value: 0, loans: [wrong], requestId: '' });
   match(member, [{ budgetingId, tradeLineLogicalId: wrong }]);
   match(member, [
     { budgetingId: null, tradeLineLogicalId: wrong },
     { budgetingId, tradeLineLogicalId: right },
   ]);
   expect(netWorth(member, '2027-02-10').debts).toBe(before);
+  expect(member.money.assets.map(({ loans }) => loans)).toEqual([[wrong]]);
 });
 
 test('bills that a file has brought, or that were entered, go on under the name that the member knows', () => {

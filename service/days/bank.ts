@@ -123,7 +123,7 @@ function connect(holder: Member, bank: string): void {
     list(holder, linked);
     const days = left?.[id] ? leftIn(holder, id, left[id]) : [];
     if (days.length && !isDebt(linked)) noteBalances(holder, linked, days);
-    setBalance(holder, id, days.at(-1)?.[1] ?? cents);
+    setBalance(holder, id, days.at(-1)?.[1] ?? cents, { by_bank: true });
     added.push(id);
   });
   const has = new Set(transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
@@ -134,7 +134,8 @@ function connect(holder: Member, bank: string): void {
   accounts.forEach(({ reportedAs }, place) => {
     const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);
-    if (loan && added.includes(id)) setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]));
+    if (loan && added.includes(id))
+      setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]), { by_bank: true });
   });
   beginSync(holder, months);
 }

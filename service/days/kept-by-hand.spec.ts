@@ -6,6 +6,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, match } from '../accounts/linking.ts';
+import { addHolding } from '../accounts/portfolio.ts';
 import { accountId, accountsOf, balance, openLoans, setBalance } from '../figures/account.ts';
 import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
@@ -13,6 +14,8 @@ import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { add } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
 import { remove } from '../money/transactions.ts';
@@ -232,6 +235,41 @@ test('money between a linked account and one that is kept by hand changes both, 
   expect(balances()).toEqual([before - 15_000, 45_000]);
   setBalance(member, accountId(jar), 40_000);
   expect(balances()).toEqual([before - 15_000, 40_000]);
+});
+
+test('money that is moved from a linked account changes the net worth of no day, whenever it is entered, and whatever is deleted', () => {
+  const moved = '2027-02-15';
+  const worth = [null, moved, '2027-02-20'].map((entered) => {
+    const member = begin();
+    link(member);
+    finishSync(member);
+    goTo(member, linkedOn);
+    const jar = addAccount(member, { name: 'Savings Jar', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
+    const shares = addAccount(member, { name: 'Shares', qfLoanType: 'Investments', requestId: '' });
+    const holding = { symbol: 'PLVR', securityName: '', securityType: 'stock', units: 3 };
+    const unknown = { costBasis: null, dateOfPurchase: null, price: null };
+    addHolding(member, { ...holding, ...unknown, accountId: accountId(shares), requestId: '' });
+    for (const day of [moved, '2027-02-20', '2027-02-25']) {
+      goTo(member, day);
+      for (const to of day === entered ? [jar, shares] : [])
+        add(member, {
+          requestId: '',
+          transactionDatetime: `${moved}T12:00:00`,
+          amount: 100,
+          income: false,
+          userDisplayMerchantName: 'Transfer',
+          userSubcategoryId: roles.transfer,
+          accountId: bank,
+          accountIdTo: accountId(to),
+          labels: [],
+          note: '',
+        });
+    }
+    askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: accountId(shares) });
+    goTo(member, '2027-02-26');
+    return ['2027-02-14', '2027-02-15', '2027-02-19', '2027-02-24'].map((day) => netWorth(member, day).total);
+  });
+  expect(worth).toEqual([worth[0], worth[0], worth[0]]);
 });
 
 test('a usual month has all accounts, though a file has older transactions than a bank', () => {

@@ -13,7 +13,7 @@ import {
   reportedPayment,
 } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { type Period, steps } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
@@ -273,9 +273,14 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
  * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
  * earlier days. The payments of today are already part of it.
  */
-export function setBalance({ money }: Holder, id: string, cents: number, { has_payment = false } = {}): void {
+export function setBalance(
+  { money }: Holder,
+  id: string,
+  cents: number,
+  { has_payment = false, by_bank = false } = {},
+): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }) };
+  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }), ...(by_bank && { by_bank }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
@@ -283,12 +288,20 @@ export function setBalance({ money }: Holder, id: string, cents: number, { has_p
 /** What is deleted or corrected within these days after it was entered was a mistake. */
 const daysToCorrect = 7;
 
-/** Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value. */
+/** Whether the member has entered a balance or value only some days ago. */
+const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '') > dayFromNow(-daysToCorrect);
+
+/**
+ * Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value,
+ * whichever day it counts from.
+ */
 export function setValue(holder: Holder, id: string, cents: number): void {
-  const { history } = holder.money;
+  const { history, known } = holder.money;
   const [last, ...earlier] = (history[id] ?? []).toReversed();
-  if (last && last[0] > dayFromNow(-daysToCorrect)) history[id] = [...earlier.toReversed(), [last[0], cents]];
-  else setBalance(holder, id, cents);
+  if (last && isRecent(holder.money, id)) {
+    history[id] = [...earlier.toReversed(), [last[0], cents]];
+    known[id] = asKnown(holder.money, cents);
+  } else setBalance(holder, id, cents);
 }
 
 /** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
@@ -299,6 +312,19 @@ export function noteBalances(holder: Holder, account: Account, days: readonly Po
   holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
   const link = account.tradeLineUserData.financialAccountUserData;
   if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
+}
+
+/** Changes the balances of earlier days by money that is entered, corrected or deleted late. Today's isn't changed. */
+export function changeBalances(holder: Holder, account: Account, added: readonly Point[]): void {
+  const today = dayFromNow(0);
+  const from = added.map(([day]) => day).sort()[0] ?? today;
+  const until = (day: string): number => sum(added, ([other, cents]) => (other <= day && day < today ? cents : 0));
+  const days = steps({ from, to: today });
+  noteBalances(
+    holder,
+    account,
+    days.map((day): Point => [day, balance(holder, account, day) + until(day)]),
+  );
 }
 
 /** Keeps the balance of an account that loses these transactions, because they have happened all the same. */
@@ -371,8 +397,10 @@ export const knownBalance = (holder: Holder, account: Account): KnownBalance =>
   (holder.money.known[accountId(account)] ??= asKnown(holder.money, balance(holder, account)));
 
 /** Whether a transaction was already part of a known balance. */
-export const isIncluded = ({ day, included }: KnownBalance, transaction: TransactionRecord): boolean =>
-  dayOf(transaction) < day || included.includes(transaction.parentId ?? transaction.id);
+export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction: TransactionRecord): boolean =>
+  dayOf(transaction) < day ||
+  included.includes(transaction.parentId ?? transaction.id) ||
+  (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
  * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
@@ -473,6 +501,7 @@ const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
 export function forgetBalances({ money }: Holder, id: string): void {
   money.history = without(money.history, id);
   money.known = without(money.known, id);
+  money.paidInto &&= without(money.paidInto, id);
 }
 
 /**
@@ -482,8 +511,10 @@ export function forgetBalances({ money }: Holder, id: string): void {
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
   const points = money.history[id] ?? [];
+  // What replaces something else counts from an earlier day on.
+  const is_new = points.length === 2 && points[0]?.[1] === 0 && isRecent(money, id);
   forgetBalances(holder, id);
-  if (!points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (is_new || !points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
@@ -551,7 +582,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
   const pays = linked && paysCreditAccount(holder, linked) && { paysCreditAccount: true };
   const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
-  delete link?.matchedFrom;
+  delete link?.matched;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

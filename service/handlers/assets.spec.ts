@@ -68,6 +68,28 @@ test('a value that was typed wrong leaves the past as soon as it is corrected, o
   expect(past()).toBe(before);
 });
 
+test('a new car whose value was typed wrong only counts with the right one since the old car was sold', () => {
+  const histories = ['right', 'corrected', 'added again'].map((way) => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = memberNamed('member');
+    const ask = askAs(member);
+    const add = (value: number) =>
+      ask('POST budgeting/assets', { kind: 'vehicle', name: 'Truck', value, loans: [], requestId: '' });
+    const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
+    ask('DELETE budgeting/assets/:id', undefined, { id: old });
+    setClock('2027-01-10T12:00:00');
+    const { id } = add(way === 'right' ? 9_000 : 90_000);
+    if (way === 'added again') ask('DELETE budgeting/assets/:id', undefined, { id });
+    setClock('2027-01-12T12:00:00');
+    if (way === 'corrected') ask('POST budgeting/assets/:id', { value: 9_000 }, { id });
+    if (way === 'added again') add(9_000);
+    ask('GET budgeting/assets');
+    return ['2026-12-24', '2026-12-30', '2027-01-12'].map((day) => netWorth(member, day).assets);
+  });
+  expect(histories).toEqual([histories[0], histories[0], histories[0]]);
+});
+
 test('a car that replaces another one begins on the same day as its loan', () => {
   setClock('2026-12-25T12:00:00');
   reset();

@@ -111,9 +111,16 @@ on(
     const asset = money.assets.find((asset) => asset.id === id);
     if (!asset) return {};
     money.assets = money.assets.filter((other) => other !== asset);
+    const [before = '', since] = valuedDays(member, asset);
+    const replaced = valueOf(member, asset, before) === 0 ? since : undefined;
     endBalances(member, id, 'assets');
     if (asset.kind === 'property') endRent(member, asset);
-    if (asset.kind === 'other' || !(id in money.ended)) return {};
+    if (asset.kind === 'other') return {};
+    if (!(id in money.ended)) {
+      // It was a mistake, so the next one replaces what it should have replaced.
+      if (replaced) (money.replaceable ??= {})[asset.kind] = replaced;
+      return {};
+    }
     // The member may have entered the new home or car before deleting the old one.
     const today = dayFromNow(0);
     const next = money.assets.find((other) => other.kind === asset.kind && valuedDays(member, other)[0] === today);

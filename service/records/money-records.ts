@@ -23,14 +23,24 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
-  /** The first day of its own balances. Those before are of the loan that it is matched to. */
-  matchedFrom?: string;
+  /** For an account that is matched to a loan: what the loan had before, in case that it was the wrong one. */
+  matched?: Matched;
 };
+
+/**
+ * The day of the match, the first day of the account's own balances, and the places that have referred to the loan, as
+ * `replaceAccount` names them.
+ */
+export interface Matched {
+  day: string;
+  since?: string;
+  places: string[];
+}
 
 /**
  * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
  * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
- * have. `told` is what the member has moved between it and each account that is kept by hand, in cents, since the balance
+ * have. `told` is what the member has moved between it and each account that is kept by hand, by day, since the balance
  * there that is known for sure. `ahead` has the changes since `until` that other banks have reported, because the link of
  * this account doesn't work.
  */
@@ -39,7 +49,7 @@ export interface BankRecord {
   until: string;
   cents: number;
   received?: Record<string, number>;
-  told?: Record<string, { since: string; cents: number }>;
+  told?: Record<string, { since: string; changes: Point[] }>;
   ahead?: Point[];
 }
 
@@ -172,8 +182,8 @@ export interface KnownBalance {
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;
-  /** For a loan whose account may be the wrong one: when the member has chosen it. */
-  matched?: string;
+  /** A bank has told it. What banks report of its day is part of it, even if it arrives later. */
+  by_bank?: boolean;
 }
 
 export interface KnownCash {
