@@ -196,9 +196,8 @@ export class TradelineLayout {
 
   protected async Delete(): Promise<void> {
     const { budgetingId: id = '', tradeLineLogicalId } = this.tradeline();
-    const content = tradeLineLogicalId
-      ? 'It stays in your credit report. Its transactions here are deleted, too.'
-      : 'Its transactions are deleted, too.';
+    const stays = tradeLineLogicalId ? 'It stays in your credit report. ' : '';
+    const content = `${stays}Its transactions here are deleted, too, and disappear from the budgets and reports of earlier months.`;
     const title = `Delete “${this.name()}”?`;
     const question = { title, content: `${content} ${await goalsText(this._service, id)}`, keepBtnText: 'Keep it' };
     if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;

@@ -33,7 +33,7 @@ import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
 import {
   applyRule,
-  dayOfMonth,
+  dueOn,
   emptyInput,
   type Errors,
   errorsOf,
@@ -45,6 +45,7 @@ import {
   setDate,
   setType,
   startAccount,
+  startCategory,
 } from './input';
 import { SyncOffer } from './sync-offer';
 
@@ -190,8 +191,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected SetRecurring(on: boolean): void {
-    const subscriptionDay = dayOfMonth(this.input().date);
-    this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', subscriptionDay } : null });
+    this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', ...dueOn(this.input().date) } : null });
   }
 
   protected SetName(suggestion: Suggestion): void {
@@ -199,7 +199,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected SetType(type: Input['transactionType']): void {
+    const has_rule = this.replaced() !== null;
+    // The category that the rule replaces depends on the type.
+    this.SetRuleToggle(false);
     this._typed.set(setType(this.input(), type, this.categoryItems()));
+    this.SetRuleToggle(has_rule);
   }
 
   protected SetCategory(pair: CategoryPair | null): void {
@@ -232,7 +236,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   /** Once the merchant is known, its rule applies, unless the member has already chosen a category. */
   protected UseRule(): void {
-    if (this.rule() && !this.input().userSubcategoryId) this.SetRuleToggle(true);
+    const { transactionType, userSubcategoryId: chosen } = this.input();
+    const start = startCategory(transactionType, this.categoryItems())?.[1];
+    if (this.rule() && (!chosen || chosen === start)) this.SetRuleToggle(true);
   }
 
   protected SetRuleToggle(on: boolean): void {

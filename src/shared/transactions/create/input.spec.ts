@@ -35,10 +35,10 @@ test('income starts with the category "Income", if there is one', () => {
 });
 
 test('the due date follows the date while it is being typed, until the member chooses another', () => {
-  const typed = (subscriptionDay: string) =>
-    ['', '2026-12-01'].reduce(setDate, input({ recurring: { subscriptionFrequency: 'MONTHLY', subscriptionDay } }));
-  expect(typed('5').recurring).toMatchObject({ subscriptionDay: '1' });
-  expect(typed('20').recurring).toMatchObject({ subscriptionDay: '20' });
+  const typed = (subscriptionDay: string, subscriptionWeekDay: string) =>
+    ['', '2026-12-01'].reduce(setDate, input({ recurring: { subscriptionDay, subscriptionWeekDay } }));
+  expect(typed('5', '6').recurring).toEqual({ subscriptionDay: '1', subscriptionWeekDay: '2' });
+  expect(typed('20', '3').recurring).toEqual({ subscriptionDay: '20', subscriptionWeekDay: '3' });
 });
 
 test('choosing a transfer category changes the type', () => {

@@ -47,24 +47,35 @@ export const emptyInput = (date: string): Input => ({
 });
 
 /**
- * Changes the date. If the transaction repeats on the same day of the month, that day changes too. While the date is
- * being typed, neither is known.
+ * Changes the date. If the transaction repeats on the same day of the month or week, that day changes too. While the date
+ * is being typed, neither is known.
  */
 export function setDate(input: Input, date: string): Input {
   const { recurring } = input;
-  const follows = recurring?.subscriptionDay === dayOfMonth(input.date);
-  return { ...input, date, recurring: follows ? { ...recurring, subscriptionDay: dayOfMonth(date) } : recurring };
+  const [before, now] = [dueOn(input.date), dueOn(date)];
+  const follow = (key: keyof typeof now): Recurrence => (recurring?.[key] === before[key] ? { [key]: now[key] } : {});
+  const followed = recurring && { ...recurring, ...follow('subscriptionDay'), ...follow('subscriptionWeekDay') };
+  return { ...input, date, recurring: followed };
 }
 
-/** "5" for "2026-12-05". */
-export const dayOfMonth = (date: string): string => String(Number(date.slice(8)));
+/** When something is due that repeats from this date on: on the 5th or on Saturdays for "2026-12-05". */
+export const dueOn = (date: string): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay'> => ({
+  subscriptionDay: String(Number(date.slice(8))),
+  subscriptionWeekDay: String(new Date(date).getUTCDay()),
+});
 
-/** Changes the type. Income starts with the category "Income", if there is one. */
+/** The category until the member or a rule chooses another. For income it is "Income", if there is one. */
+export const startCategory = (transactionType: TransactionType, items: CategoryItems): CategoryPair | undefined =>
+  transactionType === 'income'
+    ? Object.values(items)
+        .flat()
+        .find(([name]) => name.toLowerCase() === 'income')
+    : undefined;
+
+/** Changes the type, and the category if the new type starts with one. */
 export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
-  const [category, userSubcategoryId] = (transactionType === 'income' &&
-    Object.values(items)
-      .flat()
-      .find(([name]) => name.toLowerCase() === 'income')) || [input.category, input.userSubcategoryId];
+  const start = startCategory(transactionType, items);
+  const [category, userSubcategoryId] = start ?? [input.category, input.userSubcategoryId];
   return { ...input, transactionType, category, userSubcategoryId };
 }
 

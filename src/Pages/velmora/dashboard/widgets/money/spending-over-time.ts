@@ -10,6 +10,7 @@ import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
 import { emptyText } from '../parts/empty-text';
 import { FigureLink, transactionsOf } from '../parts/figure-link';
+import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -31,7 +32,7 @@ type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME
 /** A chart of a period, compared with the previous period and with a goal. */
 @Component({
   selector: 'spending-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -110,25 +111,25 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
 
 @Component({
   selector: 'income-over-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
 export class IncomeOverTime extends SpendingOverTime {
   protected override readonly better = 'up';
-  protected override readonly word = 'Income';
+  protected override readonly word: string = 'Income';
   protected override readonly nothing = 'No income in this period.';
 }
 
 @Component({
   selector: 'net-worth-over-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
 export class NetWorthOverTime extends SpendingOverTime {
   protected override readonly better = 'up';
-  protected override readonly word = 'Net worth';
+  protected override readonly word: string = 'Net worth';
   protected override readonly nothing = 'No accounts found.';
   protected override readonly page = '/net-worth';
 }
