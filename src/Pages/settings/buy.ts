@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
@@ -111,10 +111,24 @@ export class BuyPage extends PlanCheckout {
   readonly data = input.required<BuyData>();
   protected readonly managed = managed;
   protected readonly store_steps = storeSteps.change;
-  protected readonly plan = linkedSignal(() => this.data().plans[0]);
+  /**
+   * The page's data is loaded again when something was changed in another tab. The member's choice stays, and so does a
+   * plan that is being bought, which can't be bought again.
+   */
+  protected readonly plan = linkedSignal<CheckoutPlan[], CheckoutPlan | undefined>({
+    source: () => this.data().plans,
+    computation: (plans, before) => {
+      if (before && untracked(() => this.submitting() || this.is_upgraded())) return before.value;
+      const [asked] = plans;
+      const chosen = asked?.nickname === before?.source[0]?.nickname ? before?.value?.nickname : undefined;
+      return plans.find(({ nickname }) => nickname === chosen) ?? asked;
+    },
+  });
   protected readonly methods = computed(() => this.data().methods);
   protected readonly skip_group_check = computed(() => this.data().is_campaign);
-  protected readonly other_plan = computed(() => this.data().plans.find((plan) => plan !== this.plan()));
+  protected readonly other_plan = computed(() =>
+    this.data().plans.find(({ nickname }) => nickname !== this.plan()?.nickname),
+  );
   protected readonly breakdown = computed(() => {
     const plan = this.plan();
     if (!plan || plan.isUpgrade || this.path()?.action !== 'order') return [];
