@@ -518,8 +518,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
   // Brokers write what comes in without a sign.
-  const likely = (): Direction | undefined =>
-    dated.some(isTrade) ? 'income' : directionIn(dated, amounts, settings);
+  const likely = (): Direction | undefined => (dated.some(isTrade) ? 'income' : directionIn(dated, amounts, settings));
   const likely_direction = asks_direction ? likely() : undefined;
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
