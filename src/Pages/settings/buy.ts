@@ -111,24 +111,14 @@ export class BuyPage extends PlanCheckout {
   readonly data = input.required<BuyData>();
   protected readonly managed = managed;
   protected readonly store_steps = storeSteps.change;
-  /**
-   * The page's data is loaded again when something was changed in another tab. The member's choice stays, and so does a
-   * plan that is being bought, which can't be bought again.
-   */
-  protected readonly plan = linkedSignal<CheckoutPlan[], CheckoutPlan | undefined>({
-    source: () => this.data().plans,
-    computation: (plans, before) => {
-      if (before && untracked(() => this.submitting() || this.is_upgraded())) return before.value;
-      const [asked] = plans;
-      const chosen = asked?.nickname === before?.source[0]?.nickname ? before?.value?.nickname : undefined;
-      return plans.find(({ nickname }) => nickname === chosen) ?? asked;
-    },
+  /** A plan that was bought can't be bought again, so it is missing once the page's data is loaded anew. */
+  protected readonly plan = linkedSignal<CheckoutPlan | undefined, CheckoutPlan | undefined>({
+    source: () => this.data().plans[0],
+    computation: (newest, before) => (before && untracked(this.is_upgraded) ? before.value : newest),
   });
   protected readonly methods = computed(() => this.data().methods);
   protected readonly skip_group_check = computed(() => this.data().is_campaign);
-  protected readonly other_plan = computed(() =>
-    this.data().plans.find(({ nickname }) => nickname !== this.plan()?.nickname),
-  );
+  protected readonly other_plan = computed(() => this.data().plans.find((plan) => plan !== this.plan()));
   protected readonly breakdown = computed(() => {
     const plan = this.plan();
     if (!plan || plan.isUpgrade || this.path()?.action !== 'order') return [];
