@@ -26,6 +26,8 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
   await expect(page.getByText('Amount Due:')).toBeVisible();
   const other = await page.context().newPage();
   await other.goto(page.url());
+  await typeCard(other, '4242 4242 4242 4242');
+  await agree(other);
   await typeCard(page, '4000 0000 0000 0341');
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('alert')).toHaveText('Please Agree to the Terms and Conditions.');
@@ -46,8 +48,6 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
 
   const renewed = page.waitForResponse(/payments\/GetPlan\b/);
-  await typeCard(other, '4242 4242 4242 4242');
-  await agree(other);
   await press(other, 'Pay $77.88');
   await expect(other.getByRole('alert')).toHaveText('You have this plan already. Nothing was charged.');
   await other.close();
