@@ -157,6 +157,22 @@ test('members are told if the screen for linking a bank doesn’t open', async (
   await expect(page.getByRole('dialog').getByRole('alert')).toContainText('couldn’t connect to your bank');
 });
 
+test('so are people who have lost their address if the check of their identity document doesn’t open', async ({
+  context,
+  address,
+}) => {
+  const page = await (await nativePhone(context, address)).start();
+  await open(page, '/join/lostpass');
+  await press(page, "I don't have access to my email");
+  await page.getByLabel('Cell phone number').fill('212 555 0142');
+  await page.getByRole('checkbox').check();
+  await press(page, 'Continue');
+  await page.getByRole('group').getByRole('textbox').first().click();
+  await page.keyboard.type('135790');
+  await press(page, "Let's do it");
+  await expect(page.getByRole('dialog')).toContainText("We couldn't check your document");
+});
+
 test('a phone without an app for mail shows the address', async ({ context, address, sample }) => {
   const page = await (await nativePhone(context, address)).start();
   await signIn(page);

@@ -24,6 +24,10 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
   await enter(page, 'sharer', '/upgrade');
   await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Upgrade Now' }).click();
   await expect(page.getByText('Amount Due:')).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await typeCard(other, '4242 4242 4242 4242');
+  await agree(other);
   await typeCard(page, '4000 0000 0000 0341');
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('alert')).toHaveText('Please Agree to the Terms and Conditions.');
@@ -42,6 +46,12 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
   await page.unrouteAll();
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
+
+  const renewed = page.waitForResponse(/payments\/GetPlan\b/);
+  await press(other, 'Pay $77.88');
+  await expect(other.getByRole('alert')).toHaveText('You have this plan already. Nothing was charged.');
+  await other.close();
+  await renewed;
   await press(page, 'Get Started');
   await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
   await page.goto('/settings/billing');

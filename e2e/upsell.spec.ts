@@ -102,10 +102,15 @@ test("a plan from the iPhone's store is active at once", async ({ page }) => {
   await expect(page.getByText('App Store')).toBeVisible();
 });
 
-test('the iPhone’s store doesn’t sell a plan to members who pay for one on the web', async ({ page }) => {
+test('the iPhone’s store doesn’t sell a plan to members who pay for one on the web', async ({ page, sample }) => {
   await page.goto('/applogin?shell=ios');
   await signIn(page);
+  // They buy it while this page is open.
+  await sample.faults([{ name: 'get-available-plans', answer: {}, times: 99 }]);
   await page.goto('/upgrade');
-  await page.getByRole('button', { name: 'Upgrade Now' }).click();
+  const buy = page.getByRole('region', { name: 'Premium+', exact: true }).getByRole('button', { name: 'Upgrade Now' });
+  await expect(buy).toBeVisible();
+  await sample.faults([]);
+  await buy.click();
   await expect(page.getByRole('dialog')).toContainText('You bought your plan on our website.');
 });

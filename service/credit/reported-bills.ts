@@ -6,7 +6,7 @@ import type {
   ReportingGroups,
 } from '../../contract/credit-builder.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountsOf, isWorking, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
@@ -152,6 +152,21 @@ const stoppedAccounts = (holder: Reporter): Set<string> =>
   );
 
 /**
+ * Whether a bill is no longer paid from a linked account, for example because the member has moved. `payments` are those
+ * to its merchant, the newest first.
+ */
+function isOver({ kind }: StoredBill, [newest]: TransactionRecord[], stopped: Set<string>): boolean {
+  if (!newest) return true;
+  // Rent is paid monthly. Other bills can come quarterly.
+  const longest = kind === 'RENT' ? 45 : 100;
+  return !stopped.has(newest.accountId) && daysBetween(dayOf(newest), dayFromNow(0)) > longest;
+}
+
+/** Whether a bill is being reported, or will be once its account is synced again. */
+export const isCurrent = (holder: Reporter, bill: StoredBill): boolean =>
+  bill.state === 'enabled' && !isOver(bill, paymentsTo(holder, bill.merchant), stoppedAccounts(holder));
+
+/**
  * The days of the payments that we have reported for each bill before a day, the oldest first. If the day is still to
  * come, they go on monthly.
  */
@@ -166,7 +181,8 @@ export function reportedBills(holder: Reporter, day: string): { bill: StoredBill
     const payments = merchants.get(bill.merchant) ?? [];
     const days = daysReported(bill, payments).reverse();
     const [newest] = payments;
-    if (newest && bill.state === 'enabled' && !stopped.has(newest.accountId))
+    const goes_on = bill.state === 'enabled' && !isOver(bill, payments, stopped);
+    if (newest && goes_on && !stopped.has(newest.accountId))
       for (let months = 1, next = ''; next < day; months += 1) {
         next = shiftMonths(dayOf(newest), months);
         if (next >= today) days.push(next);
@@ -177,19 +193,20 @@ export function reportedBills(holder: Reporter, day: string): { bill: StoredBill
 
 export function reportingGroups(holder: Reporter): ReportingGroups {
   const stopped = stoppedAccounts(holder);
-  const inState = (state: StoredBill['state']): BillAccount[] =>
-    holder.creditBuilder.bills.filter((bill) => bill.state === state).map((bill) => record(holder, bill));
-  const enabled = inState('enabled');
-  // True if the account that paid the bill was deleted or is no longer linked.
-  const isOver = ({ financialAccountId }: BillAccount): boolean => !financialAccountId;
+  const { bills } = holder.creditBuilder;
+  const records = (some: StoredBill[]): BillAccount[] => some.map((bill) => record(holder, bill));
+  const inState = (state: StoredBill['state']): BillAccount[] => records(bills.filter((bill) => bill.state === state));
+  const current = bills.filter((bill) => isCurrent(holder, bill));
+  const over = bills.filter((bill) => bill.state === 'enabled' && !current.includes(bill));
+  const enabled = records(current);
   const isPaused = ({ financialAccountId }: BillAccount): boolean => stopped.has(financialAccountId);
   return {
     eligible_accounts: eligibleBills(holder).map((bill) => record(holder, bill)),
-    enabledAccounts: enabled.filter((bill) => !isPaused(bill) && !isOver(bill)),
+    enabledAccounts: enabled.filter((bill) => !isPaused(bill)),
     pausedAccounts: enabled.filter(isPaused),
     pending_review_accounts: inState('pending'),
     on_hold_accounts: inState('on_hold'),
-    previouslyReportedAccounts: [...enabled.filter(isOver), ...inState('previous')],
+    previouslyReportedAccounts: [...records(over), ...inState('previous')],
   };
 }
 
@@ -204,7 +221,8 @@ const names: [BillKind, string][] = [
 export function otherBills(holder: Reporter): string[] {
   // An eligible rent was reported before. Members who have moved add their new one.
   const eligible = eligibleBills(holder).filter(({ kind }) => kind !== 'RENT');
-  const known = [...holder.creditBuilder.bills.filter(isSettled), ...eligible].map(({ kind }) => kind);
+  const added = holder.creditBuilder.bills.filter((bill) => bill.state === 'pending' || isCurrent(holder, bill));
+  const known = [...added, ...eligible].map(({ kind }) => kind);
   return names.flatMap(([kind, name]) =>
     known.includes(kind) || (kind === 'RENT' && hasMortgage(holder)) ? [] : name,
   );

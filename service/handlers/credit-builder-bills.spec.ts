@@ -30,6 +30,25 @@ test('bills that are reported again keep their earlier payments, but not those f
   expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });
 });
 
+test('members who no longer pay their old rent can add the new one', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['renter']);
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const candidate = 'riverside-apartments';
+  ask('POST creditaccount/AddBill', { requestId: '', accountType: 'RENT', candidate });
+  setClock('2027-03-20T12:00:00');
+  expect(ask('GET creditaccount/reporting').other_bills).not.toContain('rent');
+  // The member has moved at the end of January.
+  member.money.transactions = member.money.transactions.filter(
+    ({ qfDisplayMerchantName, transactionDatetime }) =>
+      qfDisplayMerchantName !== 'Riverside Apartments' || transactionDatetime < '2027-02',
+  );
+  const { other_bills, previouslyReportedAccounts } = ask('GET creditaccount/reporting');
+  expect(other_bills).toContain('rent');
+  expect(previouslyReportedAccounts.map(({ id }) => id)).toEqual([candidate]);
+});
+
 test('a bill is still reported after the member has renamed its merchant', () => {
   setClock('2026-12-24T12:00:00');
   reset();

@@ -9,6 +9,7 @@ import {
   findBill,
   hasMortgage,
   idOf,
+  isCurrent,
   isSettled,
   merchantOf,
   otherBills,
@@ -117,7 +118,7 @@ on(
     return {
       bill,
       reported,
-      ended: stored.state !== 'enabled' || !bill.financialAccountId,
+      ended: !isCurrent(member, stored),
       transactions: shown.map((transaction) => ({
         id: transaction.id,
         name: transaction.userDisplayMerchantName,

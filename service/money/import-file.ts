@@ -95,8 +95,8 @@ function joinAccounts(rows: FileRow[], first: number): FileRow[] | null {
   return [...named('Account', headers), ...lines];
 }
 
-/** After the date, there can be a time, but not the other end of a period. */
-const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ][^/]*)?$/;
+/** After the date, there can be a time or, from brokers, "as of" another day, but not the other end of a period. */
+const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ][^/]*| as of \S+)?$/;
 const months = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 
 /** How each format is written, and the order of its parts. */
@@ -239,10 +239,13 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['userDisplayMerchantName', /^transaction$/i],
 ];
 
-/** How brokers call a purchase or sale of shares, and the columns that say so. */
+/**
+ * How brokers call a purchase or sale of shares or options, and the columns that say so. What waits for the next one is
+ * kept in a fund of the same account.
+ */
 const trades = {
-  header: /^(?:action|(?:transaction )?type|trans code)$/i,
-  cell: /^(?:you )?(?:buy|bought|sell|sold|reinvest(?:ment)?)\b/i,
+  header: /^(?:action|(?:transaction ?)?type|trans code)$/i,
+  cell: /^(?:(?:you )?(?:buy|bought|sell|sold|reinvest(?:ment)?)\b|[bs]t[oc]$|sweep (?:in|out)$|(?:purchase into|redemption from) core account\b)/i,
 };
 
 export interface Columns {
@@ -506,22 +509,24 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const lines = all.slice(has_headers ? 1 : 0);
   const dayOf = ({ cells }: FileRow): string | null =>
     readDay(cells[Number(columns.transactionDate ?? -1)] ?? '', format);
+  const headers = has_headers ? (all[0]?.cells ?? []) : [];
+  const isTrade = ({ cells }: FileRow): boolean =>
+    headers.some((header, column) => trades.header.test(header) && trades.cell.test(cells[column] ?? ''));
   // Totals have no date.
   const dated = lines.filter(dayOf);
   const amounts = dated.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
   const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
-  const likely_direction = asks_direction ? directionIn(dated, amounts, settings) : undefined;
+  // Brokers write what comes in without a sign.
+  const likely = (): Direction | undefined => (dated.some(isTrade) ? 'income' : directionIn(dated, amounts, settings));
+  const likely_direction = asks_direction ? likely() : undefined;
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
-  const headers = has_headers ? (all[0]?.cells ?? []) : [];
   const merchantOf = merchantsIn(lines, headers, columns);
   // A card can have another column for what a purchase cost abroad.
   const is_dollars = /\busd\b/i.test(headers[Number(columns.amount ?? -1)] ?? '');
   const currencies = is_dollars ? -1 : headers.findIndex((header) => /^currency$/i.test(header));
-  const isTrade = ({ cells }: FileRow): boolean =>
-    headers.some((header, column) => trades.header.test(header) && trades.cell.test(cells[column] ?? ''));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {

@@ -139,8 +139,13 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ],
   [
     'investments',
-    ['Date,Action,Description,Amount', '12/20/2026,Buy,A,-280', '12/19/2026,Cash Dividend,B,8.12'],
-    [8.12],
+    [
+      'Date,TransactionType,Description,Amount',
+      '12/20/2026,Bought,A,-280',
+      '12/19/2026 as of 12/18/2026,Cash Dividend,B,8.12',
+      '12/18/2026,Interest,C,1.02',
+    ],
+    [8.12, 1.02],
     'This is a trade, not a payment.',
   ],
   [

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import info from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import { API } from '../../shared/api/api';
 import { baseUrl } from '../../shared/core/addresses';
+import { events } from '../../shared/core/events';
 import { settings } from '../../shared/core/settings';
 import { Icon } from '../../shared/display/icon';
 import { AppData } from '../../shared/http/app-data';
@@ -138,12 +139,12 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     const inquiryId = this.inquiryId();
     if (this._Busies() || !inquiryId) return;
     this.submitting.set(true);
-    const passed = await this._Check(inquiryId).then(
-      () => true,
-      () => false,
+    const failure = await this._Check(inquiryId).then(
+      () => null,
+      (reason?: { status?: unknown }) => reason ?? {},
     );
     this.submitting.set(false);
-    await this.UpdateVerificationStatus(passed);
+    await this.UpdateVerificationStatus(!failure, failure?.status === 'canceled');
   }
 
   private async _Check(inquiryId: string): Promise<unknown> {
@@ -157,12 +158,18 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
   }
 
   /** The service asks the partner for the result. What this page knows only decides what it shows. */
-  async UpdateVerificationStatus(completed: boolean): Promise<void> {
+  async UpdateVerificationStatus(completed: boolean, canceled = false): Promise<void> {
     const answer = await this._Post();
     if (!answer || this._XhrErrorHandler(answer)) return;
     const { next } = answer.data as Accepted<Action>;
     if (next) this.NavigateToQuillpass(next);
-    else this.completed.set(completed);
+    else if (completed) this.completed.set(true);
+    else if (!canceled)
+      events.emit('$app:error', {
+        title: "We couldn't check your document",
+        content: `Please try again. If that doesn't help, email us at ${this.support}.`,
+        btnText: 'Got it',
+      });
   }
 
   /** Opens the next screen of the flow. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
@@ -111,7 +111,11 @@ export class BuyPage extends PlanCheckout {
   readonly data = input.required<BuyData>();
   protected readonly managed = managed;
   protected readonly store_steps = storeSteps.change;
-  protected readonly plan = linkedSignal(() => this.data().plans[0]);
+  /** A plan that was bought can't be bought again, so it is missing once the page's data is loaded anew. */
+  protected readonly plan = linkedSignal<CheckoutPlan | undefined, CheckoutPlan | undefined>({
+    source: () => this.data().plans[0],
+    computation: (newest, before) => (before && untracked(this.is_upgraded) ? before.value : newest),
+  });
   protected readonly methods = computed(() => this.data().methods);
   protected readonly skip_group_check = computed(() => this.data().is_campaign);
   protected readonly other_plan = computed(() => this.data().plans.find((plan) => plan !== this.plan()));

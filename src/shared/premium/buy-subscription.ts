@@ -2,7 +2,7 @@ import type { PlanPrice } from '../../../contract/plans.ts';
 import { Device } from '../../native/device';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { GetActivePlan } from '../data/account-data';
+import { ClearUpgradePlan, GetActivePlan } from '../data/account-data';
 import { priceParam } from '../plans/plan-names';
 import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
 import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
@@ -44,6 +44,8 @@ export async function BuySubscription(
   if (enhance ? !hasSession() : !isVelmoraUser())
     return go('/join/login', { session_expire: 1, plantype: type, redirect_to: `${baseUrl()}/upgrade` });
   if (!isNativeIOS()) return ToCheckoutURL(product, back_to, type, view_id);
+  // A plan that was bought on our website since this page was opened would be paid for twice.
+  ClearUpgradePlan();
   const active = await GetActivePlan();
   // The App Store would charge the full price, because it doesn't know what is left of this plan.
   if (active && !active.isAppleOrder) {
