@@ -208,8 +208,8 @@ export function movedMoney(
 }
 
 /**
- * Finds what the other account of a transfer has reported about it. Each bank keeps its own transactions, so one of the two
- * has to be from a file.
+ * Finds what the other account of a transfer has reported about it. Each bank keeps its own transactions, so one of the
+ * two has to be from a file.
  */
 export function otherReport(
   transactions: readonly TransactionRecord[],

@@ -399,8 +399,8 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
 }
 
 /**
- * A transfer that the member enters after the bank or a file has reported it. Its name is only that of the other account, so
- * anything fits that isn't surely a purchase.
+ * Finds transfers that the member enters after the bank or a file has reported them. Their names are those of the other
+ * accounts, so anything fits that isn't surely a purchase.
  */
 function pairTransfers(entered: Side[], comparison: Comparison, pairs: Pairs): void {
   const [sure, possible] = [
