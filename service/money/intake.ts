@@ -8,12 +8,20 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
-import { correct, isByHand, merge } from './merges.ts';
-import { movedMoney, nameAccounts, ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
+import { correct, countAgain, isByHand, merge } from './merges.ts';
+import {
+  movedMoney,
+  nameAccounts,
+  otherReport,
+  ownAccountsIn,
+  saysMoved,
+  saysOwnAccount,
+  saysRefund,
+} from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
@@ -131,12 +139,16 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered) && !sameName(entered, ours);
     if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
     const other = merge(money, record, earlier);
-    gone.set(other, other === record ? earlier : record);
+    const kept = other === record ? earlier : record;
+    // Both accounts of a transfer can have reported it before the member enters it.
+    gone.set(other, isByHand(record) ? mergeReports(holder, kept) : kept);
   }
   // Until an account is linked, its entries can be in another one. If that isn't Cash, it's most likely the same account.
   for (const account of accountsOf(holder).filter(({ Key }) => Key !== 'cash')) {
     const isLost = (entry: TransactionRecord): boolean =>
-      !arriving.has(entry) && entry.accountId === accountId(account) && gone.get(entry)?.accountId !== entry.accountId;
+      !arriving.has(entry) &&
+      entry.accountId === accountId(account) &&
+      !involves(gone.get(entry) ?? entry, [entry.accountId]);
     keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
@@ -346,13 +358,18 @@ const comparedFields = [
 
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
-  const { userDisplayMerchantName: name, userSubcategoryId: category } = transactionOf(holder, id);
+  const { userDisplayMerchantName: name, userSubcategoryId: category, accountId: account } = transactionOf(holder, id);
   const transaction = change(holder, id, changes);
+  // What the bank of the wrong account has reported doesn't stand for it.
+  if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
   if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
-  if (!isByHand(transaction) || isPlanned(transaction) || merged || parentId) return transaction;
+  if (isPlanned(transaction) || parentId) return transaction;
+  // Once the member has named the other account, its own report of the money isn't another transfer.
+  if (!isByHand(transaction) || merged)
+    return changes.accountIdTo || changes.accountIdFrom ? mergeReports(holder, transaction) : transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
   const is_renamed = transaction.userDisplayMerchantName !== name;
   if (is_renamed) correctMerchant(holder, transaction);
@@ -360,6 +377,15 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
     return transaction;
   // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
   return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
+}
+
+/** Merges a transfer with what its other account has reported, and returns the transaction that stays. */
+function mergeReports({ money }: Holder, transfer: TransactionRecord): TransactionRecord {
+  const received = otherReport(money.transactions, transfer);
+  if (!received) return transfer;
+  const gone = merge(money, received, transfer);
+  money.transactions = money.transactions.filter((transaction) => transaction !== gone);
+  return gone === received ? transfer : received;
 }
 
 /** A payment that is moved to the debts goes to the same lender as the others of its merchant. */

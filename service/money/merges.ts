@@ -3,7 +3,7 @@ import { centsOf, sum } from '../core/cents.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Money, Payment } from '../records/money-records.ts';
 import { categoryKeys, notMerged } from '../records/money-transaction.ts';
-import { partsOf } from './transaction-groups.ts';
+import { otherSide, partsOf } from './transaction-groups.ts';
 import { categoryFields, firstPriority, insert } from './transactions.ts';
 
 // Two transactions for the same purchase are merged into one, and can be separated again.
@@ -99,16 +99,19 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
   const [kept, other] = incoming.userCreated ? [existing, incoming] : [incoming, existing];
   countAgain(other);
   const is_transfer = Boolean(kept.accountIdTo ?? kept.accountIdFrom);
-  const is_received = !is_transfer && kept.income !== other.income && !(other.accountIdTo ?? other.accountIdFrom);
+  const is_other_side = kept.income !== other.income;
+  const is_named = Boolean(other.accountIdTo ?? other.accountIdFrom);
+  const is_received = !is_transfer && is_other_side && !is_named;
+  const named = is_named && is_other_side ? otherSide(other) : other;
   const after: Partial<TransactionRecord> = {
     ...chosenFor(incoming),
     ...chosenFor(existing),
-    ...(is_transfer ? pick(kept, categoryKeys) : pick(other, transfer)),
+    ...(is_transfer ? pick(kept, categoryKeys) : pick(named, is_named ? [...transfer, ...categoryKeys] : transfer)),
     // The other one is the same payment as its lender has received it.
     ...(is_received && { accountIdTo: other.accountId }),
     ...(is_received && kept.userCategoryId === roles.uncategorized && categoryFields(money, roles.debt)),
     // The other account of a transfer has its own name for it.
-    ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
+    ...(is_other_side && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),
     // The member may have added something to both of them.
     ...((kept === existing || kept.merged) && {

@@ -7,6 +7,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
 import { mostAlike, mostDays, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
+import { otherSide } from './transaction-groups.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */
 const [aboutPayments, aboutAccounts] = [
@@ -204,4 +205,29 @@ export function movedMoney(
           found.set(line, payment);
         }
   return found;
+}
+
+/**
+ * Finds what the other account of a transfer has reported about it. Each bank keeps its own transactions, so one of the
+ * two has to be from a file.
+ */
+export function otherReport(
+  transactions: readonly TransactionRecord[],
+  transfer: TransactionRecord,
+): TransactionRecord | undefined {
+  if (!transfer.accountIdTo && !transfer.accountIdFrom) return undefined;
+  const { accountId: other, income, amount } = otherSide(transfer);
+  const apart = (report: TransactionRecord): number => Math.abs(daysBetween(dayOf(transfer), dayOf(report)));
+  return transactions
+    .filter(
+      (report) =>
+        report.accountId === other &&
+        report.income === income &&
+        centsOf(report.amount) === centsOf(amount) &&
+        (report.imported || (transfer.imported && !report.userCreated)) &&
+        (report.userSubcategoryId === roles.income || [roles.transfer, roles.debt].includes(report.userCategoryId)) &&
+        !(report.accountIdTo || report.accountIdFrom || report.isSplit || report.parentId || report.separated) &&
+        apart(report) <= mostDays,
+    )
+    .sort((a, b) => apart(a) - apart(b))[0];
 }

@@ -7,12 +7,12 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { beginLink, endLink } from '../days/bank.ts';
 import { findAccount, unsync } from '../accounts/linking.ts';
 import { importFile } from './import.ts';
-import { add, takeIn } from './intake.ts';
+import { add, edit, takeIn } from './intake.ts';
 import { separate, unmerge } from './merges.ts';
 import { keepReceipt } from './receipts.ts';
 import { makeRecurring, ruleOfMerchant } from './rules.ts';
-import { split } from './transaction-groups.ts';
-import { change } from './transactions.ts';
+import { split, unpair } from './transaction-groups.ts';
+import { change, remove } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -84,6 +84,10 @@ const linkedToday = (): void => {
   const [, link] = findAccount(member(), account(checking));
   if (link.bank) link.bank.since = '2026-12-24';
 };
+
+const transfer: Partial<TransactionRecord> = { userSubcategoryId: roles.transfer };
+const toCash = (day: number): unknown =>
+  typed(['Cash', day, 60], checking, { ...transfer, accountIdTo: account('Cash') });
 
 const cases: [what: string, steps: () => unknown, purchases: number][] = [
   [
@@ -302,6 +306,38 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     ],
     2,
   ],
+  ['a withdrawal from the bank, then typed as a transfer to Cash', () => [bank([['ATM 0042', 20, 60]]), toCash(20)], 1],
+  [
+    'two transfers to Cash within days, then from a file',
+    () => [
+      toCash(18),
+      toCash(20),
+      file([
+        ['ATM 0042', 18, 60],
+        ['ATM 0042', 20, 60],
+      ]),
+    ],
+    2,
+  ],
+  [
+    'a transfer from the files of both accounts, then typed',
+    () => [
+      file([['Online transfer to savings', 20, 60]]),
+      file([['Online transfer from checking', 20, -60]], 'Cash'),
+      toCash(20),
+    ],
+    1,
+  ],
+  [
+    'a transfer from the files of both accounts, one of which is named later',
+    () => {
+      file([['Debit 8812', 20, 60]]);
+      file([['Deposit', 20, -60]], 'Cash');
+      const sent = member().money.transactions.find(({ income }) => !income);
+      edit(member(), sent?.id ?? '', { ...transfer, accountIdTo: account('Cash') });
+    },
+    1,
+  ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
 for (const [what, steps, purchases] of cases)
@@ -309,6 +345,27 @@ for (const [what, steps, purchases] of cases)
     steps();
     expect(member().money.transactions).toHaveLength(purchases);
   });
+
+test('money from an account without a bank still comes from there once the other bank has reported it', () => {
+  typed([checking, 20, 60], 'Cash', { ...transfer, accountIdTo: account(checking) });
+  bank([['Deposit', 20, 60]], checking, { income: true });
+  expect(member().money.transactions).toMatchObject([{ accountId: account(checking), accountIdFrom: account('Cash') }]);
+});
+
+test('a purchase that was entered as a transfer leaves nothing in the other account', () => {
+  toCash(20);
+  const [payment] = bank([['ATM 0042', 20, 60]]);
+  unpair(member(), payment as TransactionRecord);
+  const received = member().money.transactions.find(({ accountId }) => accountId === account('Cash'));
+  remove(member(), received?.id ?? '');
+  expect(member().money.transactions).toHaveLength(1);
+});
+
+test('an entry that was replaced by the reports of the wrong account counts in the right one', () => {
+  const entry = typed(['Corner Shop', 20, 60]);
+  Object.assign(entry, { ignored: true, replaced: true });
+  expect(edit(member(), entry.id, { accountId: account('Cash') }).ignored).toBe(false);
+});
 
 test('a purchase that was entered a day late is merged once no other can arrive, unless the member separates it', () => {
   const all = (day: string): TransactionRecord[] => {

@@ -94,6 +94,7 @@ function sidesOf(transaction: TransactionRecord): Side[] {
 class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _links: ReadonlyMap<string, AccountLink | undefined>;
+  private readonly _kinds: ReadonlyMap<string, string>;
   private readonly _places: ReadonlyMap<string, Side[]>;
   private readonly _loans: readonly Account[];
   /** The banks are reporting right now, so they know every day up to today. */
@@ -108,6 +109,7 @@ class Comparison {
     this._banks_report = banks_report;
     this._loans = openLoans(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
+    this._kinds = new Map(accountsOf(holder).map((account) => [accountId(account), account.Key]));
     this._links = new Map(
       accountsOf(holder).map((account) => [accountId(account), account.tradeLineUserData.financialAccountUserData]),
     );
@@ -265,10 +267,11 @@ class Comparison {
     return a.account === b.account || this._mayHold(a.account, b) || this._mayHold(b.account, a);
   }
 
-  /** Until an account was linked, the member may have entered its purchases in another one, such as Cash. */
+  /** Until an account was linked, the member may have entered its purchases in Cash, or in another one of its kind. */
   private _mayHold(account: string, { account: own, day }: Side): boolean {
     const since = this._links.get(own)?.bank?.since;
-    return since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
+    const is_likely = ['cash', this._kinds.get(own)].includes(this._kinds.get(account));
+    return is_likely && since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
   }
 
   /**
@@ -332,12 +335,19 @@ class Pairs {
   }
 }
 
+/** On each day, the same name is surer than none: a card can receive a refund and a payment of the same amount. */
 function pairNearest(coming: Side[], comparison: Comparison, pairs: Pairs): void {
   for (let apart = 0; apart <= mostDays; apart++)
-    for (const side of coming)
-      for (const later of new Set([-apart, apart]))
-        for (const other of comparison.near(side, later))
-          if (pairs.mayAdd(side, other) && comparison.isSame(side, other)) pairs.add(side, other);
+    for (const is_named of [true, false])
+      for (const side of coming)
+        for (const later of new Set([-apart, apart]))
+          for (const other of comparison.near(side, later))
+            if (
+              (!is_named || areAlike(side.names, other.names)) &&
+              pairs.mayAdd(side, other) &&
+              comparison.isSame(side, other)
+            )
+              pairs.add(side, other);
 }
 
 /** The lines of a file can be the parts of a split purchase, but only if all of them are there. */
@@ -379,11 +389,37 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const times = new Map<Side, number>();
   for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
   for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
-  // If nothing else can arrive, it's one of those that fit.
+  // If nothing else can arrive, it's one of those that fit. The lines of a file are compared only once.
+  const isLast = (side: Side, other: Side): boolean =>
+    (is_file && comparison.isOneAccount(side, other)) || comparison.isSettled(other, side);
   const unlike = ([side, other]: readonly [Side, Side]): number =>
     Math.abs(side.day - other.day) + (haveSameCategory(side, other) ? 0 : 2 * mostDays);
   for (const [side, other] of possible.toSorted((a, b) => unlike(a) - unlike(b)))
-    if (comparison.isSettled(other, side) && pairs.mayAdd(side, other)) pairs.add(side, other);
+    if (isLast(side, other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+}
+
+/**
+ * Finds transfers that the member enters after the bank or a file has reported them. Their names are those of the other
+ * accounts, so anything fits that isn't surely a purchase.
+ */
+function pairTransfers(entered: Side[], comparison: Comparison, pairs: Pairs): void {
+  const [sure, possible] = [
+    [roles.transfer, roles.debt],
+    [roles.uncategorized, roles.income],
+  ];
+  for (const categories of [sure, possible])
+    for (let apart = 0; apart <= mostDays; apart++)
+      for (const side of entered.filter(({ partner }) => partner))
+        for (const later of new Set([-apart, apart]))
+          for (const other of comparison.near(side, later))
+            if (
+              other.source !== 'hand' &&
+              categories.includes(other.transaction.userCategoryId) &&
+              comparison.isOneAccount(side, other) &&
+              pairs.mayAdd(side, other) &&
+              comparison.fits(side, other)
+            )
+              pairs.add(side, other);
 }
 
 const unnamed = (side: Side): Side => ({ ...side, names: [] });
@@ -452,6 +488,6 @@ export function samePurchases(holder: Holder, incoming: TransactionRecord[], the
   if (is_bank || is_file) {
     pairUnnamed(coming, comparison, pairs);
     pairLeftOver(coming, comparison, pairs);
-  }
+  } else pairTransfers(coming, comparison, pairs);
   return pairs.all.map(([arriving, found]) => [arriving, corrected.get(found.id) ?? found]);
 }

@@ -122,8 +122,17 @@ export function unpair(holder: Holder, transaction: TransactionRecord): Transact
   const other = otherSide(transaction);
   const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
   const is_served_there = goal?.accountId === other.accountId;
+  const account = everyAccount(holder).find((account) => accountId(account) === other.accountId);
+  const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced;
   Object.assign(transaction, alone, is_served_there && withoutGoal);
-  insert(holder.money, { ...other, ...alone, ...notMerged, ...(!is_served_there && withoutGoal) });
+  insert(holder.money, {
+    ...other,
+    ...alone,
+    ...notMerged,
+    ...(!is_served_there && withoutGoal),
+    // Without a bank, only the member can say what has happened in the other account.
+    ...(!is_reported && { userCreated: true, imported: false }),
+  });
   return transaction;
 }
 
