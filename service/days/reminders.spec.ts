@@ -48,8 +48,10 @@ test('the credit account is among the bills of the week, unless its payment is s
   const { account } = member.creditBuilder;
   for (const payment of account ? upcoming(account) : []) payment.cancelled = true;
   expect(due()).toEqual(['Quillfin Credit Account: $25.00 is due on Jan 9.']);
-  setClock('2027-01-14T12:00:00');
-  expect(overdueBills(member)).toContain('Quillfin Credit Account: $25.00 was due on Jan 9.');
+  for (const day of ['2027-01-10', '2027-01-25']) {
+    setClock(`${day}T12:00:00`);
+    expect(overdueBills(member)).toContain('Quillfin Credit Account: $25.00 was due on Jan 9.');
+  }
 });
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {

@@ -81,18 +81,19 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   };
 }
 
-/** Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes the rest. */
-function creditReminder({ creditBuilder: { account } }: Member): Reminder[] {
-  const late = account && overdue(account);
-  const next = account && (toPay(account) ?? (late && { cents: late.cents, day: late.since }));
-  if (!next) return [];
-  return [
-    {
-      settings: {},
-      due: next.day,
-      text: (day, verb) => `Quillfin Credit Account: ${showMoney(next.cents)} ${verb} due on ${day}.`,
-    },
-  ];
+/**
+ * Our own credit account has no bill. With autopay, there is nothing to remind of. As on its page, what is due next
+ * includes what is overdue.
+ */
+function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
+  if (!account) return [];
+  const [missed, next] = [overdue(account), toPay(account)];
+  const dues = [...(missed ? [{ cents: missed.cents, day: missed.since }] : []), ...(next ? [next] : [])];
+  return dues.map(({ cents, day: due }) => ({
+    settings: {},
+    due,
+    text: (day, verb) => `Quillfin Credit Account: ${showMoney(cents)} ${verb} due on ${day}.`,
+  }));
 }
 
 /** The first payments that are expected after a day: those that have a rule, and those to accounts without one. */
@@ -145,13 +146,13 @@ const inOrder = (reminders: Reminder[], { from, to }: Period, verb: 'is' | 'was'
 
 /** The bills that are due from today to the end of a day, the next one first. */
 export const billsUntil = (member: Member, last: string, is_listed?: boolean): string[] =>
-  inOrder([...expected(member), ...creditReminder(member)], { from: dayFromNow(0), to: last }, 'is', is_listed);
+  inOrder([...expected(member), ...creditReminders(member)], { from: dayFromNow(0), to: last }, 'is', is_listed);
 
-/** The bills that weren't paid, the oldest first. */
-export const overdueBills = (member: Member, is_listed?: boolean): string[] =>
-  inOrder(
-    [...expected(member, undefined, ''), ...creditReminder(member)],
-    { from: '', to: dayFromNow(-1 - late) },
-    'was',
-    is_listed,
-  );
+/**
+ * The bills that weren't paid, the oldest first. A bank may report a payment some days late; those to our own credit
+ * account are known at once.
+ */
+export function overdueBills(member: Member, is_listed?: boolean): string[] {
+  const bills = expected(member, undefined, '').filter(({ due }) => due && due < dayFromNow(-late));
+  return inOrder([...bills, ...creditReminders(member)], { from: '', to: dayFromNow(-1) }, 'was', is_listed);
+}
