@@ -97,6 +97,31 @@ for (const [before, userCreated] of [
     expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
   });
 
+test('the income of a first budget follows an amount that was typed wrong and corrected', () => {
+  setClock('2026-12-29T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  Object.assign(member.money, { transactions: [], budget: [] });
+  setIncome(member, 21_600);
+  draftAmounts(member);
+  setClock('2027-02-01T12:00:00');
+  const tips = (day: string, amount: number): ReturnType<typeof transaction> =>
+    transaction('Bar tips', {
+      id: day,
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      income: true,
+      userCreated: true,
+      accountId: cashId(member.privateId),
+      ...categoryFields(member.money, roles.income),
+    });
+  for (const amount of [14_000, 1_400]) {
+    member.money.transactions = [tips('2027-01-17', amount), tips('2026-12-19', 410)];
+    followPay(member);
+    expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(amount);
+  }
+});
+
 test('a draft after months without entries has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
   reset();

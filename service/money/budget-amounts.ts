@@ -314,24 +314,25 @@ function estimateIncome(member: Member): void {
  * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. Of
  * the time before the estimate, members only enter what they remember, so these months count if a bank or a file has them.
  */
-export function followPay(holder: Holder & Payer): void {
+export function followPay(member: Member): void {
   const month = thisMonth();
-  const { budget } = holder.money;
+  const { budget } = member.money;
   const estimate = amountsIn(budget, month).get(keyOf({ category: roles.income }));
   if (!estimate?.estimated) return;
   const [begun = month] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
   const isLater = ({ from }: Period): boolean => from.slice(0, 7) > begun;
-  const months = usualMonths(holder).filter(
-    (known) => isLater(known) || inPeriod(holder, known).some((transaction) => !isByHand(transaction)),
+  const months = usualMonths(member).filter(
+    (known) => isLater(known) || inPeriod(member, known).some((transaction) => !isByHand(transaction)),
   );
   if (!months.length) return;
-  const expected = budgetMonth(holder, month, 'BY_CATEGORY').earned.budgeted;
-  const pay = average(paidMonths(holder, expected, months));
+  // The amount in the budget may come from an entry that was corrected since then.
+  const pay = average(paidMonths(member, whole(takeHome(incomeOf(member))), months));
   if (pay === null) return;
   // What other categories of income have an amount for isn't expected twice.
+  const expected = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted;
   const cents = Math.max(0, pay - (expected - estimate.cents));
   const estimated = months.filter(isLater).length < 3;
-  put(holder, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+  put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */

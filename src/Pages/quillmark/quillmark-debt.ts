@@ -2,11 +2,11 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BureauReport } from '../../../contract/report.ts';
-import { addressKind } from '../../shared/core/address-kind';
 import { GetData } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { Icon } from '../../shared/display/icon';
 import { Shares } from '../../shared/display/shares';
+import { hasDebtPlan } from '../../shared/goals/debt/debt-plan';
 import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
@@ -26,7 +26,6 @@ import { TipList } from './tip-list';
 import { tipsFor } from './tips';
 import { withoutBars } from './without-bars';
 
-/** Members without debts have no use for it. */
 const plan = '/debt-payoff-plan';
 
 interface DebtData extends SourceData {
@@ -85,7 +84,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));
   protected readonly tips = computed(() =>
-    tipsFor('spending', this.data().wallet).filter(({ address }) => address !== plan || this.groups().length),
+    tipsFor('spending', this.data().wallet).filter(({ address }) => address !== plan || this.has_plan()),
   );
   protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));
   private readonly _debts = computed(() =>
@@ -98,7 +97,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly debts = computed(() =>
     this.show_all_debt_accounts() ? this._debts() : this._debts().slice(0, 4),
   );
-  protected readonly has_plan = addressKind(plan) === 'page';
+  protected readonly has_plan = hasDebtPlan;
 
   constructor() {
     super();

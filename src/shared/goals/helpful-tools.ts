@@ -4,12 +4,14 @@ import { addressKind } from '../core/address-kind';
 import { baseUrl } from '../core/addresses';
 import { Icon } from '../display/icon';
 import { isOnOwnAccount } from '../session/user-session';
+import { hasDebtPlan } from './debt/debt-plan';
 
 interface Tool {
   name: string;
   label: string;
   path: string;
-  own_account_only?: boolean;
+  /** The tool is left out while this returns false. */
+  when?: () => boolean;
 }
 
 const tools: Record<string, Tool[]> = {
@@ -23,12 +25,12 @@ const tools: Record<string, Tool[]> = {
     { name: 'score-change', label: 'Score changes', path: '/home/credit-score-changes' },
   ],
   'pay-debt': [
-    { name: 'debt-payoff-plan', label: 'Debt payoff plan', path: '/home/debt-payoff-plan' },
+    { name: 'debt-payoff-plan', label: 'Debt payoff plan', path: '/home/debt-payoff-plan', when: hasDebtPlan },
     {
       name: 'personal-loans-for-me',
       label: 'Personal loans for me',
       path: '/home/marketplace/loan-request',
-      own_account_only: true,
+      when: isOnOwnAccount,
     },
     {
       name: 'balance-transfer-credit-cards',
@@ -58,9 +60,7 @@ export class HelpfulTools {
 
   protected readonly next = next;
   protected readonly shown = computed(() =>
-    (tools[this.goalReason()] ?? []).filter(
-      ({ path, own_account_only }) => addressKind(path) !== 'none' && (!own_account_only || isOnOwnAccount()),
-    ),
+    (tools[this.goalReason()] ?? []).filter(({ path, when }) => addressKind(path) !== 'none' && (when?.() ?? true)),
   );
 
   protected Goto(name: string): void {

@@ -1,7 +1,7 @@
 import coins_on from '@phosphor-icons/core/fill/hand-coins-fill.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { getSignOn, isEvilGroup, hasCreditReport } from '../../../shared/session/user-session';
+import { hasDebtPlan } from '../../../shared/goals/debt/debt-plan';
 
 export const menu: MenuRow[] = [
   {
@@ -10,6 +10,6 @@ export const menu: MenuRow[] = [
     group: 'dashboards',
     icon: coins,
     icon_on: coins_on,
-    when: () => hasCreditReport() && getSignOn()?.has_debt === true && !isEvilGroup(),
+    when: hasDebtPlan,
   },
 ];
