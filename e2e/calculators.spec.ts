@@ -108,7 +108,7 @@ test('a mortgage is still there after months and years, and begins next month', 
   await expect(headline(page)).not.toContainText('$2,320.36');
   for (const [now, until] of [
     ['2027-02-24T12:00:00', 'until February 2057'],
-    ['2029-12-24T12:00:00', 'until December 2059'],
+    ['2028-12-24T12:00:00', 'until December 2058'],
   ] as const) {
     await sample.clock({ now });
     await page.goto('/mortgage-calculator');

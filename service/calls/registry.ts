@@ -1,6 +1,7 @@
 import { addressPattern } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
 import { isOpen, type JoinStep } from '../../contract/joining.ts';
+import { changesData } from '../../contract/reading.ts';
 import { noteCaptcha } from '../core/captcha.ts';
 import { inZoneOf } from '../core/clock.ts';
 import { checkTexts } from '../core/names.ts';
@@ -148,7 +149,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     for (const [old, { until }] of state.answered) if (until < Date.now()) state.answered.delete(old);
     if (requestId) {
       state.answered.set(key, { body, visit: visit.id, until: Date.now() + answerLifetime });
-      if (payer && who.mayEdit !== false) payer.changes += 1;
+      if (payer && who.mayEdit !== false && changesData(entry.name, data)) payer.changes += 1;
     }
     return { status: 200, body, visit };
   } catch (error) {
