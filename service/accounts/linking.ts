@@ -254,13 +254,16 @@ export function ignoreReplaced(holder: Holder): void {
  */
 export function mergeLate(holder: Holder, id: string, { from, to }: Period): void {
   const { transactions } = holder.money;
-  const isIn = (transaction: TransactionRecord, more = 0): boolean =>
-    dayOf(transaction) >= shiftDays(from, -more) && dayOf(transaction) <= shiftDays(to, more);
-  if (!transactions.some((entry) => isByHand(entry) && isIn(entry))) return;
+  if (!transactions.some((entry) => isByHand(entry) && dayOf(entry) >= from && dayOf(entry) <= to)) return;
+  const [first, last] = [shiftDays(from, -2 * mostDays), shiftDays(to, 2 * mostDays)];
   mergeSame(
     holder,
     transactions.filter(
-      (transaction) => transaction.accountId === id && isReported(transaction) && isIn(transaction, 2 * mostDays),
+      (transaction) =>
+        transaction.accountId === id &&
+        isReported(transaction) &&
+        dayOf(transaction) >= first &&
+        dayOf(transaction) <= last,
     ),
   );
 }

@@ -40,6 +40,7 @@ export type Source = 'member' | 'file' | 'bank';
  * in both cases. The lines of a file were compared before, so that the member could decide about them.
  */
 export function takeIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
+  if (!incoming.length) return [];
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
