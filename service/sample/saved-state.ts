@@ -28,10 +28,13 @@ const fieldsIn = (record: object, path = ''): string[] =>
  * What fresh data looks like. Data that was saved before a field was added or removed doesn't fit the code any more.
  * The first member stands for all of them.
  */
-const layoutOf = ({ members, ...rest }: State): string =>
-  fieldsIn({ ...rest, member: members[0] })
+function layoutOf({ members: [member], ...rest }: State): string {
+  // What rules have changed is stored by transaction, and each sample has others.
+  const money = { ...member?.money, ruled: {} };
+  return fieldsIn({ ...rest, member: { ...member, money } })
     .sort()
     .join();
+}
 
 const answerRow = 'answer ';
 
