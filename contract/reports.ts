@@ -67,7 +67,7 @@ export interface ReportData {
   months: ReportMonth[];
   /**
    * The days that the average is based on: full months, if there are any. Only in the report of averages. `repaid` is what
-   * was paid on loans at once, which isn't part of the average.
+   * was paid on loans in one go, which isn't part of the average.
    */
   averaged?: Period & { repaid?: number };
   income: ReportLine[];

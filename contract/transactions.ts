@@ -221,6 +221,16 @@ export interface BulkChanges {
 export type Frequency =
   'WEEKLY' | 'EVERY_TWO_WEEKS' | 'TWICE_A_MONTH' | 'MONTHLY' | 'QUARTERLY' | 'TWICE_A_YEAR' | 'YEARLY';
 
+export const frequencyNames: Record<Frequency, string> = {
+  WEEKLY: 'Weekly',
+  EVERY_TWO_WEEKS: 'Every two weeks',
+  TWICE_A_MONTH: 'Twice a month',
+  MONTHLY: 'Monthly',
+  QUARTERLY: 'Quarterly',
+  TWICE_A_YEAR: 'Twice a year',
+  YEARLY: 'Yearly',
+};
+
 /** When a recurring payment is due. */
 export interface Recurrence {
   subscriptionFrequency?: Frequency;

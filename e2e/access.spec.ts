@@ -1,7 +1,6 @@
 import { expect, type Page } from '@playwright/test';
-import type { Message } from '../service/state.ts';
 import { joinAtOnce } from './join.ts';
-import { go, signIn, signInForm, test } from './sample.ts';
+import { go, mailedLink, signIn, signInForm, test } from './sample.ts';
 
 async function code(page: Page, digits: string): Promise<void> {
   await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
@@ -126,13 +125,6 @@ async function recover(page: Page, email: string): Promise<void> {
   await page.getByLabel('Email').fill(email);
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText(`just sent to ${email}`)).toBeVisible();
-}
-
-/** The code and its link are sent once the screen for the code is open. */
-async function mailedLink(page: Page): Promise<string> {
-  const find = async () => ((await (await page.request.get('/__sample/outbox')).json()) as Message[])[0]?.link;
-  await expect.poll(find).toBeTruthy();
-  return (await find()) ?? '';
 }
 
 test('a new password ends the recovery that somebody else has begun', async ({ page, browser }) => {

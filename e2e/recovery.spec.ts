@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { encipher } from '../contract/cipher.ts';
 import type { Message } from '../service/state.ts';
-import { signIn, solveCaptcha, test } from './sample.ts';
+import { mailedLink, signIn, solveCaptcha, test } from './sample.ts';
 
 async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {
   await page.getByRole('group', { name }).getByRole('textbox').first().click();
@@ -149,20 +149,9 @@ test('an address without an account gets the same messages as any other, up to t
   expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('there isn’t one');
 });
 
-/** Reads the link from the newest mail or text. */
-async function newest(address = ''): Promise<string> {
-  const link = async () => ((await (await fetch(`${address}/__sample/outbox`)).json()) as Message[])[0]?.link;
-  await expect.poll(link).toBeTruthy();
-  return (await link()) ?? '';
-}
-
-test('a mailed link opens the recovery in the app, and leaves no token in the address', async ({
-  page,
-  context,
-  baseURL,
-}) => {
+test('a mailed link opens the recovery in the app, and leaves no token in the address', async ({ page, context }) => {
   await startReset(page, 'member@quill.test');
-  const link = await newest(baseURL);
+  const link = await mailedLink(page);
   await context.clearCookies(); // Without its cookies, the browser counts as another phone.
   await page.goto(link);
   await code(page, '04121988', 'Birthday');
@@ -282,12 +271,12 @@ test('somebody who has forgotten everything signs up anew', async ({ page }) => 
   await expect(page.getByLabel('Email')).toHaveValue('member@quill.test');
 });
 
-test('without a camera, a link is sent to the phone', async ({ page, baseURL }) => {
+test('without a camera, a link is sent to the phone', async ({ page }) => {
   await withCamera(page, 0, 'throw new Error()');
   await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
   await go(page, 'Continue on my phone');
   await expect(page.getByText('We just sent you an SMS')).toBeVisible();
-  await page.goto(await newest(baseURL));
+  await page.goto(await mailedLink(page));
   await go(page);
   await expect(page.getByLabel('Cell phone number')).toBeVisible();
 });

@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import { isPassword } from '../service/core/vault.ts';
 import type { Controls } from '../service/sample/controls.ts';
+import type { Message } from '../service/state.ts';
 
 type Calls = { name: string; data: Record<string, unknown>; status?: number }[];
 type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {
@@ -172,4 +173,11 @@ export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7
   if (in_browser) return;
   const { error, reg_screen } = (await (await answer).json()) as { error?: boolean; reg_screen?: string };
   if (!error && !reg_screen) await declineQuickLogin(page);
+}
+
+/** The link in the newest mail or text, once it was sent. */
+export async function mailedLink(page: Page): Promise<string> {
+  const find = async () => ((await (await page.request.get('/__sample/outbox')).json()) as Message[])[0]?.link;
+  await expect.poll(find).toBeTruthy();
+  return (await find()) ?? '';
 }

@@ -32,7 +32,7 @@ import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import type { Account, HeldShares, Holder, KnownCash, Point, Position } from '../records/money-records.ts';
-import { transaction } from '../records/money-transaction.ts';
+import { dayOf, transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
 
@@ -44,8 +44,6 @@ const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital
 
 export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolean =>
   securityType.toLowerCase() === 'cash';
-
-const dayOf = ({ transactionDatetime }: { transactionDatetime: string }): string => transactionDatetime.slice(0, 10);
 
 type Place = Pick<Position, 'accountId' | 'symbol'>;
 const isSame = (a: Place, b: Place): boolean => a.accountId === b.accountId && a.symbol === b.symbol;

@@ -134,7 +134,8 @@ export function eligibleBills(holder: Reporter): StoredBill[] {
     const before = bills.get(merchant);
     const kind = before?.kind ?? kinds.get(newest?.userSubcategoryId);
     if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
-    return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods: before?.periods ?? [] };
+    const { periods = [], reported } = before ?? {};
+    return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods, reported };
   });
 }
 

@@ -126,7 +126,7 @@ function receiveEntered({ money }: Member, entries: TransactionRecord[], { accou
     // Once the other account has a new balance, that contains what the bank was told.
     const before = last?.since === since ? last.changes : last || !bank.told ? changes : [];
     const more = total(changes) - total(before) - Math.max(0, bank.cents);
-    if (isDebt(account) && more > 0) changes.push([changes.at(-1)?.[0] ?? '', -more]);
+    if (isDebt(account) && more > 0) changes.push([[...before, ...changes].at(-1)?.[0] ?? '', -more]);
     told[other] = { since, changes };
     if (String(changes) === String(before)) continue;
     const sign = isDebt(account) ? -1 : 1;

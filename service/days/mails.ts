@@ -69,7 +69,10 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
   },
 };
 
-/** Mails which bills are due this week or overdue. Cards and loans without a rule aren't on the first page. */
+/**
+ * Mails which bills are due this week or overdue. Cards and loans without a rule aren't on the page of recurring payments,
+ * so they have an email of their own.
+ */
 function mailBills(member: Member): void {
   for (const [is_listed, link] of [
     [true, '/transactions/recurring'],

@@ -64,8 +64,8 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
 function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
-  // Loans have a fixed payment. Everything else may cost as much as last time, or not.
   const next = nextOpen(member, rule, payments, after);
+  // Loans have a fixed payment. Everything else may cost as much as last time, or not.
   const varies = !lenderOf(member, rule) && !next?.paid && previous && newest?.amount !== previous.amount;
   const known = leftToPay(member, rule, next, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;

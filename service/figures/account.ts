@@ -296,18 +296,17 @@ const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '
  * whichever day it counts from.
  */
 export function setValue(holder: Holder, id: string, cents: number): void {
-  const { history, known } = holder.money;
+  const { history } = holder.money;
   const [last, ...earlier] = (history[id] ?? []).toReversed();
-  if (last && isRecent(holder.money, id)) {
-    history[id] = [...earlier.toReversed(), [last[0], cents]];
-    known[id] = asKnown(holder.money, cents);
-  } else setBalance(holder, id, cents);
+  if (last && isRecent(holder.money, id)) history[id] = [...earlier.toReversed(), [last[0], cents]];
+  else setBalance(holder, id, cents);
 }
 
 /** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
 export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
+  const [[first] = []] = days;
+  if (!first) return;
   const before = balance(holder, account);
-  const [first = ''] = days[0] ?? [];
   const earlier = pointsOf(holder, account).filter(([day]) => day < first);
   holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
   const link = account.tradeLineUserData.financialAccountUserData;

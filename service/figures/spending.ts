@@ -130,7 +130,7 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
     dayFromNow(0),
   );
 
-/** Banks tell the transactions of this many months when they are linked. */
+/** When a bank is linked, it reports the transactions of this many months. */
 export const monthsTold = 3;
 
 /**

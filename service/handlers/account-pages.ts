@@ -111,7 +111,7 @@ on(
     leaveAccount(member, id);
     unmergeAll(member, id);
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
-    for (const transaction of gone) leaveOtherSide(money, transaction);
+    for (const transaction of gone) leaveOtherSide(member, transaction);
     keepBalances(member, gone);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);

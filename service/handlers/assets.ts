@@ -32,7 +32,7 @@ const details = [
   'annualGrowthRate',
 ] as const;
 
-/** Who enters a home or car this many days after the last one was deleted has had it since then. */
+/** A home or car that is entered within this many days after the last one was deleted counts from that day on. */
 const daysToReplace = 30;
 
 /** A loan can only pay for one asset, so its link with another one ends. */

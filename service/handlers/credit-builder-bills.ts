@@ -101,8 +101,8 @@ on(
     if (!looks_right && !document) refuse('Please attach your lease.');
     const before = member.creditBuilder.bills.find((bill) => bill.id === id);
     if (before && isSettled(before)) refuse('This bill has already been added.');
-    const periods = before?.periods ?? [];
-    keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0), periods });
+    const { periods = [], reported } = before ?? {};
+    keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0), periods, reported });
     return { id };
   },
   owner,

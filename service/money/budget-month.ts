@@ -66,15 +66,9 @@ export function amountsIn(all: BudgetAmount[], month: string): Map<string, Budge
   return new Map(known.map((amount) => [keyOf(amount), amount]));
 }
 
-/**
- * The first month with a budget; undefined for members without one. What is put aside for goals can have amounts from
- * before.
- */
-export const firstBudget = ({ money }: Holder): string | undefined =>
-  money.budget
-    .flatMap(({ category, month }) => (category === goalsRow ? [] : month))
-    .sort()
-    .at(0);
+/** Whether the member had a budget by this month. What is put aside for goals can have amounts from before. */
+export const hadBudget = ({ money }: Holder, month: string): boolean =>
+  money.budget.some((amount) => amount.category !== goalsRow && amount.month <= month);
 
 export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
   plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';

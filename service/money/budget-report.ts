@@ -9,7 +9,7 @@ import type {
   ReportSum,
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { firstBudget, modeIn, transactionsBehind } from './budget-month.ts';
+import { hadBudget, modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
 import { movedCents } from './moved-money.ts';
@@ -66,7 +66,7 @@ function lines(months: Row[][], signed = false): ReportLine[] {
 
 /** The months of the report, without those before the member had a budget: nothing could remain of it. */
 const monthsIn = (holder: Holder, request: ReportRequest): ReportMonth[] =>
-  monthsOf(reportPeriod(holder, request)).filter(({ date }) => date.slice(0, 7) >= (firstBudget(holder) ?? '9999'));
+  monthsOf(reportPeriod(holder, request)).filter(({ date }) => hadBudget(holder, date.slice(0, 7)));
 
 /**
  * The report of the budget, with the same figures as the budget page. Budgets are monthly, so it always has whole

@@ -14,7 +14,7 @@ import {
   type BudgetLine,
   budgetMonth,
   type BudgetPart,
-  firstBudget,
+  hadBudget,
   keyOf,
   modeIn,
   periodOfMonth,
@@ -114,7 +114,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
   const mode = wanted ?? current;
   const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
-  const has_budget = month >= (firstBudget(holder) ?? '9999');
+  const has_budget = hadBudget(holder, month);
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
   const listed = [...income, ...sorted].filter(

@@ -149,7 +149,7 @@ export function unmerge({ money }: { money: Money }, transaction: TransactionRec
   if (!other) return transaction;
   const changed = (Object.keys(after) as Field[]).filter((field) => !same(transaction[field], after[field]));
   Object.assign(transaction, notMerged, before, pick(transaction, changed));
-  // It may have been merged as soon as it arrived.
+  // If it was merged as soon as it arrived, it had no priority yet.
   Object.assign(transaction, firstPriority(transaction));
   if (other.isSplit) {
     const parts = partsOf(money, transaction);

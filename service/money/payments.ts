@@ -345,7 +345,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
 }
 
 /** The day of `firstOpen`. */
-export const expected = (...given: Parameters<typeof firstOpen>): string | null => firstOpen(...given)?.day ?? null;
+const expected = (...given: Parameters<typeof firstOpen>): string | null => firstOpen(...given)?.day ?? null;
 
 type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 

@@ -1,4 +1,5 @@
 import type { RuleRecord } from '../../contract/rules.ts';
+import { frequencyNames } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
 import {
   amountOf,
@@ -16,16 +17,6 @@ import { showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
-
-const intervals: Record<string, string> = {
-  WEEKLY: 'Weekly',
-  EVERY_TWO_WEEKS: 'Every two weeks',
-  TWICE_A_MONTH: 'Twice a month',
-  MONTHLY: 'Monthly',
-  QUARTERLY: 'Quarterly',
-  TWICE_A_YEAR: 'Twice a year',
-  YEARLY: 'Yearly',
-};
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
 export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment, ...rule }: Rule): RuleRecord {
@@ -88,7 +79,7 @@ function recurring(
     }),
     recurringData: {
       reminder: rule.subscriptionSendReminder === true,
-      interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
+      interval: rule.subscriptionFrequency ? frequencyNames[rule.subscriptionFrequency] : '',
       date: day ? showDay(day) : '',
       ...(rule.isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
     },

@@ -11,7 +11,7 @@ import { categoryKeys, recordsIn, sameName } from '../records/money-transaction.
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { dropPlanned, isOver, nextPayment, ofMerchant } from './payments.ts';
+import { dropPlanned, isOver, isOverdue, nextPayment, ofMerchant, paymentsOf } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
@@ -341,8 +341,8 @@ export function endRecurring(holder: Holder, payment: TransactionRecord): void {
 
 /** Marks overdue payments as made, even though there is no transaction for them: see `payBill`. */
 export function payRule(holder: Holder, rule: Rule): void {
-  const due = nextPayment(holder, rule);
-  if (due && due < dayFromNow(0)) rule.settledUntil = dayFromNow(-1);
+  const payments = paymentsOf(holder, rule);
+  if (isOverdue(nextPayment(holder, rule, payments), payments)) rule.settledUntil = dayFromNow(-1);
 }
 
 export function activateRule(rule: Rule): void {

@@ -116,29 +116,29 @@ const alone: Partial<TransactionRecord> = {
 
 const withoutGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
 
+/** The other account's side of a transfer, as its own transaction. */
+function sideAlone(holder: Holder, transfer: TransactionRecord): TransactionRecord {
+  const side = { ...otherSide(transfer), ...alone, ...notMerged };
+  const account = everyAccount(holder).find((account) => accountId(account) === side.accountId);
+  // Without a bank, only the member can say what has happened in the other account.
+  const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced;
+  return is_reported ? side : { ...side, userCreated: true, imported: false };
+}
+
 /** If the transfer serves a goal, the side in the goal's account still does. */
 export function unpair(holder: Holder, transaction: TransactionRecord): TransactionRecord {
   if (!transaction.paired) return transaction;
-  const other = otherSide(transaction);
+  const other = sideAlone(holder, transaction);
   const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
   const is_served_there = goal?.accountId === other.accountId;
-  const account = everyAccount(holder).find((account) => accountId(account) === other.accountId);
-  const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced;
   Object.assign(transaction, alone, is_served_there && withoutGoal);
-  insert(holder.money, {
-    ...other,
-    ...alone,
-    ...notMerged,
-    ...(!is_served_there && withoutGoal),
-    // Without a bank, only the member can say what has happened in the other account.
-    ...(!is_reported && { userCreated: true, imported: false }),
-  });
+  insert(holder.money, { ...other, ...(!is_served_there && withoutGoal) });
   return transaction;
 }
 
 /**
  * Before a transfer is deleted together with its account, this keeps the other account's side as its own transaction.
  */
-export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
-  if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone, ...notMerged });
+export function leaveOtherSide(holder: Holder, transfer: TransactionRecord): void {
+  if (transfer.paired) insert(holder.money, sideAlone(holder, transfer));
 }

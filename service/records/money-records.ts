@@ -23,7 +23,7 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
-  /** For an account that is matched to a loan: what the loan had before, in case that it was the wrong one. */
+  /** For an account that is matched to a loan: what the loan had before, in case it was the wrong one. */
   matched?: Matched;
 };
 
@@ -182,7 +182,7 @@ export interface KnownBalance {
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;
-  /** A bank has told it. What banks report of its day is part of it, even if it arrives later. */
+  /** A bank has reported it. What banks report of its day is part of it, even if it arrives later. */
   by_bank?: boolean;
 }
 

@@ -43,6 +43,8 @@ export async function start(styled: Promise<void>): Promise<void> {
   replaceBlockedStorage();
   setGlobals();
   takeReports();
+  // There are no toasts yet, so the system shows the message.
+  replaceWindowOpen((text) => alert(text));
   hookLinks();
   listenToBackButton();
   await StartApp(() => openApp(styled));

@@ -2,11 +2,10 @@ import { settings } from '../shared/core/settings';
 import { LocalStorage } from '../shared/core/stored';
 import { userIp } from '../shared/http/http-module';
 import { HideSpinner, ShowSpinner } from './components/spinner';
-import { Device } from './device';
 
 /** Opens a draft in the member's own mail app. */
-export const OpenEmail = (subject: string, body: string, to = settings.support): Promise<void> =>
-  Device.browser.open(`mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
+export const OpenEmail = (subject: string, body: string, to = settings.support): void =>
+  void window.open(`mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
 
 export async function OpenEmailError(code: string | number): Promise<null> {
   ShowSpinner();
@@ -21,7 +20,7 @@ export async function OpenEmailError(code: string | number): Promise<null> {
       `Error Code: ${code}`,
     ];
     // Mail links need these line ends.
-    await OpenEmail('Internal Error', lines.join('\r\n\r\n'));
+    OpenEmail('Internal Error', lines.join('\r\n\r\n'));
   } finally {
     HideSpinner();
   }

@@ -1,5 +1,5 @@
 import type { RuleRecord } from '../../../../contract/rules.ts';
-import type { Frequency } from '../../../../contract/transactions.ts';
+import { type Frequency, frequencyNames } from '../../../../contract/transactions.ts';
 import { numberSuffix } from '../../util/numbers';
 
 interface Choices {
@@ -9,15 +9,7 @@ interface Choices {
 
 const choices = (all: Record<string, string>): Choices => ({ labels: Object.values(all), values: Object.keys(all) });
 
-export const frequencies = choices({
-  WEEKLY: 'Weekly',
-  EVERY_TWO_WEEKS: 'Every two weeks',
-  TWICE_A_MONTH: 'Twice a month',
-  MONTHLY: 'Monthly',
-  QUARTERLY: 'Quarterly',
-  TWICE_A_YEAR: 'Twice a year',
-  YEARLY: 'Yearly',
-} satisfies Record<Frequency, string>);
+export const frequencies = choices(frequencyNames);
 
 export const recurringTypes = choices({
   SUBSCRIPTION: 'Subscription',
