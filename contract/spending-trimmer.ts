@@ -48,6 +48,8 @@ export interface TrimmerData {
   /** The largest first, like the next list. */
   increases: SpendingEntry[];
   optional: SpendingEntry[];
+  /** What one-time payments have cost, which the two lists leave out. */
+  once: number;
   habits: SpendingHabit[];
   /** The spending without a category, which the comparison with other households leaves out. */
   unsorted: number;

@@ -5,7 +5,7 @@ import type { Priority, TransactionRecord } from '../../contract/transactions.ts
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Account, Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { accountId, accountsOf, everyAccount, isDebt, isPaymentTo, lastSynced, paymentOf } from './account.ts';
 import type { Payer } from './plan.ts';
@@ -172,49 +172,74 @@ export function isKept(holder: Holder): (month: string) => boolean {
   return (month) => kept.has(month);
 }
 
-/**
- * The months that "a usual month" is the average of: the last three of the past year that are fully known, unless there
- * are fewer. Pages that show a longer history have the average of exactly those months that they show.
- */
-export function usualMonths(holder: Holder & Payer): Period[] {
+/** The months of the past year that are fully known, the newest first. */
+function knownMonths(holder: Holder & Payer): Period[] {
   const [first, kept] = [firstFullMonth(holder), isKept(holder)];
-  const known = fullMonths(12, firstOpenDay(holder)).filter(({ from }) => from >= first && kept(from));
-  return known.slice(0, 3);
+  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => from >= first && kept(from));
 }
 
 /**
- * Income that isn't pay, such as the price of a home: it is more than all else that came in within a year, and than all
- * that went out. `once` are payments that aren't usual either. Among the few transactions of somebody who has just joined,
- * the first pay would look the same.
+ * The months that "a usual month" is the average of: the last three that are fully known, unless there are fewer. Pages
+ * that show a longer history have the average of exactly those months that they show.
  */
-function soldFor(holder: Holder, once: string[]): string | undefined {
-  const [counted, earned, today] = [counts(holder), isEarned(holder), dayFromNow(0)];
-  if (firstDay(holder, counted) > shiftMonths(today, 1 - monthsTold)) return undefined;
-  const year = inPeriod(holder, { from: shiftMonths(today, -12), to: today }).filter(counted);
-  const [largest, ...others] = year.filter(earned).sort((a, b) => spent(a) - spent(b));
-  const bought = year.filter((transaction) => !earned(transaction) && !once.includes(transaction.id));
-  return largest && -spent(largest) > Math.max(-sum(others, spent), sum(bought, spent)) ? largest.id : undefined;
+export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
+
+/**
+ * The transactions that are more than double the `usual` amount, in the month of the largest one. There are none if those of
+ * another month come close.
+ */
+function madeOnce(transactions: TransactionRecord[], usual: number): TransactionRecord[] {
+  const [largest] = transactions.toSorted((a, b) => b.amount - a.amount);
+  const isThen = (transaction: TransactionRecord): boolean =>
+    !!largest && startOfMonth(dayOf(transaction)) === startOfMonth(dayOf(largest));
+  const others = transactions.filter((transaction) => !isThen(transaction));
+  const highest = others.reduce((most, { amount }) => Math.max(most, centsOf(amount)), usual);
+  return transactions.filter((transaction) => isThen(transaction) && centsOf(transaction.amount) > 2 * highest);
 }
 
 /**
- * Tells whether a transaction is part of a usual month. Whoever pays off a loan, or a large part of it, doesn't do so
- * every month: such a payment is more than double the monthly one, and no other payment to that loan comes close. The
- * same goes for the price of what the member has sold.
+ * Tells whether a transaction is part of a usual month. Some are made only once: the payment that pays off a loan, a large
+ * gift, or the price of something that was sold. They are more than double what is usual, which is the monthly payment of
+ * a loan, and for everything else the income or the spending of a whole month. In other months, nothing that was paid to
+ * the same merchant comes close, and no other income of the year.
  */
-export function isUsual(holder: Holder): (transaction: TransactionRecord) => boolean {
+export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord) => boolean {
+  const [earned, today] = [isEarned(holder), dayFromNow(0)];
+  const counted = holder.money.transactions.filter(counts(holder)).filter((transaction) => !isUpcoming(transaction));
+  const [incomes, others] = [counted.filter(earned), counted.filter((transaction) => !earned(transaction))];
+  const months = knownMonths(holder).map(({ from }) => from);
+  /** The month in the middle, so that a few unusual ones change nothing. Too few months don't tell what is usual. */
+  const middle = (transactions: TransactionRecord[]): number => {
+    const byMonth = Map.groupBy(transactions, (transaction) => startOfMonth(dayOf(transaction)));
+    const sums = months.map((month) => Math.abs(sum(byMonth.get(month) ?? [], spent))).sort((a, b) => a - b);
+    return sums.length < monthsTold ? Infinity : (sums[Math.floor(sums.length / 2)] ?? 0);
+  };
+
   const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
-  const paid = Map.groupBy(
-    holder.money.transactions.filter(counts(holder)).filter(({ income }) => !income),
-    ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
+  const paid = [
+    ...Map.groupBy(
+      others.filter(({ income }) => !income),
+      ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
+    ).values(),
+  ];
+  const isLoan = (loan: Account, [first]: TransactionRecord[]): boolean => !!first && isPaymentTo(loan, first);
+  const repaid = loans.flatMap((loan) =>
+    madeOnce(paid.filter((payments) => isLoan(loan, payments)).flat(), paymentOf(loan)),
   );
-  const once = loans.flatMap((loan) => {
-    const payments = [...paid.values()].filter(([first]) => first && isPaymentTo(loan, first)).flat();
-    const [largest, next] = payments.sort((a, b) => b.amount - a.amount);
-    const usual = Math.max(paymentOf(loan), next ? centsOf(next.amount) : 0);
-    return largest && centsOf(largest.amount) > 2 * usual ? largest.id : [];
-  });
-  const sold = soldFor(holder, once);
-  return ({ id }) => id !== sold && !once.includes(id);
+  const month = middle(others);
+  const bought = paid
+    .filter((payments) => !loans.some((loan) => isLoan(loan, payments)))
+    // A yearly bill that the member has made recurring may be the first one.
+    .flatMap((payments) => (payments.length === 1 && payments[0]?.subscription ? [] : madeOnce(payments, month)));
+  const year = incomes.filter((transaction) => dayOf(transaction) > shiftMonths(today, -12));
+  const sold = madeOnce(year, Math.max(month, middle(incomes)));
+
+  const once = new Set([...repaid, ...bought, ...sold].map(({ id }) => id));
+  const sellers = new Set(bought.map(({ qfDisplayMerchantName: name }) => name));
+  return (transaction) =>
+    !once.has(transaction.id) &&
+    // Money back for such a purchase isn't usual either.
+    !(transaction.income && !earned(transaction) && sellers.has(transaction.qfDisplayMerchantName));
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

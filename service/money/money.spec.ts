@@ -160,24 +160,33 @@ test('paying off a loan at once changes neither a usual month nor the next budge
   expect(parts.find(({ account }) => account === accountId(loan))?.budgeted ?? 0).toBe(0);
 });
 
-test('a budget doesn’t expect the price of a sold home each month', () => {
-  const expected = () => {
+test('neither a usual month nor a budget contains what was earned or paid only once', () => {
+  const usual = () => {
     draftAmounts(member());
-    return budgetMonth(member(), '2026-12').earned.budgeted;
+    const { earned, budgeted } = budgetMonth(member(), '2026-12');
+    return [usualSpending(member()), earned.budgeted, budgeted];
   };
-  const before = expected();
-  add(member(), {
-    requestId: '',
-    transactionDatetime: '2026-11-20T12:00:00',
-    amount: 200_000,
-    income: true,
-    userDisplayMerchantName: 'Buyer of the cabin',
-    userSubcategoryId: roles.income,
-    accountId: member().money.transactions[0]?.accountId ?? '',
-    labels: [],
-    note: '',
-  });
-  expect(expected()).toBe(before);
+  const enter = (name: string, amount: number, income: boolean, day = '2026-11-20') =>
+    add(member(), {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      income,
+      userDisplayMerchantName: name,
+      userSubcategoryId: income ? roles.income : roles.uncategorized,
+      accountId: member().money.transactions[0]?.accountId ?? '',
+      labels: [],
+      note: '',
+    });
+  const before = usual();
+  enter('Buyer of the cabin', 200_000, true);
+  expect(usual()).toEqual(before);
+  enter('My daughter', 10_000, false);
+  enter('My daughter', 10_000, false, '2026-11-22');
+  expect(usual()).toEqual(before);
+  enter('My daughter', 50, false, '2026-10-20');
+  enter('County taxes', 3_000, false);
+  expect(usualSpending(member())).toBe(Math.round((before[0] ?? 0) + 305_000 / 3));
 });
 
 test('a usual month stays what it was when the banks no longer report', () => {

@@ -175,18 +175,18 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
       ...sums(transactions, sign),
       subs: lines(subs, sign),
     }));
-  const once = (groups: Group[]): TransactionRecord[] => [...new Set(groups.flatMap((group) => group.transactions))];
+  const inAll = (groups: Group[]): TransactionRecord[] => [...new Set(groups.flatMap((group) => group.transactions))];
 
   const { income, expenses } = groups(holder, period, request);
-  const spending = once(expenses);
-  const at_once = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
-  const repaid = sum(at_once, spent) / 100;
+  const spending = inAll(expenses);
+  const unusual = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
+  const once = sum(unusual, spent) / 100;
   return {
     months,
-    ...(average && { averaged: { from: average.from, to: average.to, ...(repaid && { repaid }) } }),
+    ...(average && { averaged: { from: average.from, to: average.to, ...(once && { once }) } }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
-    totals: { income: sums(once(income), -1), expenses: sums(spending, 1) },
+    totals: { income: sums(inAll(income), -1), expenses: sums(spending, 1) },
   };
 }
 

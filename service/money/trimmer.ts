@@ -3,7 +3,18 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { expenses, firstDay, firstFullMonth, isKept, priorityOf, spending, totals } from '../figures/spending.ts';
+import {
+  expenses,
+  firstDay,
+  firstFullMonth,
+  isKept,
+  isUsual,
+  priorityOf,
+  spending,
+  spent,
+  totals,
+} from '../figures/spending.ts';
+import { sum } from '../core/cents.ts';
 import { lastSynced } from '../figures/account.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
@@ -88,14 +99,16 @@ function keysOf(holder: Holder, kind: SpendingEntry['kind']): Keys {
   return (transaction) => (isOptional(transaction) ? [transaction.userDisplayMerchantName] : []);
 }
 
-function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
-  const key = keysOf(holder, kind);
-  const now = expenses(holder, current(period));
-  const before = totals(expenses(holder, previous(period)), key);
+/** What members could save on. Nobody can spend less on what was paid only once. */
+function entries(holder: Holder & Payer, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
+  const [key, usual] = [keysOf(holder, kind), isUsual(holder)];
+  const within = (days: Period): TransactionRecord[] => expenses(holder, days).filter(usual);
+  const now = within(current(period));
+  const before = totals(within(previous(period)), key);
   const months = Array.from({ length: months_shown }, (_, back) => {
     const date = shiftMonths(period.currentStartDate, back + 1 - months_shown);
     const to = date === period.currentStartDate ? period.currentEndDate : endOfMonth(date);
-    return { date, sums: totals(expenses(holder, { from: date, to }), key) };
+    return { date, sums: totals(within({ from: date, to }), key) };
   });
   return [...totals(now, key)].map(([id, cents]) => {
     const example = now.find((transaction) => key(transaction).includes(id));
@@ -136,6 +149,7 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
+  const [all, usual] = [expenses(holder, current(period)), isUsual(holder)];
   const first = firstDay(holder);
   const begins = first > period.previousEndDate ? first : null;
   return {
@@ -153,7 +167,14 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
       .filter(({ amount }) => amount >= least)
       .slice(0, shown),
     habits: habits(holder, period),
-    unsorted: categories.find(({ id }) => id === String(roles.uncategorized))?.amount ?? 0,
+    once: sum(
+      all.filter((transaction) => !usual(transaction)),
+      spent,
+    ),
+    unsorted: sum(
+      all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized),
+      spent,
+    ),
     householdSize: householdSize(holder),
   };
 }
@@ -165,5 +186,7 @@ export function trimmerTransactions(
   const { currentEndDate } = periodNamed(holder, displayDate);
   const to = endOfMonth(month) < currentEndDate ? endOfMonth(month) : currentEndDate;
   const key = keysOf(holder, kind);
-  return expenses(holder, { from: month, to }).filter((transaction) => key(transaction).includes(id));
+  return expenses(holder, { from: month, to })
+    .filter(isUsual(holder))
+    .filter((transaction) => key(transaction).includes(id));
 }

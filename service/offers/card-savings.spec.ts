@@ -108,7 +108,7 @@ const intro = {
   promotionalPeriodEndDate: Date.parse('2027-06-24T12:00'),
 };
 for (const [answers, variants, assumption] of [
-  [{}, [], 'You put $103 a month on the card, as in the last 3 months.'],
+  [{}, [], 'You put $103 a month on the card, as usual in the last 3 months.'],
   [{}, ['empty'], 'We don’t know yet what you buy with this card, so we count no rewards.'],
   [{ cardInUse: false }, [], 'You no longer use this card.'],
   [intro, [], `Your ${northstar} charges 0% for 6 months, then 21.5% (our estimate).`],

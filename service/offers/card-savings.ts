@@ -10,7 +10,7 @@ import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
-import { expenses, spent, usualMonths } from '../figures/spending.ts';
+import { expenses, isUsual, spent, usualMonths } from '../figures/spending.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { escapeHtml } from '../core/html.ts';
@@ -138,7 +138,8 @@ function spendingOn(member: Member, record: Account): CardSpending {
   const months = usualMonths(member);
   const purchases = months
     .flatMap((month) => expenses(member, month))
-    .filter((expense) => expense.accountId === accountId(record));
+    .filter((expense) => expense.accountId === accountId(record))
+    .filter(isUsual(member));
   if (!months.length || !(record.budgetingId || purchases.length))
     return {
       spending: nothing,
@@ -148,7 +149,7 @@ function spendingOn(member: Member, record: Account): CardSpending {
   for (const expense of purchases)
     total[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] += spent(expense);
   const average = byKind((kind) => Math.max(0, Math.round(total[kind] / months.length)));
-  return put(average, `in the last ${months.length === 1 ? 'month' : counted(months.length, 'month')}`);
+  return put(average, `usual in the last ${months.length === 1 ? 'month' : counted(months.length, 'month')}`);
 }
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
