@@ -1,8 +1,8 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { daysBetween } from '../../contract/days.ts';
+import { daysBetween, shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { categoriesIn, isBucket } from './budget-buckets.ts';
+import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
   budgetMonth,
@@ -34,7 +34,7 @@ function put({ money }: Holder, amount: BudgetAmount): void {
   money.budget = [...money.budget.filter((amount) => !same(amount)), amount];
 }
 
-const idsIn = (category?: CategoryRecord): number[] =>
+const idsIn = (category?: Pick<CategoryRecord, 'group'>): number[] =>
   (category?.group ?? []).map(({ userCategoryId }) => userCategoryId);
 
 /**
@@ -119,9 +119,10 @@ type Part = Pick<BudgetAmount, 'category' | 'account'>;
 function addTo(holder: Holder, part: Part, others: Part[], test: (month: string) => boolean): void {
   const { budget, plan } = holder.money;
   const keys = [part, ...others].map(keyOf);
-  const own = budget.filter((amount) => keys.includes(keyOf(amount)));
   // An amount applies until the next one, so each month in which something changes gets its own.
-  const months = new Set([...own, ...plan.modes].map(({ month }) => month)).add(thisMonth());
+  const changed = budget.filter((amount) => amount.month < thisMonth() || keys.includes(keyOf(amount)));
+  const regrouped = (plan.earlierBuckets ?? []).map(({ until }) => shiftMonths(`${until}-01`, 1).slice(0, 7));
+  const months = new Set([...[...changed, ...plan.modes].map(({ month }) => month), ...regrouped, thisMonth()]);
   const amounts = [...months].map((month) => {
     const held = amountsIn(budget, month);
     const amountOf = (part: Part): BudgetAmount => ({ ...part, cents: 0, ...held.get(keyOf(part)), month });
@@ -143,8 +144,15 @@ export function moveAmounts(holder: Holder, gone: number[], category: number): v
   const earning = holder.money.categories.filter(({ income }) => income).flatMap(({ group }) => group);
   const isIncome = (id: number): boolean => earning.some(({ userCategoryId }) => userCategoryId === id);
   const alike = gone.filter((id) => isIncome(id) === isIncome(category)).map((category) => ({ category }));
-  // The category can be in another bucket, whose amount in a month that is over stays the same.
-  const isFree = (month: string): boolean => month >= thisMonth() || modeIn(holder, month) !== 'BY_BUCKET';
+  const mainOf = (id: number): number | undefined =>
+    holder.money.categories.find(({ group }) => idsIn({ group }).includes(id))?.userCategoryId;
+  // If a month that is over was budgeted by bucket, the amounts that the member gave to two of them stay the same.
+  const isFree = (month: string): boolean => {
+    if (month >= thisMonth() || modeIn(holder, month) !== 'BY_BUCKET') return true;
+    const buckets = new Set([category, ...gone].map((id) => bucketOf(holder, mainOf(id) ?? id, month)?.id));
+    const held = amountsIn(holder.money.budget, month);
+    return buckets.size === 1 || ![...buckets].some((id) => id && held.has(keyOf({ category: id })));
+  };
   addTo(holder, { category }, alike, isFree);
 }
 
