@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { Icon } from '../../../shared/display/icon';
 import { amountText, dueText, monthText, progressOf } from '../../../shared/goals/goal-rules';
 import { goalIcon } from '../../../shared/goals/goal-types';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { cents, formatMoney } from '../../../shared/util/money';
 
 /** A goal in the list, with a link to its page. */
@@ -24,7 +25,7 @@ import { cents, formatMoney } from '../../../shared/util/money';
           <span>{{ label() }}</span>
         </span>
         @if (goal().missing; as missing) {
-          <span class="missing qf-support">{{ money(missing) }} missing</span>
+          <span class="missing qf-support">{{ account() }} is {{ money(missing) }} short</span>
         }
       </span>
     </a>
@@ -34,6 +35,8 @@ import { cents, formatMoney } from '../../../shared/util/money';
 export class GoalRow {
   readonly goal = input.required<GoalRecord>();
 
+  private readonly _service = inject(TransactionsService);
+  protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
   protected readonly icon = computed(() => goalIcon(this.goal().goalReason));
   protected readonly progress = computed(() => progressOf(this.goal()));

@@ -27,7 +27,9 @@ export class GoalsPageResolver extends RouteGuard<Goals> {
   private readonly _service = inject(TransactionsService);
 
   async onEnter({ query }: Address): Promise<Goals> {
-    return { goals: await this._service.LoadGoals(false, true), status: query['status'] };
+    // A goal that lacks money names its account.
+    const [goals] = await Promise.all([this._service.LoadGoals(false, true), this._service.LoadAccounts()]);
+    return { goals, status: query['status'] };
   }
 }
 
