@@ -75,12 +75,12 @@ it('calculates how much of the credit limits is used', () => {
 it('the average age only includes accounts that were open at the time', () => {
   const { ageGraph, ageAcc, divers } = analyze({
     report: report({
-      opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 23, 2025')] },
+      opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 31, 2025')] },
       closed: { auto: [account('gone', 'Dec 23, 2010', { dateClosed: 'Jan 15, 2026' })] },
     }),
     today,
   });
-  expect(ageGraph.at(-1)).toEqual({ date: today, value: expect.closeTo(913, 0) as number });
+  expect(ageGraph.at(-1)).toEqual({ date: today, value: 912.5 });
   expect(ageGraph[1]?.value).toBeGreaterThan(2000);
   expect(ageAcc.map(({ id, displayedTradelineAge }) => [id, displayedTradelineAge])).toEqual([
     ['old', '4 years'],

@@ -1,4 +1,5 @@
 import { givenName, limitOf, reportedBalance } from '../../../contract/account.ts';
+import { monthsBetween } from '../../../contract/days.ts';
 import { limitUse, revolvingGroups } from '../../../contract/score.ts';
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
 import { DateToText, dayOf, readDate } from '../util/dates';
@@ -44,7 +45,6 @@ interface CardUse {
   share: number;
 }
 
-const day = 86_400_000;
 const years_shown = 6;
 
 /** Kinds of loans, in the order of the colors. */
@@ -101,6 +101,13 @@ function accountsOf(report: BureauReport, type: 'opened' | 'closed'): Account[] 
   );
 }
 
+/**
+ * The age of an account in days. It is counted in months, like everything in credit reports, so that it is the same as on
+ * the page with the score changes.
+ */
+const ageOn = ({ opened }: Account, time: number): number =>
+  Math.ceil((monthsBetween(dayOf(new Date(opened)), dayOf(new Date(time))) * 365) / 12);
+
 const wasOpen =
   (time: number) =>
   ({ opened, closed }: Account): boolean =>
@@ -146,14 +153,14 @@ export function analyze({ report, today }: { report: BureauReport; today: string
     collections.filter(wasOpen(time)).length + filed.filter((date) => date <= time).length;
 
   const utilization = useOf(open);
-  const ages = open.map(({ opened }) => (now - opened) / day);
+  const ages = open.map((account) => ageOn(account, now));
   const ageGraph = Array.from({ length: 13 }, (_, i): Point => {
     const date = new Date(now);
     if (i < 12) date.setMonth(date.getMonth() - 12 + i, 1);
     const then = loans.filter(wasOpen(date.getTime()));
     return {
       date: dayOf(date),
-      value: average(then.map(({ opened }) => (date.getTime() - opened) / day)),
+      value: average(then.map((account) => ageOn(account, date.getTime()))),
     };
   }).filter(({ value }) => value > 0);
   const mix = kinds
@@ -182,11 +189,11 @@ export function analyze({ report, today }: { report: BureauReport; today: string
     utilization,
     ageAcc: open
       .toSorted((a, b) => a.opened - b.opened)
-      .map(({ record, opened }) => ({
-        id: record.tradeLineLogicalId,
-        accountName: givenName(record),
-        qfAccountType: record.qfAccountType,
-        displayedTradelineAge: ageText((now - opened) / day),
+      .map((account) => ({
+        id: account.record.tradeLineLogicalId,
+        accountName: givenName(account.record),
+        qfAccountType: account.record.qfAccountType,
+        displayedTradelineAge: ageText(ageOn(account, now)),
       })),
     ageGraph,
     divers: { total: open.length, kinds: mix },
