@@ -51,6 +51,8 @@ export interface ImportRequest {
 export interface ImportSample {
   /** "YYYY-MM-DD". */
   transactionDatetime: string;
+  /** The day as the file writes it. Only in `sample`. */
+  dateInFile?: string;
   userDisplayMerchantName: string;
   amount: number;
 }

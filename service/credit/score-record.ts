@@ -23,6 +23,7 @@ import {
   yearsPaid,
 } from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
+import { checkingAccounts } from './reported-bills.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../state.ts';
 
@@ -30,7 +31,8 @@ const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum
 
 /** The member's answers, completed with what we know about their accounts, assets, income and expenses. */
 export function scoreRecord(member: Member): QuillmarkRecord {
-  const { quillmark: answers, signon } = member;
+  const { quillmark, signon } = member;
+  const answers = { ...quillmark, checkingAccount: checkingAccounts(member).length > 0 || quillmark.checkingAccount };
   const age = ageOf(member);
   const income = incomeOf(member);
   if (!signon.full) return { ...answers, age, income };

@@ -562,6 +562,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
       read.rows.push({
         line,
         transactionDatetime: day,
+        dateInFile: cell('transactionDate'),
         userDisplayMerchantName: merchant,
         amount: sign * parsed.amount,
         category: cell('category'),

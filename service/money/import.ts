@@ -141,7 +141,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     dateFormat: date_format_string,
     dateFormatOptions: dateFormats,
     ...findings,
-    sample: rows.slice(0, 10).map(sampleOf),
+    sample: rows.slice(0, 10).map((row) => ({ ...sampleOf(row), dateInFile: row.dateInFile })),
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
     unmappedCategories,

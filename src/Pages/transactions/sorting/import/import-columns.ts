@@ -66,7 +66,7 @@ const most_rows = 5;
       <p class="qf-support qf-muted">
         Based on the above matching, please find below some examples of how your data will be imported.
       </p>
-      <import-table with_raw_date [class.waits]="flow.loading()" [rows]="rows()" />
+      <import-table [class.waits]="flow.loading()" [rows]="rows()" />
     </section>
   `,
   styleUrl: 'import-steps.scss',

@@ -3,7 +3,6 @@ import {
   chooseColumn,
   type ColumnChoices,
   dateParsed,
-  dateRaw,
   getColumnMap,
   importAmount,
   missingFields,
@@ -37,5 +36,5 @@ it.each([
 
 it('shows a row as it will be imported', () => {
   const row = { transactionDatetime: '2024-01-05', userDisplayMerchantName: 'Shop', amount: -1234.5 };
-  expect([dateParsed(row), dateRaw(row), importAmount(row)]).toEqual(['Jan 5, 2024', '01/05/24', '-$1,234.50']);
+  expect([dateParsed(row), importAmount(row)]).toEqual(['Jan 5, 2024', '-$1,234.50']);
 });

@@ -55,12 +55,8 @@ export const missingFields = (columns: Partial<Record<ImportField, string>>): st
 /** An amount from the file. Spending is negative: "-$1,234.50". */
 export const importAmount = ({ amount }: ImportSample): string => formatMoney(cents(amount));
 
-const day = (date: string, options: Intl.DateTimeFormatOptions): string =>
-  new Date(date).toLocaleDateString('en-US', { ...options, timeZone: 'UTC' });
 export const dateParsed = ({ transactionDatetime: date }: ImportSample): string =>
-  day(date, { month: 'short', day: 'numeric', year: 'numeric' });
-export const dateRaw = ({ transactionDatetime: date }: ImportSample): string =>
-  day(date, { month: '2-digit', day: '2-digit', year: '2-digit' });
+  new Date(date).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
 
 interface Steps {
   columnMappingSkipped: boolean;

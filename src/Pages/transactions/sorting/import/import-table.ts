@@ -1,6 +1,6 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { ImportSample } from '../../../../../contract/import.ts';
-import { dateParsed, dateRaw, importAmount } from './import-rules';
+import { dateParsed, importAmount } from './import-rules';
 
 /** The transactions in a file, as they will be imported. */
 @Component({
@@ -19,8 +19,8 @@ import { dateParsed, dateRaw, importAmount } from './import-rules';
           <tr>
             <td>
               {{ dateParsed(row) }}
-              @if (with_raw_date()) {
-                <span class="qf-caption qf-muted">(on your file it is {{ dateRaw(row) }})</span>
+              @if (row.dateInFile; as written) {
+                <span class="qf-caption qf-muted">(on your file it is {{ written }})</span>
               }
             </td>
             <td>{{ row.userDisplayMerchantName }}</td>
@@ -69,10 +69,7 @@ import { dateParsed, dateRaw, importAmount } from './import-rules';
 })
 export class ImportTable {
   readonly rows = input.required<ImportSample[]>();
-  /** Also shows how the file writes the date. */
-  readonly with_raw_date = input(false, { transform: booleanAttribute });
 
   protected readonly dateParsed = dateParsed;
-  protected readonly dateRaw = dateRaw;
   protected readonly importAmount = importAmount;
 }
