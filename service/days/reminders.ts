@@ -159,10 +159,13 @@ export const billsUntil = (member: Member, last: string, is_listed?: boolean): s
     is_listed,
   );
 
-/** The bills that weren't paid, the oldest first. */
-export const overdueBills = (member: Member, is_listed?: boolean): string[] =>
-  inOrder(
-    [...expected(member, undefined, ''), ...creditReminders(member)].filter(({ is_overdue }) => is_overdue),
-    'was',
-    is_listed,
-  );
+/** The bills that weren't paid, the oldest first. One that was missed twice is there twice. */
+export function overdueBills(member: Member, is_listed?: boolean): string[] {
+  const missedAfter = (day: string): Reminder[] => {
+    const missed = expected(member, undefined, day).filter(({ is_overdue }) => is_overdue);
+    const [first] = missed.flatMap(({ due }) => due ?? []).sort();
+    return first ? [...missed.filter(({ due }) => due === first), ...missedAfter(first)] : [];
+  };
+  const late = creditReminders(member).filter(({ is_overdue }) => is_overdue);
+  return inOrder([...missedAfter(''), ...late], 'was', is_listed);
+}

@@ -156,6 +156,10 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
+  go('2027-02-28');
+  expect(overdueBills(member())).toEqual(
+    ['Jan', 'Feb'].map((month) => `Nova Medical Plan: $900.00 was due on ${month} 20.`),
+  );
 });
 
 test('a purchase isn’t the payment of a subscription to the same merchant, and doesn’t change what that costs', () => {
