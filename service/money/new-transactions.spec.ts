@@ -9,13 +9,14 @@ import { accountsOf, balance, nameOf } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { followLoans } from '../days/owed.ts';
+import { billOf, changeBill } from './bills.ts';
 import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { setNote, withNote } from './notes.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { exclude } from './review.ts';
-import { ruleOfMerchant } from './rules.ts';
+import { makeRecurring, ruleOfMerchant } from './rules.ts';
 import { nextExpected, type Schedule } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
@@ -812,6 +813,18 @@ test('an upcoming payment ends with its day, also in parts, unless the member sa
   setClock('2027-03-01T12:00:00');
   upToDate(member());
   expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
+});
+
+test('an upcoming payment to a card isn’t higher than its statement', () => {
+  begin('2026-12-24');
+  const [payment] = ofMerchant(member().money, 'Harbor Rewards Card');
+  if (!payment?.accountIdTo) throw new Error('no payment');
+  makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY' });
+  Object.assign(ruleOfMerchant(member().money, 'Harbor Rewards Card') ?? {}, { subscriptionCreateTransactions: true });
+  changeBill(member(), payment.accountIdTo, { subscriptionAmount: 2000 });
+  upToDate(member());
+  const planned = member().money.transactions.find(({ id }) => id.startsWith('upcoming'));
+  expect(planned?.amount).toBe(billOf(member(), payment.accountIdTo)?.subscriptionStatementBalance);
 });
 
 test('the payment of a card still isn’t spending after it was in a wrong category', () => {

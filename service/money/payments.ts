@@ -426,16 +426,20 @@ export function amountOf(
 }
 
 /** How many dollars of the next payment are still to be paid. */
-export const leftToPay = (
+export function leftToPay(
   holder: Holder,
   rule: Rule,
   next: OpenPayment | null,
   payments = paymentsOf(holder, rule),
-): number =>
-  amountDue({
+): number {
+  const lender = lenderOf(holder, rule);
+  const card = lender?.Key === 'credit-card' ? lender : undefined;
+  return amountDue({
     subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
+    subscriptionStatementBalance: card && next ? statementBalance(holder, card, next.day) / 100 : null,
     subscriptionPaid: (next?.paid ?? 0) / 100,
   });
+}
 
 /** Removes what a rule has created in advance. */
 export function dropPlanned({ money }: Holder, rule: Rule): void {
