@@ -5,7 +5,7 @@ import type { Priority, TransactionRecord } from '../../contract/transactions.ts
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
-import type { Account, Holder } from '../records/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { accountId, accountsOf, everyAccount, isDebt, isPaymentTo, lastSynced, paymentOf } from './account.ts';
 import type { Payer } from './plan.ts';
@@ -185,23 +185,23 @@ function knownMonths(holder: Holder & Payer): Period[] {
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
 
 /**
- * The transactions that are more than double the `usual` amount, in the month of the largest one. There are none if those of
- * another month come close.
+ * The transactions above the amount `least` in the month of the largest one, unless there is another month with one that
+ * is half as high.
  */
-function madeOnce(transactions: TransactionRecord[], usual: number): TransactionRecord[] {
+function madeOnce(transactions: TransactionRecord[], least: number): TransactionRecord[] {
   const [largest] = transactions.toSorted((a, b) => b.amount - a.amount);
   const isThen = (transaction: TransactionRecord): boolean =>
     !!largest && startOfMonth(dayOf(transaction)) === startOfMonth(dayOf(largest));
   const others = transactions.filter((transaction) => !isThen(transaction));
-  const highest = others.reduce((most, { amount }) => Math.max(most, centsOf(amount)), usual);
-  return transactions.filter((transaction) => isThen(transaction) && centsOf(transaction.amount) > 2 * highest);
+  const limit = others.reduce((most, { amount }) => Math.max(most, 2 * centsOf(amount)), least);
+  return transactions.filter((transaction) => isThen(transaction) && centsOf(transaction.amount) > limit);
 }
 
 /**
  * Tells whether a transaction is part of a usual month. Some are made only once: the payment that pays off a loan, a large
- * gift, or the price of something that was sold. They are more than double what is usual, which is the monthly payment of
- * a loan, and for everything else the income or the spending of a whole month. In other months, nothing that was paid to
- * the same merchant comes close, and no other income of the year.
+ * gift, or the price of something that was sold. They are more than two monthly payments of the loan, than all that is
+ * spent in two months, or than all that comes in during one. Nothing that was paid to the same merchant in another month
+ * comes close, and no other income of the year.
  */
 export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord) => boolean {
   const [earned, today] = [isEarned(holder), dayFromNow(0)];
@@ -222,15 +222,17 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
       ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
     ).values(),
   ];
-  const isLoan = (loan: Account, [first]: TransactionRecord[]): boolean => !!first && isPaymentTo(loan, first);
-  const repaid = loans.flatMap((loan) =>
-    madeOnce(paid.filter((payments) => isLoan(loan, payments)).flat(), paymentOf(loan)),
-  );
+  const to_lenders = new Set<TransactionRecord[]>();
+  const repaid = loans.flatMap((loan) => {
+    const payments = paid.filter(([first]) => first && isPaymentTo(loan, first));
+    for (const list of payments) to_lenders.add(list);
+    return madeOnce(payments.flat(), 2 * paymentOf(loan));
+  });
   const month = middle(others);
   const bought = paid
-    .filter((payments) => !loans.some((loan) => isLoan(loan, payments)))
     // A yearly bill that the member has made recurring may be the first one.
-    .flatMap((payments) => (payments.length === 1 && payments[0]?.subscription ? [] : madeOnce(payments, month)));
+    .filter((payments) => !to_lenders.has(payments) && !(payments.length === 1 && payments[0]?.subscription))
+    .flatMap((payments) => madeOnce(payments, 2 * month));
   const year = incomes.filter((transaction) => dayOf(transaction) > shiftMonths(today, -12));
   const sold = madeOnce(year, Math.max(month, middle(incomes)));
 
