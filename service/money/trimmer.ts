@@ -99,9 +99,14 @@ function keysOf(holder: Holder, kind: SpendingEntry['kind']): Keys {
   return (transaction) => (isOptional(transaction) ? [transaction.userDisplayMerchantName] : []);
 }
 
-/** What members could save on. Nobody can spend less on what was paid only once. */
-function entries(holder: Holder & Payer, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
-  const [key, usual] = [keysOf(holder, kind), isUsual(holder)];
+/** What members could save on. Nobody can spend less on what was paid only once, so only `usual` transactions count. */
+function entries(
+  holder: Holder,
+  period: SpendingPeriod,
+  kind: SpendingEntry['kind'],
+  usual: ReturnType<typeof isUsual>,
+): SpendingEntry[] {
+  const key = keysOf(holder, kind);
   const within = (days: Period): TransactionRecord[] => expenses(holder, days).filter(usual);
   const now = within(current(period));
   const before = totals(within(previous(period)), key);
@@ -148,8 +153,8 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
-  const categories = entries(holder, period, 'category');
   const [all, usual] = [expenses(holder, current(period)), isUsual(holder)];
+  const categories = entries(holder, period, 'category', usual);
   const first = firstDay(holder);
   const begins = first > period.previousEndDate ? first : null;
   return {
@@ -163,7 +168,7 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
       .filter(({ changeAmount }) => changeAmount >= least)
       .sort((a, b) => b.changeAmount - a.changeAmount)
       .slice(0, shown),
-    optional: entries(holder, period, 'merchant')
+    optional: entries(holder, period, 'merchant', usual)
       .filter(({ amount }) => amount >= least)
       .slice(0, shown),
     habits: habits(holder, period),
