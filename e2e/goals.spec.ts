@@ -224,7 +224,9 @@ test('money that has left the account is missing for its goals, until the member
   const available = page.getByRole('region', { name: 'Available balance' });
   await expect(available).toContainText('Not set aside$0.00Short of your goals$7,100.00');
   await page.goto('/goals');
-  await expect(page.getByRole('link', { name: 'Emergency fund' })).toContainText('Rainy Day Savings is $7,100.00 short');
+  await expect(page.getByRole('link', { name: 'Emergency fund' })).toContainText(
+    'Rainy Day Savings is $7,100.00 short',
+  );
   await page.getByRole('link', { name: 'Emergency fund' }).click();
   const warning = page.getByText('Rainy Day Savings is $7,100.00 short of what your goals need.');
   await expect(warning).toBeVisible();
