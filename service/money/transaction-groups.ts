@@ -80,8 +80,13 @@ export function unsplit(holder: Holder, id: string): SplitTransaction {
   holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));
   item.isSplit = undefined;
   // The member may have added some to the parts.
-  const receipts = [item, ...children].flatMap(({ attachments }) => attachments ?? []);
+  const all = [item, ...children];
+  const receipts = all.flatMap(({ attachments }) => attachments ?? []);
   if (receipts.length) item.attachments = [...new Map(receipts.map((receipt) => [receipt.url, receipt])).values()];
+  item.labels = [...new Set(all.flatMap(({ labels }) => labels))];
+  // Each part began with the note of the whole.
+  const notes = [...new Set(all.map(({ note }) => note))];
+  item.note = notes.filter((note) => !notes.some((other) => other !== note && other.includes(note))).join(' ');
   return { item, children: [] };
 }
 
