@@ -62,6 +62,10 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
     const change = changes[item.id];
     if (change) for (const { id } of made) changes[id] ??= structuredClone(change);
   }
+  // If the member has chosen the whole for a rule, the rule is also for its parts.
+  for (const rule of money.rules)
+    if (rule.transactionIds?.includes(item.id))
+      rule.transactionIds = [...new Set([...rule.transactionIds, ...made.map(({ id }) => id)])];
   money.transactions = money.transactions.filter((transaction) => !children.includes(transaction));
   Object.assign(item, { isSplit: true, needsConfirmation: false });
   money.transactions.splice(money.transactions.indexOf(item) + 1, 0, ...made);
