@@ -218,7 +218,7 @@ export class TransactionItemComp {
     const changed = await this._priority.run(priority);
     this.fullWidthSwipe.set(false);
     if (!changed) return;
-    this.DataUpdate({ priority });
+    this.DataUpdate(changed);
     void this._service.GetTransactionToReview(true);
   }
 
