@@ -33,7 +33,9 @@ test('splits a transaction to the cent, and undoes the split', async ({ signedIn
   await page.reload();
   await expect(rows(page).filter({ hasText: '$19.99' })).toHaveCount(1);
   await rows(page).filter({ hasText: 'Orchard snacks' }).getByRole('button').click();
+  await page.getByRole('group', { name: 'Orchard snacks' }).getByLabel('Merchant Name').fill('Orchard pears');
   await page.getByRole('button', { name: 'Split', exact: true }).click();
+  await expect(second.getByLabel('Transaction Name')).toHaveValue('Orchard pears');
   await form.getByRole('button', { name: 'Remove All Splits' }).click();
   await expect(rows(page).filter({ hasText: '$23.52' })).toHaveCount(1);
   await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
@@ -102,10 +104,13 @@ test('changes all transactions of a merchant by a rule, after showing them', asy
   await expect(rows(page).filter({ hasNotText: 'Fitness' })).toHaveCount(0);
 
   await rows(page).first().getByRole('button').click();
+  const note = row.getByRole('textbox', { name: 'Note for this transaction' });
+  await note.pressSequentially('Vitamins');
   await row.getByRole('button', { name: 'Delete rule' }).click();
   await page.getByRole('button', { name: 'Delete Rule & Revert' }).click();
   await expect(rows(page).filter({ hasText: 'Pharmacy' }).nth(3)).toBeVisible();
   await expect(rows(page).filter({ hasText: 'Fitness' })).toHaveCount(0);
+  await expect(note).toHaveValue('Vitamins');
 });
 
 test('a hashtag in the note adds a label, and removing it removes the label', async ({ signedIn: page }) => {

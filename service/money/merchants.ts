@@ -10,6 +10,7 @@ import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Merchant } from '../records/money-records.ts';
+import { mergedInto } from '../records/money-transaction.ts';
 import { renamePurchases, usualName } from './merchant-names.ts';
 import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
@@ -96,10 +97,14 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
 }
 
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
+  // These return if the member joins the parts of a purchase, or separates merged ones.
+  const hidden = money.transactions
+    .flatMap((purchase) => [...(purchase.isSplit ? [purchase] : []), ...mergedInto(purchase)])
+    .filter((purchase) => purchase.userDisplayMerchantName === before);
   const usual = money.rules.filter(
     (rule) => rule.userDisplayMerchantName === usualName(money, rule.qfDisplayMerchantName),
   );
-  renamePurchases(money, transactions, name);
+  renamePurchases(money, [...transactions, ...hidden], name);
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
   // Those without a new name of their own still have none.
   for (const rule of usual) rule.userDisplayMerchantName = usualName(money, rule.qfDisplayMerchantName);

@@ -13,10 +13,12 @@ import { netWorth } from '../figures/worth.ts';
 import { forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
 import { add } from './intake.ts';
+import { changeMerchant } from './merchants.ts';
 import { nextPayment } from './payments.ts';
 import { reportData } from './reports.ts';
-import { makeRecurring } from './rules.ts';
+import { addRule, changeRule, makeRecurring } from './rules.ts';
 import { search } from './search.ts';
+import { editShared } from './shared-transaction.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { freeParts, partsOf, split, unsplit } from './transaction-groups.ts';
@@ -271,15 +273,43 @@ test('a transfer that becomes an expense has a priority, also if only a part of 
   expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);
 });
 
-test('a split purchase keeps its receipts, also those of its parts', () => {
+test('once the parts of a purchase are joined, it has what was added to them, and what has changed at its merchant', () => {
   const whole = member().money.transactions.find(({ attachments }) => attachments) as TransactionRecord;
-  const receipts = whole.attachments ?? [];
-  const parts = [1, Math.round(whole.amount * 100 - 100) / 100].map((amount) => ({ ...whole, id: '', amount }));
+  const { attachments, qfDisplayMerchantName, userDisplayMerchantName, amount } = whole;
+  const receipts = attachments ?? [];
+  const parts = [1, Math.round(amount * 100 - 100) / 100].map((amount) => ({ ...whole, id: '', amount }));
   const { children } = split(member(), whole.id, parts);
   expect(children.map(({ attachments }) => attachments)).toEqual([receipts, receipts]);
   const added = { url: 'second', name: 'Second page' };
-  Object.assign(children[1] ?? {}, { attachments: [added] });
-  expect(unsplit(member(), whole.id).item.attachments).toEqual([...receipts, added]);
+  Object.assign(children[1] ?? {}, { attachments: [added], labels: ['Gift'], note: 'For Ann' });
+  changeMerchant(member(), { userDisplayMerchantName }, { name: 'Alder' });
+  const ignoring = { userDisplayMerchantName: '', userSubcategoryId: -1, labels: [], ignored: true };
+  addRule(member(), { qfDisplayMerchantName, ...ignoring });
+  const { item } = unsplit(member(), whole.id);
+  expect(item.attachments).toEqual([...receipts, added]);
+  expect(item).toMatchObject({ labels: ['Gift'], note: 'For Ann', userDisplayMerchantName: 'Alder', ignored: true });
+});
+
+test('a rule for a single purchase is also for its parts, whatever is changed in the rule', () => {
+  const whole = member().money.transactions.find(({ attachments }) => attachments) as TransactionRecord;
+  const { id, qfDisplayMerchantName } = whole;
+  const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds: [id] };
+  const data = { qfDisplayMerchantName, userDisplayMerchantName: '', userSubcategoryId: -1, labels: [], ignored: true };
+  const rule = addRule(member(), { ...data, ...chosen });
+  const parts = [1, Math.round(whole.amount * 100 - 100) / 100].map((amount) => ({ ...whole, id: '', amount }));
+  const { children } = split(member(), id, parts);
+  changeRule(member(), rule, { ...rule, labels: ['Trip'] });
+  expect(children).toEqual(children.map(() => expect.objectContaining({ ignored: true, labels: ['Trip'] })));
+});
+
+test('whoever renames a shared purchase leaves it in the category to which it was moved meanwhile', () => {
+  const { money } = member();
+  const [{ id, userDisplayMerchantName: shown_name, userSubcategoryId }] = money.transactions as [TransactionRecord];
+  money.shared = { [id]: { id: 'link', allow_edits: true } };
+  const category = String(userSubcategoryId);
+  const moved = change(member(), id, { userSubcategoryId: 2_000_004_000 });
+  editShared('link', { name: 'Lunch', shown_name, category, shown_category: category });
+  expect(moved).toMatchObject({ userDisplayMerchantName: 'Lunch', userSubcategoryId: 2_000_004_000 });
 });
 
 test('a part can be deleted if its whole is gone', () => {

@@ -31,15 +31,29 @@ function isEdited(money: Money, transaction: TransactionRecord, rule?: Rule): bo
   );
 }
 
-export function affected({ money }: Holder, typed: string): Record<'unedited' | 'edited', TransactionRecord[]> {
-  const name = merchantOf(money, typed);
+/** The transactions that a merchant's rule changes. Those that were split return once their parts are joined again. */
+const ruledBy = (money: Money, name: string): TransactionRecord[] => [
+  ...ofMerchant(money, name),
+  ...money.transactions.filter(
+    (transaction) => transaction.isSplit && sameName(transaction.qfDisplayMerchantName, name),
+  ),
+];
+
+type Groups = Record<'unedited' | 'edited', TransactionRecord[]>;
+
+function grouped(money: Money, name: string, transactions: TransactionRecord[]): Groups {
   const rule = ruleOfMerchant(money, name);
-  const groups = Map.groupBy(ofMerchant(money, name), (transaction) => isEdited(money, transaction, rule));
+  const groups = Map.groupBy(transactions, (transaction) => isEdited(money, transaction, rule));
   return { unedited: groups.get(false) ?? [], edited: groups.get(true) ?? [] };
 }
 
-function selected(holder: Holder, merchant: string, wanted: Partial<RuleSelection>): Set<string> {
-  const { unedited, edited } = affected(holder, merchant);
+export function affected({ money }: Holder, typed: string): Groups {
+  const name = merchantOf(money, typed);
+  return grouped(money, name, ofMerchant(money, name));
+}
+
+function selected({ money }: Holder, merchant: string, wanted: Partial<RuleSelection>): Set<string> {
+  const { unedited, edited } = grouped(money, merchant, ruledBy(money, merchant));
   const { applyToAllUnmodified = true, applyToAllModified = false, transactionIds = [] } = wanted;
   const all = [...(applyToAllUnmodified ? unedited : []), ...(applyToAllModified ? edited : [])];
   const known = new Set([...unedited, ...edited].map(({ id }) => id));
@@ -149,7 +163,7 @@ function apply(
 ): void {
   const { money } = holder;
   const ruled = { ...earlier };
-  for (const transaction of ofMerchant(money, rule.qfDisplayMerchantName)) {
+  for (const transaction of ruledBy(money, rule.qfDisplayMerchantName)) {
     const before = structuredClone(transaction);
     // If the rule has no schedule, none of the merchant's payments are recurring any more.
     if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
@@ -255,7 +269,7 @@ export const ruleOf = ({ money }: Holder, id: string): Rule =>
 
 export function addRule(holder: Holder, data: RuleChange): Rule {
   const { money } = holder;
-  return wholly(holder, ofMerchant(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
+  return wholly(holder, ruledBy(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
     const id = Math.max(0, ...money.rules.map((rule) => rule.id)) + 1;
     const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
     const settledUntil = dayFromNow(0);
@@ -310,16 +324,18 @@ const scheduled = (rule: Rule): unknown[] => [
 
 /** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
-  return wholly(holder, [rule, ...ofMerchant(holder.money, rule.qfDisplayMerchantName)], () => {
+  const { money } = holder;
+  const { qfDisplayMerchantName: name } = rule;
+  return wholly(holder, [rule, ...ruledBy(money, name)], () => {
     const changes = checked(holder, data, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
-    const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
+    const ids = selected(holder, name, { ...rule, ...data });
     if (entered) ids.delete(entered.id);
-    const { edited } = affected(holder, rule.qfDisplayMerchantName);
+    const { edited } = grouped(money, name, ruledBy(money, name));
     const left = new Set([...edited, ...(entered ? [entered] : [])].map(({ id }) => id).filter((id) => !ids.has(id)));
-    const known = selected(holder, rule.qfDisplayMerchantName, rule);
+    const known = selected(holder, name, rule);
     const given = new Map(
-      ofMerchant(holder.money, rule.qfDisplayMerchantName).flatMap((transaction) =>
+      ruledBy(money, name).flatMap((transaction) =>
         known.has(transaction.id) ? [[transaction.id, setSince(holder, rule, changes, transaction)]] : [],
       ),
     );

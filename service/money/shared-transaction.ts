@@ -25,14 +25,19 @@ function find(id: string): Shared | undefined {
   return undefined;
 }
 
-/** Whoever has the link can change the name and the category, if the member has allowed it. Returns what went wrong. */
-export function editShared(id: string, { name, category }: Record<string, unknown>): string {
+/**
+ * Whoever has the link can change the name and the category, if the member has allowed it. What they have left as it was
+ * shown to them stays as it is now. Returns what went wrong.
+ */
+export function editShared(id: string, { name, category, ...shown }: Record<string, unknown>): string {
   const { member, transaction, allow_edits } = find(id) ?? {};
   if (!member || !transaction || !allow_edits) return 'This transaction can’t be edited anymore.';
   try {
     checkWhole(transaction);
-    const changes = { userDisplayMerchantName: String(name ?? ''), userSubcategoryId: Number(category) };
-    edit(member, transaction.id, changes);
+    edit(member, transaction.id, {
+      ...(name !== shown['shown_name'] && { userDisplayMerchantName: String(name ?? '') }),
+      ...(category !== shown['shown_category'] && { userSubcategoryId: Number(category) }),
+    });
   } catch (refusal) {
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;
@@ -51,8 +56,11 @@ function formFor({ member, transaction }: Shared): string {
     .map(({ userCategoryName: name, group }) => [name, group.filter(isOffered).map(option).join('')] as const)
     .filter(([, options]) => options)
     .map(([name, options]) => `<optgroup label="${escapeHtml(name)}">${options}</optgroup>`);
+  const name = escapeHtml(transaction.userDisplayMerchantName);
   return `<form method="post">
-<label>Name<input name="name" required maxlength="100" value="${escapeHtml(transaction.userDisplayMerchantName)}"></label>
+<input type="hidden" name="shown_name" value="${name}">
+<input type="hidden" name="shown_category" value="${transaction.userSubcategoryId}">
+<label>Name<input name="name" required maxlength="100" value="${name}"></label>
 <label>Category<select name="category">${groups.join('')}</select></label>
 <button>Save</button></form>`;
 }

@@ -62,6 +62,10 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
     const change = changes[item.id];
     if (change) for (const { id } of made) changes[id] ??= structuredClone(change);
   }
+  // If the member has chosen the whole for a rule, the rule is also for its parts.
+  for (const rule of money.rules)
+    if (rule.transactionIds?.includes(item.id))
+      rule.transactionIds = [...new Set([...rule.transactionIds, ...made.map(({ id }) => id)])];
   money.transactions = money.transactions.filter((transaction) => !children.includes(transaction));
   Object.assign(item, { isSplit: true, needsConfirmation: false });
   money.transactions.splice(money.transactions.indexOf(item) + 1, 0, ...made);
@@ -80,8 +84,13 @@ export function unsplit(holder: Holder, id: string): SplitTransaction {
   holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));
   item.isSplit = undefined;
   // The member may have added some to the parts.
-  const receipts = [item, ...children].flatMap(({ attachments }) => attachments ?? []);
+  const all = [item, ...children];
+  const receipts = all.flatMap(({ attachments }) => attachments ?? []);
   if (receipts.length) item.attachments = [...new Map(receipts.map((receipt) => [receipt.url, receipt])).values()];
+  item.labels = [...new Set(all.flatMap(({ labels }) => labels))];
+  // Each part began with the note of the whole.
+  const notes = [...new Set(all.map(({ note }) => note))];
+  item.note = notes.filter((note) => !notes.some((other) => other !== note && other.includes(note))).join(' ');
   return { item, children: [] };
 }
 

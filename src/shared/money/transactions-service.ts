@@ -206,8 +206,8 @@ export class TransactionsService extends BudgetStore {
     if (LocalStorage.get('tr_review_sett')?.requireMode === 'NONE') return [];
     noteRead('pending-review', () => this.GetTransactionToReview());
     const is_current = this._review_as_of === revision();
-    if (!fetch_fresh && is_current && this.hasPendingReview) return this._transactionPendingReview();
     if (!fetch_fresh && is_current && this._review_request) return this._review_request;
+    if (!fetch_fresh && is_current && this.hasPendingReview) return this._transactionPendingReview();
     this._review_as_of = revision();
     const request: Promise<TransactionRecord[] | null> = this._AskReview(() => this._review_request === request);
     this._review_request = request;

@@ -103,7 +103,11 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
       this.item.set({ ...split.item, amount: changes.amount ?? split.item.amount });
       this.splits.set(
         split.children.length
-          ? split.children.map((child) => ({ ...partOf(child, child.amount), id: child.id }))
+          ? split.children.map((child) => ({
+              // What the member has changed in the part that they opened is saved with the split.
+              ...partOf(child.id === item.id ? item : child, child.amount),
+              id: child.id,
+            }))
           : [partOf(item, item.amount), partOf(item)],
       );
     } catch (failure) {

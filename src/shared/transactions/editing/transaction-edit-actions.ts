@@ -94,9 +94,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       () => import('../actions/transaction-pair-merge-ov').then((file) => file.TransactionPairMergeOv),
       { type, item: this.old_item() },
     );
-    if (!undone) return;
-    this.saved.emit(undone);
-    this.othersChanged.emit(undone);
+    if (undone) await this._Renew();
   }
 
   protected async EditMerchantNote(): Promise<void> {
@@ -172,10 +170,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
     if (!(await this.rule_deletion.run(rule))) return;
     this._service.RemoveRule(rule.id);
-    const item = await this._Asking(() => this._Details());
-    if (!item) return;
-    this.saved.emit(item);
-    this.othersChanged.emit(item);
+    await this._Renew();
   }
 
   protected ShowReceipt(): void {
@@ -200,6 +195,19 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     this.ruleToggled.set(false);
     this.othersChanged.emit(item);
     void this._service.LoadRules();
+  }
+
+  /**
+   * Shows what the service has undone in this transaction, and in others. The form stays open only if the member has
+   * changed something in it.
+   */
+  private async _Renew(): Promise<void> {
+    const item = await this._Asking(() => this._Details());
+    if (!item) return;
+    const is_changed = Object.keys(this.changes()).length > 0;
+    this._Refresh(item);
+    if (!is_changed) this.saved.emit(item);
+    this.othersChanged.emit(item);
   }
 
   /** A transfer shows up in two accounts, so the member sees both sides before it is changed or deleted. */

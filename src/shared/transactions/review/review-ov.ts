@@ -138,11 +138,18 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     const item = await this._form()?.Confirm();
     if (item) {
       const excluded = exclude_merchant && (await this._ExcludeMerchant(item));
+      void this.Renew();
       this.data().onConfirmed(item);
       await this._Leave(1, 'Confirmed');
       this.deck.update((deck) => withoutFirst(deck, excluded));
     } else this._host.querySelector('.qf-message')?.scrollIntoView({ block: 'center' });
     this.busy.set(null);
+  }
+
+  /** A rule that was made, changed or deleted on one card has also changed other cards of the merchant. */
+  protected async Renew(): Promise<void> {
+    const renewed = new Map((await this._service.GetTransactionToReview())?.map((item) => [item.id, item]));
+    this.deck.update((deck) => deck.map((item) => renewed.get(item.id) ?? item));
   }
 
   /** The service takes a transaction that was split as reviewed, and so are its parts. */

@@ -126,14 +126,8 @@ export class TransactionItemComp {
   protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
   private readonly _priority = change({
     send: (priority: Priority, once) => {
-      const { id, userDisplayMerchantName, userSubcategoryId } = this.record();
-      return API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/:id',
-        params: { id },
-        data: { userDisplayMerchantName, priority, userSubcategoryId },
-        ...once,
-      });
+      const params = { id: this.record().id };
+      return API.fetchV3({ method: 'POST', action: 'budgeting/transactions/:id', params, data: { priority }, ...once });
     },
     says: () => [`the priority of ${this.name()}`, 'was changed'],
   });
@@ -224,7 +218,7 @@ export class TransactionItemComp {
     const changed = await this._priority.run(priority);
     this.fullWidthSwipe.set(false);
     if (!changed) return;
-    this.DataUpdate({ priority });
+    this.DataUpdate(changed);
     void this._service.GetTransactionToReview(true);
   }
 
