@@ -319,6 +319,15 @@ export interface OpenPayment {
 
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
+/**
+ * When the first payment is due: on the start date or, if none was made yet, on the day for which the member has entered
+ * it in advance.
+ */
+function startOf({ money }: Holder, { startDate, qfDisplayMerchantName: name }: Dates, payments: Payment[]): string {
+  const days = payments.length ? [] : ofMerchant(money, name).map(dayOf);
+  return startDate || (days.findLast((day) => day > dayFromNow(0)) ?? '');
+}
+
 /** The first due date after what was paid, and after the day `after`. It can be over. */
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
@@ -326,7 +335,8 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const paid = paidFor(holder, lender, enough, payments);
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
-  const dates = { ...schedule, is_tax, days_early: lender && earlyToLender };
+  const startDate = startOf(holder, schedule, payments);
+  const dates = { ...schedule, startDate, is_tax, days_early: lender && earlyToLender };
   const [newest] = payments;
   if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
   let due = firstUnmet(dates, paid, settledUntil > after ? settledUntil : after);

@@ -137,6 +137,20 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
+for (const [subscriptionFrequency, dates, first, second] of [
+  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
+  ['YEARLY', { subscriptionDay: '3' }, '2027-03-03', '2028-03-03'],
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '5' }, '2027-01-08', '2027-01-22'],
+] as const)
+  test(`a payment that was entered for ${first} is due then, and repeats from there: ${subscriptionFrequency}`, () => {
+    pay('member', -1100, [first]);
+    const [entered] = ofMerchant(member().money, plan);
+    if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
+    expect(nextDay()).toBe(first);
+    go(first);
+    expect(nextDay()).toBe(second);
+  });
+
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
   pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
   expect(nextDay()).toBe('2027-01-03');
