@@ -7,7 +7,16 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, isPaymentTo, lastSynced, paymentOf } from './account.ts';
+import {
+  accountId,
+  accountsOf,
+  everyAccount,
+  isDebt,
+  isPaymentTo,
+  isRepaid,
+  lastSynced,
+  paymentOf,
+} from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -183,23 +192,9 @@ export function usualMonths(holder: Holder & Payer): Period[] {
 }
 
 /**
- * Income that isn't pay, such as the price of a home: it is more than all else that came in within a year, and than all
- * that went out. `once` are payments that aren't usual either. Among the few transactions of somebody who has just joined,
- * the first pay would look the same.
- */
-function soldFor(holder: Holder, once: string[]): string | undefined {
-  const [counted, earned, today] = [counts(holder), isEarned(holder), dayFromNow(0)];
-  if (firstDay(holder, counted) > shiftMonths(today, 1 - monthsTold)) return undefined;
-  const year = inPeriod(holder, { from: shiftMonths(today, -12), to: today }).filter(counted);
-  const [largest, ...others] = year.filter(earned).sort((a, b) => spent(a) - spent(b));
-  const bought = year.filter((transaction) => !earned(transaction) && !once.includes(transaction.id));
-  return largest && -spent(largest) > Math.max(-sum(others, spent), sum(bought, spent)) ? largest.id : undefined;
-}
-
-/**
- * Tells whether a transaction is part of a usual month. Whoever pays off a loan, or a large part of it, doesn't do so
- * every month: such a payment is more than double the monthly one, and no other payment to that loan comes close. The
- * same goes for the price of what the member has sold.
+ * Tells whether a payment is part of a usual month. Whoever pays off a loan, or a large part of it, doesn't do so every
+ * month: such a payment is more than double the monthly one, and no other payment to that loan comes close. If nobody
+ * knows the monthly one, a single payment counts as such if it leaves nothing to pay.
  */
 export function isUsual(holder: Holder): (transaction: TransactionRecord) => boolean {
   const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
@@ -211,10 +206,10 @@ export function isUsual(holder: Holder): (transaction: TransactionRecord) => boo
     const payments = [...paid.values()].filter(([first]) => first && isPaymentTo(loan, first)).flat();
     const [largest, next] = payments.sort((a, b) => b.amount - a.amount);
     const usual = Math.max(paymentOf(loan), next ? centsOf(next.amount) : 0);
-    return largest && centsOf(largest.amount) > 2 * usual ? largest.id : [];
+    const is_large = largest && centsOf(largest.amount) > 2 * usual;
+    return is_large && (usual || isRepaid(holder, loan)) ? largest.id : [];
   });
-  const sold = soldFor(holder, once);
-  return ({ id }) => id !== sold && !once.includes(id);
+  return ({ id }) => !once.includes(id);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

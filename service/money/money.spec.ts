@@ -10,7 +10,7 @@ import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/a
 import { roles } from '../records/money-categories.ts';
 import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
-import { forLinking, match, unsync } from '../accounts/linking.ts';
+import { addAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
 import { add } from './intake.ts';
 import { nextPayment } from './payments.ts';
@@ -158,6 +158,26 @@ test('paying off a loan at once changes neither a usual month nor the next budge
   draftAmounts(member());
   const parts = budgetMonth(member(), '2026-12').lines.flatMap((line) => line.parts);
   expect(parts.find(({ account }) => account === accountId(loan))?.budgeted ?? 0).toBe(0);
+});
+
+test('the first instalment to a loan that was added by hand is part of a usual month', () => {
+  const before = usualSpending(member()) ?? 0;
+  const userDisplayMerchantName = 'Saint Ambrose Hospital';
+  const settings = { qfLoanType: 'Installment Loan', balance: 3_600, requestId: '' };
+  const loan = addAccount(member(), { name: userDisplayMerchantName, ...settings });
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-11-20T12:00:00',
+    amount: 300,
+    income: false,
+    userDisplayMerchantName,
+    userSubcategoryId: roles.debt,
+    accountId: member().money.transactions[0]?.accountId ?? '',
+    accountIdTo: accountId(loan),
+    labels: [],
+    note: '',
+  });
+  expect(usualSpending(member())).toBe(before + 10_000);
 });
 
 test('a budget doesn’t expect the price of a sold home each month', () => {
