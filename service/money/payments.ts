@@ -172,6 +172,15 @@ export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(tr
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
 
+/**
+ * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment
+ * says nothing. After a year, they have most likely cancelled all the same.
+ */
+function wasAway({ money }: Holder, due: string): boolean {
+  const known = money.transactions.map(dayOf).filter((day) => day >= due && day <= dayFromNow(0));
+  return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
+}
+
 /** How many cents were paid to a card for the statement that is due on this day, since it closed. */
 const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
   sum(
@@ -385,7 +394,7 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
   if (has_ended && !subscriptionForceActive) return true;
   const due = openSince(holder, rule, payments);
-  return due !== null && due < dayFromNow(-patience);
+  return due !== null && due < dayFromNow(-patience) && !wasAway(holder, due);
 }
 
 /**

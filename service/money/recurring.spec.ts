@@ -151,6 +151,24 @@ for (const [subscriptionFrequency, dates, first, second] of [
     expect(nextDay()).toBe(second);
   });
 
+test('a bill hasn’t ended because the member was away, but once they have entered all else for months', () => {
+  const { money, privateId } = member();
+  money.transactions = [];
+  pay('member', -1100, ['2026-12-24']);
+  const [entered] = ofMerchant(money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  for (const [day, next] of [
+    ['2027-04-20', '2027-01-24'],
+    ['2027-05-20', null],
+  ] as const) {
+    setClock(`${day}T12:00:00`);
+    expect(nextDay()).toBe('2027-01-24');
+    const bought = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 45, accountId: cashId(privateId) };
+    money.transactions.unshift(transaction('Elm Pharmacy', bought));
+    expect(nextDay()).toBe(next);
+  }
+});
+
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
   pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
   expect(nextDay()).toBe('2027-01-03');
