@@ -192,26 +192,23 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
 /**
- * Tells whether a transaction is part of a usual month. Nobody is paid a whole year's income at once: what is more than
- * that, and than all smaller income of the past year, is the price of a home, for example, or comes from an insurance.
+ * Tells whether a transaction is part of a usual month. Nobody is paid the income of a whole year at once: what is more
+ * than that, and than double of all smaller income, is the price of a home, for example, or comes from an insurance.
  */
 function isExpected(member: Member): (transaction: TransactionRecord) => boolean {
-  const today = dayFromNow(0);
-  const stated = centsOf(incomeOf(member) ?? 0);
-  // Among the few transactions of somebody who has just joined, the first pay would look the same.
-  const is_known = stated > 0 || firstDay(member) <= shiftMonths(today, 1 - monthsTold);
-  const earned = inPeriod(member, { from: shiftMonths(today, -12), to: today })
-    .filter(counts(member))
-    .filter(isEarned(member))
-    .sort((a, b) => spent(b) - spent(a));
+  const [usual, earned, today] = [isUsual(member), isEarned(member), dayFromNow(0)];
+  const year = inPeriod(member, { from: shiftMonths(today, -12), to: today }).filter(counts(member));
+  const is_new = firstDay(member) > shiftMonths(today, 1 - monthsTold);
+  // Members who haven't told us their income spend about as much, but those who have just joined have spent little so far.
+  const lived_on = is_new ? Infinity : sum(year, (transaction) => (earned(transaction) ? 0 : spent(transaction)));
+  const yearly = centsOf(incomeOf(member) ?? 0) || lived_on;
   const once = new Set<string>();
-  let smaller = 0;
-  for (const transaction of earned) {
-    const cents = -spent(transaction);
-    if (is_known && cents > Math.max(stated, smaller)) once.add(transaction.id);
-    else smaller += cents;
+  const received = year.filter(earned).sort((a, b) => spent(a) - spent(b));
+  for (const [place, transaction] of received.entries()) {
+    const smaller = -sum(received.slice(place + 1), spent);
+    if (-spent(transaction) <= Math.max(yearly, 2 * smaller)) break;
+    once.add(transaction.id);
   }
-  const usual = isUsual(member);
   return (transaction) => usual(transaction) && !once.has(transaction.id);
 }
 
