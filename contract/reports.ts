@@ -66,10 +66,10 @@ export interface ReportData {
   /** The newest first. */
   months: ReportMonth[];
   /**
-   * The days that the average is based on: full months, if there are any. Only in the report of averages. `repaid` is what
-   * was paid on loans in one go, which isn't part of the average.
+   * The days that the average is based on: full months, if there are any. Only in the report of averages. `once` is what
+   * was paid in one go, for example for a loan or a home, and isn't part of the average.
    */
-  averaged?: Period & { repaid?: number };
+  averaged?: Period & { once?: number };
   income: ReportLine[];
   expenses: ReportLine[];
   /** Only in the budget report, if money was or should be put aside. */

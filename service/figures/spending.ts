@@ -1,5 +1,5 @@
 import { isRevolving } from '../../contract/account.ts';
-import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -192,6 +192,25 @@ export function usualMonths(holder: Holder & Payer): Period[] {
 }
 
 /**
+ * Purchases that aren't made in a usual month, such as a home or a large gift: they cost more than all else in half a
+ * year. Of members who have just joined, too little is known. `repaid` are payments that aren't usual either.
+ */
+function rarelyMade(holder: Holder, repaid: string[]): string[] {
+  const known = { from: firstDay(holder), to: dayFromNow(0) };
+  const months = daysBetween(known.from, known.to) / 30;
+  if (months < monthsTold) return [];
+  let others = expenses(holder, known).filter(({ id }) => !repaid.includes(id));
+  const rare: string[] = [];
+  while (others.length > 1) {
+    const largest = others.reduce((most, each) => (spent(each) > spent(most) ? each : most));
+    others = others.filter((each) => each !== largest);
+    if (spent(largest) <= (6 * sum(others, spent)) / months) break;
+    rare.push(largest.id);
+  }
+  return rare;
+}
+
+/**
  * Tells whether a payment is part of a usual month. Whoever pays off a loan, or a large part of it, doesn't do so every
  * month: such a payment is more than double the monthly one, and no other payment to that loan comes close. If nobody
  * knows the monthly one, a single payment counts as such if it leaves nothing to pay.
@@ -209,7 +228,8 @@ export function isUsual(holder: Holder): (transaction: TransactionRecord) => boo
     const is_large = largest && centsOf(largest.amount) > 2 * usual;
     return is_large && (usual || isRepaid(holder, loan)) ? largest.id : [];
   });
-  return ({ id }) => !once.includes(id);
+  const unusual = new Set([...once, ...rarelyMade(holder, once)]);
+  return ({ id }) => !unusual.has(id);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

@@ -180,25 +180,31 @@ test('the first instalment to a loan that was added by hand is part of a usual m
   expect(usualSpending(member())).toBe(before + 10_000);
 });
 
-test('a budget doesn’t expect the price of a sold home each month', () => {
-  const expected = () => {
-    draftAmounts(member());
-    return budgetMonth(member(), '2026-12').earned.budgeted;
-  };
-  const before = expected();
-  add(member(), {
-    requestId: '',
-    transactionDatetime: '2026-11-20T12:00:00',
-    amount: 200_000,
-    income: true,
-    userDisplayMerchantName: 'Buyer of the cabin',
-    userSubcategoryId: roles.income,
-    accountId: member().money.transactions[0]?.accountId ?? '',
-    labels: [],
-    note: '',
+for (const [what, is_income, amount] of [
+  ['the price of a sold home', true, 200_000],
+  ['the price of a new home', false, 200_000],
+  ['a large gift', false, 30_000],
+] as const)
+  test(`a budget doesn’t expect ${what} each month`, () => {
+    const expected = () => {
+      draftAmounts(member());
+      const { earned, budgeted } = budgetMonth(member(), '2026-12');
+      return [earned.budgeted, budgeted];
+    };
+    const before = expected();
+    add(member(), {
+      requestId: '',
+      transactionDatetime: '2026-11-20T12:00:00',
+      amount,
+      income: is_income,
+      userDisplayMerchantName: 'Somebody',
+      userSubcategoryId: is_income ? roles.income : roles.home,
+      accountId: member().money.transactions[0]?.accountId ?? '',
+      labels: [],
+      note: '',
+    });
+    expect(expected()).toEqual(before);
   });
-  expect(expected()).toBe(before);
-});
 
 test('a usual month stays what it was when the banks no longer report', () => {
   const before = usualSpending(member());

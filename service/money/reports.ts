@@ -179,11 +179,11 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
 
   const { income, expenses } = groups(holder, period, request);
   const spending = once(expenses);
-  const at_once = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
-  const repaid = sum(at_once, spent) / 100;
+  const unusual = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
+  const in_one_go = sum(unusual, spent) / 100;
   return {
     months,
-    ...(average && { averaged: { from: average.from, to: average.to, ...(repaid && { repaid }) } }),
+    ...(average && { averaged: { from: average.from, to: average.to, ...(in_one_go && { once: in_one_go }) } }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
     totals: { income: sums(once(income), -1), expenses: sums(spending, 1) },

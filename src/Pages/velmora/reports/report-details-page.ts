@@ -161,8 +161,8 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
 
   /** What the average is based on, such as "The average of Sep 2026 to Nov 2026." */
   protected readonly averaged = computed(() => {
-    const { from, to, repaid = 0 } = this._answer()?.data.averaged ?? { from: '', to: '' };
-    const without = repaid ? `, without the ${formatMoney(cents(repaid))} that you repaid in one go` : '';
+    const { from, to, once = 0 } = this._answer()?.data.averaged ?? { from: '', to: '' };
+    const without = once ? `, without the ${formatMoney(cents(once))} that you paid in one go` : '';
     const days = [from, to].map((day) => DateToText(day, { shortM: true }));
     const months = [from, to].map((day) => DateToText(day, { shortM: true, noDate: true }));
     return isDay(from) && isWholeMonths(from, to)
