@@ -52,8 +52,17 @@ function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
   return payments.filter(({ income }) => income === comes_in);
 }
 
-const paidTo = ({ money }: Holder, { qfDisplayMerchantName: name }: Rule): TransactionRecord[] =>
-  withoutRefunds(ofMerchant(money, name));
+const paidTo = (
+  { money }: Holder,
+  { qfDisplayMerchantName: name }: Pick<Rule, 'qfDisplayMerchantName'>,
+): TransactionRecord[] => withoutRefunds(ofMerchant(money, name));
+
+/** Whether a rule is for pay, and not for a bill. Until the first payment, what was entered in advance says so. */
+export const isPay = (
+  holder: Holder,
+  rule: Pick<Rule, 'qfDisplayMerchantName'>,
+  [newest = paidTo(holder, rule)[0]]: Payment[],
+): boolean => newest?.income === true;
 
 /** A bill is paid at once, even if the member has split the payment. */
 export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {

@@ -151,6 +151,15 @@ for (const [subscriptionFrequency, dates, first, second] of [
     expect(nextDay()).toBe(second);
   });
 
+test('a pension that begins next week is no bill', () => {
+  pay('member', 640, ['2026-12-28']);
+  const [entered] = ofMerchant(member().money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '28' });
+  const rule = ruleOfMerchant(member().money, plan);
+  expect(rule && recordOf(member(), rule).subscriptionType).toBe('INCOME');
+  expect(billsUntil(member(), '2026-12-28').join(' ')).not.toContain(plan);
+});
+
 test('a bill hasn’t ended because the member was away, but once they have entered all else for months', () => {
   const { money, privateId } = member();
   money.transactions = [];
