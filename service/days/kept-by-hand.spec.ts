@@ -289,6 +289,30 @@ test('a usual month has all accounts, though a file has older transactions than 
   expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
 });
 
+test('a new loan whose money is in the bank changes the net worth on no day', () => {
+  const member = begin();
+  const total = (): number[] => ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
+  const addOne = (name: string, qfLoanType: string, balance: number): string =>
+    accountId(addAccount(member, { name, qfLoanType, balance, requestId: '' }));
+  const checking = addOne('Checking', 'Bank Account', 900);
+  goTo(member, '2027-01-26');
+  const before = total();
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-26T12:00:00',
+    amount: 60_000,
+    income: false,
+    userDisplayMerchantName: 'Checking',
+    userSubcategoryId: roles.transfer,
+    accountId: addOne('Reverse Mortgage', 'Home Loan', 60_000),
+    accountIdTo: checking,
+    labels: [],
+    note: '',
+  });
+  upToDate(member);
+  expect(total()).toEqual(before);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(

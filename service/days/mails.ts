@@ -4,7 +4,7 @@ import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, isWorking, lastSynced } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
-import { dayOf, income, inPeriod, spending } from '../figures/spending.ts';
+import { dayOf, income, isKept, spending } from '../figures/spending.ts';
 import { mailSavings } from '../credit/programme.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
@@ -51,7 +51,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
 
   summary: (member, today) => {
     const [month] = fullMonths(1, today);
-    if (!month || !today.endsWith('-01') || !inPeriod(member, month).length) return null;
+    if (!month || !today.endsWith('-01') || !isKept(member)(month.from)) return null;
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
     const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
     const summary = `In ${name}, ${came} came in and ${went} went out.`;

@@ -9,7 +9,7 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { isOverdue, leftToPay, lenderOf, nextOpen, paymentsOf } from '../money/payments.ts';
+import { isOverdue, isPay, leftToPay, lenderOf, nextOpen, paymentsOf } from '../money/payments.ts';
 import { isByWeek, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -70,14 +70,15 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const known = leftToPay(member, rule, next, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;
+  const is_income = isPay(member, rule, payments);
   return {
     settings: rule,
     due: next?.day ?? null,
     is_overdue: isOverdue(next?.day ?? null, payments),
-    is_income: newest?.income,
+    is_income,
     link: '/transactions/recurring',
     text: (day, verb) =>
-      newest?.income
+      is_income
         ? `${amount} from ${name} is expected on ${day}.`
         : `${name}${amount ? `: ${amount}` : ''} ${verb} due on ${day}.`,
   };

@@ -533,20 +533,22 @@ export function beginValues({ money }: Holder, { id, loans }: Asset, day: string
 
 /**
  * To be called for a payment that the member has entered. If it is from a loan that they have added today, that loan has
- * replaced the debt that it pays: it only counts since then, and what it has paid is part of its balance.
+ * replaced the debt that it pays, or has just been paid out to another account: it only counts since then, and the payment
+ * is part of its balance. A credit line can pay out money at any time.
  */
 export function beginLoan(holder: Holder, payment: TransactionRecord): void {
   const { history, known } = holder.money;
-  const [loan, repaid] = [payment.accountId, payment.accountIdTo].map((id) =>
-    everyAccount(holder).find((account) => isDebt(account) && accountId(account) === id),
+  const [loan, receiver] = [payment.accountId, payment.accountIdTo].map((id) =>
+    everyAccount(holder).find((account) => accountId(account) === id),
   );
   const [today, day] = [dayFromNow(0), dayOf(payment)];
-  const entered = loan && repaid && known[payment.accountId];
+  const is_begun = loan && receiver && isDebt(loan) && (isDebt(receiver) || !isRevolving(loan));
+  const entered = is_begun && known[payment.accountId];
   const is_new = !history[payment.accountId]?.some(([earlier, cents]) => earlier < today && cents > 0);
   if (!entered || entered.day !== today || !is_new || day > today) return;
   if (entered.cents >= centsOf(payment.amount)) entered.included.push(payment.id);
   // Without an earlier balance of the old debt, the new loan also stands for it on the days before.
-  if (!knownDays(holder, repaid).some((known) => known < day)) return;
+  if (isDebt(receiver) && !knownDays(holder, receiver).some((known) => known < day)) return;
   history[payment.accountId] = [
     [shiftDays(day, -1), 0],
     [day, entered.cents],

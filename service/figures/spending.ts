@@ -7,7 +7,16 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, isPaymentTo, lastSynced, paymentOf } from './account.ts';
+import {
+  accountId,
+  accountsOf,
+  everyAccount,
+  isDebt,
+  isPaymentTo,
+  isRepaid,
+  lastSynced,
+  paymentOf,
+} from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -226,7 +235,10 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
   const repaid = loans.flatMap((loan) => {
     const payments = paid.filter(([first]) => first && isPaymentTo(loan, first));
     for (const list of payments) to_lenders.add(list);
-    return madeOnce(payments.flat(), 2 * paymentOf(loan));
+    const large = madeOnce(payments.flat(), 2 * paymentOf(loan));
+    // If nobody knows the monthly payment, the first one tells it, unless it leaves nothing to pay.
+    const is_known = paymentOf(loan) > 0 || payments.flat().length > large.length || isRepaid(holder, loan);
+    return is_known ? large : [];
   });
   const month = middle(others);
   const bought = paid

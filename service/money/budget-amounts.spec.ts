@@ -115,11 +115,20 @@ test('the income of a first budget follows an amount that was typed wrong and co
       accountId: cashId(member.privateId),
       ...categoryFields(member.money, roles.income),
     });
-  for (const amount of [14_000, 1_400]) {
+  const estimate = 1_350;
+  for (const [amount, budgeted] of [
+    [14_000, 14_000],
+    [1_400, 1_400],
+    [140, estimate],
+  ] as const) {
     member.money.transactions = [tips('2027-01-17', amount), tips('2026-12-19', 410)];
     followPay(member);
-    expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(amount);
+    expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(budgeted);
   }
+  // Nobody earns this every month.
+  member.money.transactions = [tips('2027-02-01', 85_000)];
+  draftAmounts(member);
+  expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(estimate);
 });
 
 test('a draft after months without entries has what was spent before them', () => {

@@ -2,6 +2,7 @@ import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween, shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
@@ -19,8 +20,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import type { Payer } from '../figures/plan.ts';
-import { firstDay, inPeriod, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
+import { firstDay, inPeriod, isEarned, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
@@ -188,11 +188,21 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
+/**
+ * Tells whether a transaction is part of a usual month. Nobody is paid the income of a whole year at once: what is more
+ * than that comes from an insurance, for example. So it isn't expected again, even if the member has just joined.
+ */
+function isExpected(member: Member): (transaction: TransactionRecord) => boolean {
+  const [usual, earned] = [isUsual(member), isEarned(member)];
+  const yearly = centsOf(incomeOf(member) ?? 0) || Infinity;
+  return (transaction) => usual(transaction) && !(earned(transaction) && centsOf(transaction.amount) > yearly);
+}
+
 /** The average of each part of the budget, in whole dollars. Loans that are repaid have none. */
 function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
-  const usual = isUsual(holder);
+  const usual = isExpected(holder);
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
@@ -293,9 +303,9 @@ function firstAmounts(member: Member): BudgetAmount[] {
  * the transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
  * savings or a little money from the family.
  */
-function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
-  const usual = isUsual(holder);
-  const months = among.map((month) => sums(holder, inPeriod(holder, month).filter(usual)).income);
+function paidMonths(member: Member, expected: number, among = usualMonths(member)): number[] {
+  const usual = isExpected(member);
+  const months = among.map((month) => sums(member, inPeriod(member, month).filter(usual)).income);
   return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
 }
 
@@ -303,8 +313,7 @@ const average = (months: number[]): number | null =>
   months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
 
 /** What arrives in a usual month; null while the pay isn't known. */
-export const usualPay = (holder: Holder & Payer, expected: number): number | null =>
-  average(paidMonths(holder, expected));
+export const usualPay = (member: Member, expected: number): number | null => average(paidMonths(member, expected));
 
 /** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
 function estimateIncome(member: Member): void {
@@ -333,13 +342,13 @@ export function followPay(member: Member): void {
     (known) => isLater(known) || inPeriod(member, known).some((transaction) => !isByHand(transaction)),
   );
   if (!months.length) return;
-  // The amount in the budget may come from an entry that was corrected since then.
-  const pay = average(paidMonths(member, whole(takeHome(incomeOf(member))), months));
-  if (pay === null) return;
+  // The amount in the budget may come from an entry that was corrected since then, or from months with more pay.
+  const stated = whole(takeHome(incomeOf(member)));
+  const pay = average(paidMonths(member, stated, months));
   // What other categories of income have an amount for isn't expected twice.
   const expected = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted;
-  const cents = Math.max(0, pay - (expected - estimate.cents));
-  const estimated = months.filter(isLater).length < 3;
+  const cents = Math.max(0, (pay ?? stated) - (expected - estimate.cents));
+  const estimated = pay === null || months.filter(isLater).length < 3;
   put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 

@@ -10,7 +10,7 @@ import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/a
 import { roles } from '../records/money-categories.ts';
 import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
-import { forLinking, match, unsync } from '../accounts/linking.ts';
+import { addAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
 import { add } from './intake.ts';
 import { changeMerchant } from './merchants.ts';
@@ -189,6 +189,26 @@ test('neither a usual month nor a budget contains what was earned or paid only o
   enter('My daughter', 50, false, '2026-10-20');
   enter('County taxes', 3_000, false);
   expect(usualSpending(member())).toBe(Math.round((before[0] ?? 0) + 305_000 / 3));
+});
+
+test('the first instalment to a loan that was added by hand is part of a usual month', () => {
+  const before = usualSpending(member()) ?? 0;
+  const userDisplayMerchantName = 'Saint Ambrose Hospital';
+  const settings = { qfLoanType: 'Installment Loan', balance: 3_600, requestId: '' };
+  const loan = addAccount(member(), { name: userDisplayMerchantName, ...settings });
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-11-20T12:00:00',
+    amount: 300,
+    income: false,
+    userDisplayMerchantName,
+    userSubcategoryId: roles.debt,
+    accountId: member().money.transactions[0]?.accountId ?? '',
+    accountIdTo: accountId(loan),
+    labels: [],
+    note: '',
+  });
+  expect(usualSpending(member())).toBe(before + 10_000);
 });
 
 test('a usual month stays what it was when the banks no longer report', () => {

@@ -52,8 +52,17 @@ function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
   return payments.filter(({ income }) => income === comes_in);
 }
 
-const paidTo = ({ money }: Holder, { qfDisplayMerchantName: name }: Rule): TransactionRecord[] =>
-  withoutRefunds(ofMerchant(money, name));
+const paidTo = (
+  { money }: Holder,
+  { qfDisplayMerchantName: name }: Pick<Rule, 'qfDisplayMerchantName'>,
+): TransactionRecord[] => withoutRefunds(ofMerchant(money, name));
+
+/** Whether a rule is for pay, and not for a bill. Until the first payment, what was entered in advance says so. */
+export const isPay = (
+  holder: Holder,
+  rule: Pick<Rule, 'qfDisplayMerchantName'>,
+  [newest = paidTo(holder, rule)[0]]: Payment[],
+): boolean => newest?.income === true;
 
 /** A bill is paid at once, even if the member has split the payment. */
 export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {
@@ -171,6 +180,15 @@ export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(tr
 
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
+
+/**
+ * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment
+ * says nothing. After a year, they have most likely cancelled all the same.
+ */
+function wasAway({ money }: Holder, due: string): boolean {
+  const known = money.transactions.map(dayOf).filter((day) => day >= due && day <= dayFromNow(0));
+  return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
+}
 
 /** How many cents were paid to a card for the statement that is due on this day, since it closed. */
 const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
@@ -319,6 +337,15 @@ export interface OpenPayment {
 
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
+/**
+ * When the first payment is due: on the start date or, if none was made yet, on the day for which the member has entered
+ * it in advance.
+ */
+function startOf({ money }: Holder, { startDate, qfDisplayMerchantName: name }: Dates, payments: Payment[]): string {
+  const days = payments.length ? [] : ofMerchant(money, name).map(dayOf);
+  return startDate || (days.findLast((day) => day > dayFromNow(0)) ?? '');
+}
+
 /** The first due date after what was paid, and after the day `after`. It can be over. */
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
@@ -326,7 +353,8 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const paid = paidFor(holder, lender, enough, payments);
   const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
-  const dates = { ...schedule, is_tax, days_early: lender && earlyToLender };
+  const startDate = startOf(holder, schedule, payments);
+  const dates = { ...schedule, startDate, is_tax, days_early: lender && earlyToLender };
   const [newest] = payments;
   if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
   let due = firstUnmet(dates, paid, settledUntil > after ? settledUntil : after);
@@ -375,7 +403,7 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
   if (has_ended && !subscriptionForceActive) return true;
   const due = openSince(holder, rule, payments);
-  return due !== null && due < dayFromNow(-patience);
+  return due !== null && due < dayFromNow(-patience) && !wasAway(holder, due);
 }
 
 /**

@@ -137,6 +137,47 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
+for (const [subscriptionFrequency, dates, first, second] of [
+  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
+  ['YEARLY', { subscriptionDay: '3' }, '2027-03-03', '2028-03-03'],
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '5' }, '2027-01-08', '2027-01-22'],
+] as const)
+  test(`a payment that was entered for ${first} is due then, and repeats from there: ${subscriptionFrequency}`, () => {
+    pay('member', -1100, [first]);
+    const [entered] = ofMerchant(member().money, plan);
+    if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
+    expect(nextDay()).toBe(first);
+    go(first);
+    expect(nextDay()).toBe(second);
+  });
+
+test('a pension that begins next week is no bill', () => {
+  pay('member', 640, ['2026-12-28']);
+  const [entered] = ofMerchant(member().money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '28' });
+  const rule = ruleOfMerchant(member().money, plan);
+  expect(rule && recordOf(member(), rule).subscriptionType).toBe('INCOME');
+  expect(billsUntil(member(), '2026-12-28').join(' ')).not.toContain(plan);
+});
+
+test('a bill hasn’t ended because the member was away, but once they have entered all else for months', () => {
+  const { money, privateId } = member();
+  money.transactions = [];
+  pay('member', -1100, ['2026-12-24']);
+  const [entered] = ofMerchant(money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  for (const [day, next] of [
+    ['2027-04-20', '2027-01-24'],
+    ['2027-05-20', null],
+  ] as const) {
+    setClock(`${day}T12:00:00`);
+    expect(nextDay()).toBe('2027-01-24');
+    const bought = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 45, accountId: cashId(privateId) };
+    money.transactions.unshift(transaction('Elm Pharmacy', bought));
+    expect(nextDay()).toBe(next);
+  }
+});
+
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
   pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
   expect(nextDay()).toBe('2027-01-03');

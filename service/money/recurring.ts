@@ -6,6 +6,7 @@ import {
   isInactive,
   isOver,
   isOverdue,
+  isPay,
   lenderOf,
   nextOpen,
   type OpenPayment,
@@ -69,7 +70,7 @@ function recurring(
   const payer = everyAccount(holder).find((account) => accountId(account) === usual);
   return {
     ...rule,
-    subscriptionType: rule.subscriptionType ?? (regular[0]?.income ? 'INCOME' : 'BILL'),
+    subscriptionType: rule.subscriptionType ?? (isPay(holder, rule, regular) ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: day,
     subscriptionPaymentOverdue: isOverdue(day, payments),
