@@ -1,7 +1,7 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
@@ -23,7 +23,7 @@ import type { Payer } from '../figures/plan.ts';
 import { firstDay, inPeriod, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
-import { isSavings } from './goals.ts';
+import { everyGoal, isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
@@ -180,12 +180,25 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
-/** The average of each part of the budget, in whole dollars. Loans that are repaid have none. */
+/** The month of the first payment to a debt, or in which a goal began. */
+function beginOf(holder: Holder, { category, account }: Part): string {
+  const begin =
+    category === goalsRow
+      ? everyGoal(holder).find(({ id }) => String(id) === account)?.startDate
+      : holder.money.transactions.findLast(({ accountIdTo }) => accountIdTo === account)?.transactionDatetime;
+  return (begin ?? '').slice(0, 7);
+}
+
+/**
+ * The average of each part of the budget, in whole dollars. Loans that are repaid have none. For other debts and for
+ * goals, the months before the first payment don't count; a goal with a fixed monthly amount keeps it.
+ */
 function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
   const usual = isUsual(holder);
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const fixed = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
     const counted = countedBy(holder, periodOfMonth(known));
@@ -199,10 +212,13 @@ function averages(holder: Member): BudgetAmount[] {
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
-    if (account && repaid.includes(account)) return [];
+    if (category === undefined || (account && repaid.includes(account))) return [];
+    const begin = account ? beginOf(holder, { category, account }) : '';
+    const since = months.filter((known) => known >= begin).length;
     const actual = sum(same, (part) => part.actual);
-    const cents = Math.max(0, whole(actual / count));
-    return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
+    const monthly = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
+    const cents = (category === goalsRow && fixed.get(account ?? '')) || monthly;
+    return [{ month, category, ...(account && { account }), cents }];
   });
 }
 
@@ -287,8 +303,13 @@ function firstAmounts(member: Member): BudgetAmount[] {
  */
 function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
   const usual = isUsual(holder);
-  const months = among.map((month) => sums(holder, inPeriod(holder, month).filter(usual)).income);
-  return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
+  const incomeIn = (month: Period): number => sums(holder, inPeriod(holder, month).filter(usual)).income;
+  const months = among.map(incomeIn);
+  const paid = months.findLastIndex((cents) => cents > expected / 2);
+  const [first] = among.slice(-1);
+  // Some people are paid every few months.
+  const was_paid = paid >= 0 && first && fullMonths(3, first.from).some((month) => incomeIn(month) > expected / 2);
+  return was_paid ? months : months.slice(0, paid + 1);
 }
 
 const average = (months: number[]): number | null =>
