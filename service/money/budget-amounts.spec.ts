@@ -360,3 +360,31 @@ test('a budget expects the usual month of somebody who is paid each quarter, wit
   const { categories } = ask('POST budget/month', {});
   expect(categories.filter(({ amount }) => amount).map(({ amount }) => amount)).toEqual([3_000, 900, 312, 150]);
 });
+
+test('once purchases with a card are known, its payments leave the budget, but not the months before', () => {
+  setClock('2026-12-20T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const card = 't10427-1';
+  const cash = cashId(member.privateId);
+  const pay = (day: string, userSubcategoryId: number, accountId: string, accountIdTo?: string) => {
+    const fields = { requestId: '', labels: [], note: '', income: false, amount: 85, userDisplayMerchantName: day };
+    const transactionDatetime = `${day}T12:00:00`;
+    ask('POST budgeting/transactions', {
+      ...fields,
+      transactionDatetime,
+      userSubcategoryId,
+      accountId,
+      ...(accountIdTo && { accountIdTo }),
+    });
+  };
+  ask('POST budget/regenerate-budget', {});
+  pay('2026-12-20', roles.debt, cash, card);
+  const sums = (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary;
+  const before = sums('2026-12');
+  setClock('2027-01-20T12:00:00');
+  pay('2027-01-20', roles.home, card);
+  expect(sums('2026-12')).toEqual(before);
+  expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted - 85, actual: 85 });
+});
