@@ -304,12 +304,13 @@ function firstAmounts(member: Member): BudgetAmount[] {
 function paidMonths(holder: Holder & Payer, expected: number, among = usualMonths(holder)): number[] {
   const usual = isUsual(holder);
   const incomeIn = (month: Period): number => sums(holder, inPeriod(holder, month).filter(usual)).income;
+  const isPaid = (cents: number): boolean => cents > expected / 2;
   const months = among.map(incomeIn);
-  const paid = months.findLastIndex((cents) => cents > expected / 2);
-  const [first] = among.slice(-1);
-  // Some people are paid every few months.
-  const was_paid = paid >= 0 && first && fullMonths(3, first.from).some((month) => incomeIn(month) > expected / 2);
-  return was_paid ? months : months.slice(0, paid + 1);
+  const oldest = among.at(-1);
+  const before = oldest ? fullMonths(3, oldest.from).map(incomeIn) : [];
+  // Some people are paid every few months. Their pay hasn't just begun.
+  const is_rhythm = months.some(isPaid) && months.filter(isPaid).length === before.filter(isPaid).length;
+  return is_rhythm ? months : months.slice(0, months.findLastIndex(isPaid) + 1);
 }
 
 const average = (months: number[]): number | null =>
