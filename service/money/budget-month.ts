@@ -258,7 +258,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
         ...place,
         name: goal.name,
         isCard: false,
-        budgeted: set.get(keyOf(place))?.cents ?? monthlyOf(goal),
+        budgeted: set.get(keyOf(place))?.cents ?? (runs(goal) ? monthlyOf(goal) : 0),
         actual: savedBy(moved(goal)),
       };
     });
