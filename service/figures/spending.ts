@@ -30,9 +30,34 @@ export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecor
 /** From the first of the month up to and including `day`. */
 export const monthUpTo = (day = dayFromNow(0)): Period => ({ from: `${day.slice(0, 7)}-01`, to: day });
 
-/** The linked credit cards, by id. Their purchases are known, so paying these cards isn't spending again. */
+/** The linked credit cards, by id. */
 export const linkedCards = (holder: Holder): Set<string> =>
   new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
+
+/**
+ * Tells whether the purchases with a card are known in the month of a day, so that paying the card isn't spending again.
+ * They are known since the card was linked or kept manually, or since its first transaction if that is earlier.
+ */
+export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
+  const { history, transactions } = holder.money;
+  const added = new Map(
+    accountsOf(holder).flatMap(({ Key, budgetingId: id, tradeLineUserData: { financialAccountUserData: link } }) => {
+      if (Key !== 'credit-card' || !id) return [];
+      // The balances of a card in the credit report begin earlier.
+      return [[id, link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '')]];
+    }),
+  );
+  const used = new Map<string, string>();
+  const firstUse = (card: string): string => {
+    const first = used.get(card) ?? transactions.findLast(({ accountId }) => accountId === card)?.transactionDatetime;
+    used.set(card, (first ?? '9999').slice(0, 10));
+    return used.get(card) ?? '';
+  };
+  return (card, day) => {
+    const since = added.get(card);
+    return since !== undefined && (day >= startOfMonth(since) || day >= startOfMonth(firstUse(card)));
+  };
+}
 
 /**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
@@ -41,7 +66,7 @@ export const linkedCards = (holder: Holder): Set<string> =>
  * its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const linked = linkedCards(holder);
+  const [linked, isKnown] = [linkedCards(holder), knowsPurchases(holder)];
   const debts = everyAccount(holder).filter(isDebt);
   const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
   const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
@@ -55,7 +80,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !(transaction.income && transaction.userCategoryId === roles.debt) &&
     !(
       transaction.accountIdTo &&
-      (linked.has(transaction.accountIdTo) || isMoved(transaction.accountId, transaction.accountIdTo))
+      (isKnown(transaction.accountIdTo, dayOf(transaction)) || isMoved(transaction.accountId, transaction.accountIdTo))
     );
 }
 

@@ -334,3 +334,66 @@ test('a simple budget contains all income, and keeps the total when it changes t
   ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_CATEGORY' });
   expect(month()).toBe(5_000);
 });
+
+test('a budget expects the usual month of somebody who is paid each quarter, with the whole of a new payment', () => {
+  setClock('2027-01-05T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const accountId = cashId(member.privateId);
+  const pay = (day: string, amount: number, userSubcategoryId: number, more = {}) => {
+    setClock(`${day}T12:00:00`);
+    const fields = { requestId: '', transactionDatetime: `${day}T23:59:59`, labels: [], note: '', accountId };
+    const userDisplayMerchantName = `From ${String(userSubcategoryId)}`;
+    ask('POST budgeting/transactions', {
+      ...fields,
+      amount,
+      userSubcategoryId,
+      userDisplayMerchantName,
+      income: false,
+      ...more,
+    });
+  };
+  ask('POST budget/regenerate-budget', {});
+  const budgeted = () => ask('POST budget/month', {}).budget_summary;
+  for (const month of ['2027-01', '2027-02', '2027-03', '2027-04']) {
+    if (['2027-01', '2027-04'].includes(month)) pay(`${month}-03`, 9_000, roles.income, { income: true });
+    pay(`${month}-05`, 900, roles.home);
+  }
+  const goal = { name: 'Roof', goalReason: 'house', goalType: 'INDEFINITE_GOAL', goalDate: null, accountId } as const;
+  ask('POST budget/save-savings-goal', { ...goal, requestId: '', goalAmount: 150 });
+  pay('2027-04-20', 312, roles.debt, { accountIdTo: 't10427-5' });
+  setClock('2027-05-02T12:00:00');
+  expect(budgeted().budgetedIncome).toBe(3_000);
+  ask('POST budget/regenerate-budget', {});
+  const { categories } = ask('POST budget/month', {});
+  expect(categories.filter(({ amount }) => amount).map(({ amount }) => amount)).toEqual([3_000, 900, 312, 150]);
+});
+
+test('once purchases with a card are known, its payments leave the budget, but not the months before', () => {
+  setClock('2026-12-20T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const card = 't10427-1';
+  const cash = cashId(member.privateId);
+  const pay = (day: string, userSubcategoryId: number, accountId: string, accountIdTo?: string) => {
+    const fields = { requestId: '', labels: [], note: '', income: false, amount: 85, userDisplayMerchantName: day };
+    const transactionDatetime = `${day}T12:00:00`;
+    ask('POST budgeting/transactions', {
+      ...fields,
+      transactionDatetime,
+      userSubcategoryId,
+      accountId,
+      ...(accountIdTo && { accountIdTo }),
+    });
+  };
+  ask('POST budget/regenerate-budget', {});
+  pay('2026-12-20', roles.debt, cash, card);
+  const sums = (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary;
+  const before = sums('2026-12');
+  setClock('2027-01-20T12:00:00');
+  pay('2027-01-20', roles.home, card);
+  expect(sums('2026-12')).toEqual(before);
+  expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted - 85, actual: 85 });
+});

@@ -1,7 +1,7 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween, shiftMonths } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
 import {
@@ -23,7 +23,7 @@ import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/househ
 import { firstDay, inPeriod, isEarned, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
-import { isSavings } from './goals.ts';
+import { everyGoal, isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
@@ -198,12 +198,25 @@ function isExpected(member: Member): (transaction: TransactionRecord) => boolean
   return (transaction) => usual(transaction) && !(earned(transaction) && centsOf(transaction.amount) > yearly);
 }
 
-/** The average of each part of the budget, in whole dollars. Loans that are repaid have none. */
+/** The month of the first payment to a debt, or in which a goal began. */
+function beginOf(holder: Holder, { category, account }: Part): string {
+  const begin =
+    category === goalsRow
+      ? everyGoal(holder).find(({ id }) => String(id) === account)?.startDate
+      : holder.money.transactions.findLast(({ accountIdTo }) => accountIdTo === account)?.transactionDatetime;
+  return (begin ?? '').slice(0, 7);
+}
+
+/**
+ * The average of each part of the budget, in whole dollars. Loans that are repaid have none. For other debts and for
+ * goals, the months before the first payment don't count; a goal with a fixed monthly amount keeps it.
+ */
 function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
   const usual = isExpected(holder);
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const fixed = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
     const counted = countedBy(holder, periodOfMonth(known));
@@ -217,10 +230,13 @@ function averages(holder: Member): BudgetAmount[] {
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
-    if (account && repaid.includes(account)) return [];
+    if (category === undefined || (account && repaid.includes(account))) return [];
+    const begin = account ? beginOf(holder, { category, account }) : '';
+    const since = months.filter((known) => known >= begin).length;
     const actual = sum(same, (part) => part.actual);
-    const cents = Math.max(0, whole(actual / count));
-    return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
+    const monthly = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
+    const cents = (category === goalsRow && fixed.get(account ?? '')) || monthly;
+    return [{ month, category, ...(account && { account }), cents }];
   });
 }
 
@@ -305,8 +321,14 @@ function firstAmounts(member: Member): BudgetAmount[] {
  */
 function paidMonths(member: Member, expected: number, among = usualMonths(member)): number[] {
   const usual = isExpected(member);
-  const months = among.map((month) => sums(member, inPeriod(member, month).filter(usual)).income);
-  return months.slice(0, months.findLastIndex((cents) => cents > expected / 2) + 1);
+  const incomeIn = (month: Period): number => sums(member, inPeriod(member, month).filter(usual)).income;
+  const isPaid = (cents: number): boolean => cents > expected / 2;
+  const months = among.map(incomeIn);
+  const oldest = among.at(-1);
+  const before = oldest ? fullMonths(3, oldest.from).map(incomeIn) : [];
+  // Some people are paid every few months. Their pay hasn't just begun.
+  const is_rhythm = months.some(isPaid) && months.filter(isPaid).length === before.filter(isPaid).length;
+  return is_rhythm ? months : months.slice(0, months.findLastIndex(isPaid) + 1);
 }
 
 const average = (months: number[]): number | null =>

@@ -6,7 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf, balance, everyAccount, isOwed, nameOf } from '../figures/account.ts';
-import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
+import { counts, dayOf, inPeriod, knowsPurchases, linkedCards, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
@@ -73,7 +73,7 @@ export const hadBudget = ({ money }: Holder, month: string): boolean =>
 export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
   plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';
 
-/** The linked cards whose payments count as spending in a month. */
+/** The linked cards whose payments count as spending in a month, at the member's wish. */
 export const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
   plan.cards.findLast((choice) => choice.month <= month)?.accounts ?? [];
 
@@ -124,11 +124,12 @@ export function countedBy(holder: Holder, period: Period): Map<string, Transacti
   return parts;
 }
 
-/** The payments to linked cards, by account. */
+/** The payments to linked cards whose purchases are known, by account. */
 export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
-  const cards = linkedCards(holder);
+  const isKnown = knowsPurchases(holder);
   const paid = inPeriod(holder, period).filter(
-    ({ accountIdTo, ignored, isSplit }) => accountIdTo && cards.has(accountIdTo) && !ignored && !isSplit,
+    (payment) =>
+      payment.accountIdTo && isKnown(payment.accountIdTo, dayOf(payment)) && !payment.ignored && !payment.isSplit,
   );
   return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
 }
@@ -257,7 +258,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
         ...place,
         name: goal.name,
         isCard: false,
-        budgeted: set.get(keyOf(place))?.cents ?? monthlyOf(goal),
+        budgeted: set.get(keyOf(place))?.cents ?? (runs(goal) ? monthlyOf(goal) : 0),
         actual: savedBy(moved(goal)),
       };
     });
@@ -287,7 +288,13 @@ function payable(holder: Holder): string[] {
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
   const included = cardsIn(holder, month);
   const period = periodOfMonth(month);
-  const set = amountsIn(holder.money.budget, month);
+  const isKnown = knowsPurchases(holder);
+  // While payments to a card don't count, nor does an amount from before its purchases were known.
+  const set = new Map(
+    [...amountsIn(holder.money.budget, month)].filter(
+      ([, { account }]) => !account || included.includes(account) || !isKnown(account, period.from),
+    ),
+  );
   const counted = countedBy(holder, period);
   const accounts = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
   const open = new Set(accountsOf(holder).map(accountId));
