@@ -31,7 +31,15 @@ import {
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { mostDays } from '../money/same-purchase.ts';
-import type { Account, HeldShares, Holder, KnownCash, Point, Position } from '../records/money-records.ts';
+import type {
+  Account,
+  HeldShares,
+  Holder,
+  KnownBalance,
+  KnownCash,
+  Point,
+  Position,
+} from '../records/money-records.ts';
 import { dayOf, transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
@@ -61,7 +69,7 @@ interface History {
   dividends: number;
   /** How many shares one original share has become through splits. */
   split: number;
-  /** What a share cost in the newest trade, in dollars. null if there was none. */
+  /** What a share cost in the newest trade, or was worth before the first one, in dollars. null if nobody has said so. */
   price: number | null;
 }
 
@@ -72,7 +80,7 @@ interface History {
  */
 export function historyOf(activities: InvestmentTransaction[], before?: HeldShares): History {
   let [units, cost, dividends, split] = [before?.units ?? 0, centsOf(before?.costBasis ?? 0), 0, 1];
-  let price: number | null = null;
+  let price = before?.price ?? null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const kind = activityKind(activity.investmentTransactionType);
     const [amount, shares] = [centsOf(activity.amount), activity.unitQuantity ?? 0];
@@ -116,9 +124,10 @@ export function beginHoldings({ money }: Holder, positions: Position[]): void {
   const day = dayFromNow(0);
   money.heldBefore = (money.heldBefore ?? []).filter((held) => !positions.some((position) => isSame(position, held)));
   for (const position of positions) {
-    const { accountId, symbol, units, costBasis } = position;
+    const { accountId, symbol, units, costBasis, marketValue } = position;
+    const price = marketValue === null ? null : marketValue / units;
     if (!isCash(position) && historyOf(money.activities.filter(isOf(position))).units !== units)
-      money.heldBefore.push({ accountId, symbol, units, costBasis, day });
+      money.heldBefore.push({ accountId, symbol, units, costBasis, day, price });
   }
 }
 
@@ -303,7 +312,8 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
     ),
   );
   const held = [...money.holdings];
-  for (const activity of activities) {
+  // Without an activity that was deleted or moved, a holding may be back.
+  for (const activity of [...activities, ...money.activities]) {
     const place = { accountId: activity.accountId, symbol: activity.ticker };
     const is_known = held.some(({ accountId: id, symbol }) => id === place.accountId && symbol === place.symbol);
     if (activity.ticker && manual.has(activity.accountId) && !is_known && activity.unitQuantity)
@@ -414,7 +424,20 @@ function paidInto({ money }: Holder, account: Account): Point[] {
 /** A purchase can be some days older than the payment for it, and a sale newer than what it has paid. */
 const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -mostDays : mostDays), cents];
 
-/** Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. */
+/**
+ * What was known of an account before the payments that have changed its balance since. That of an investment account
+ * changes every day, whether money has moved or not.
+ */
+export function beforePayments(holder: Investor, id: string): KnownBalance | undefined {
+  const { paidInto, known } = holder.money;
+  const is_typed = accountsOf(holder).some((account) => accountId(account) === id && isTyped(holder, account));
+  return (is_typed ? undefined : paidInto?.[id]) ?? known[id];
+}
+
+/**
+ * Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. A typed
+ * balance hides that until the account follows its holdings again.
+ */
 export function followTransfers(holder: Investor): void {
   const { money } = holder;
   const { paidInto: before = {} } = money;
@@ -422,7 +445,6 @@ export function followTransfers(holder: Investor): void {
     (account) =>
       account.Key === 'inv' &&
       !isSynced(account) &&
-      !isTyped(holder, account) &&
       money.holdings.some((holding) => holding.accountId === accountId(account)),
   );
   money.paidInto = Object.fromEntries(
@@ -438,7 +460,8 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
+  if (!isTyped(holder, account))
+    changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;
@@ -600,8 +623,11 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     marketValue: price === null ? null : Math.round(price * units * 100) / 100,
     costBasis,
   };
-  keep(holder, [...money.holdings, position]);
-  if (!costBasis || !dateOfPurchase || heldBefore(money, position)) return beginHoldings(holder, [position]);
+  money.holdings = [...money.holdings, position];
+  if (!costBasis || !dateOfPurchase || heldBefore(money, position)) {
+    keep(holder);
+    return beginHoldings(holder, [position]);
+  }
   // The purchase is added as an activity, which then provides the cost. It also reduces the account's cash.
   position.costBasis = null;
   const bought = activity(position.securityName, {
@@ -617,7 +643,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     description: '',
   });
   const made = { ...bought, securityType: position.securityType };
-  settle(holder, [made, ...money.activities], made);
+  settleSince(holder, [made], [made, ...money.activities], made);
 }
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */

@@ -171,6 +171,8 @@ export type Position = Pick<
 /** What was held of a security at the end of a day, and what it had cost in dollars; null if that isn't known. */
 export interface HeldShares extends Pick<Position, 'accountId' | 'symbol' | 'units' | 'costBasis'> {
   day: string;
+  /** What a share was worth, in dollars. Without a market price, the next trades are compared with it. */
+  price?: number | null;
 }
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
