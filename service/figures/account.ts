@@ -436,7 +436,10 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 export function followPayments(holder: Holder & Payer): void {
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const known = knownBalance(holder, account);
-    const changes = changesOf(holder.money, account, { from: known.day, to: dayFromNow(0) });
+    const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
+    // While a bank reports, its balance counts, though it may have changed long ago.
+    const last = synced && bank && bank.until > known.day ? bank.until : known.day;
+    const changes = changesOf(holder.money, account, { from: last, to: dayFromNow(0) });
     const least = account.Key === 'bank' ? -Infinity : 0;
     let current = known.cents;
     const days: Point[] = [[known.day, current]];
