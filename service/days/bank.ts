@@ -17,6 +17,7 @@ import {
   noteBalances,
   openLoans,
   repaidBy,
+  replaceDeleted,
   reportedBalance,
   setBalance,
 } from '../figures/account.ts';
@@ -137,6 +138,7 @@ function connect(holder: Member, bank: string): void {
     if (loan && added.includes(id))
       setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]), { by_bank: true });
   });
+  replaceDeleted(holder);
   beginSync(holder, months);
 }
 
