@@ -521,52 +521,46 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   money.ended[id] = as;
 }
 
-/** Lets an account or asset count only from a day on. */
-function beginOn({ money }: Holder, id: string, day: string): void {
-  const [first, ...later] = money.history[id] ?? [];
-  if (first) money.history[id] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
+/** What is added within this many days before or after something else was deleted can replace it. */
+export const daysToReplace = 30;
+
+/**
+ * To be called after accounts were added or deleted. Members delete an account because they have entered it again, or have
+ * moved its money to another bank. What they get for a car can go to a new account, too. So an account that begins with
+ * about as much as something that was deleted lately also has its earlier balances. Otherwise the money would be there twice
+ * before.
+ */
+export function replaceDeleted(holder: Holder): void {
+  const { money } = holder;
+  const first = dayFromNow(-daysToReplace);
+  for (const account of accountsOf(holder)) {
+    const id = accountId(account);
+    const [[added, cents] = ['', 0], ...later] = money.history[id] ?? [];
+    if (added <= first || cents <= 0 || isInReport(account)) continue;
+    for (const [gone, as] of Object.entries(money.ended)) {
+      const points = money.history[gone] ?? [];
+      const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
+      const is_alike = as === (isDebt(account) ? 'debts' : 'assets') && Math.abs(left - cents) <= cents / 10;
+      if (!is_alike || until <= first || (points[0]?.[0] ?? '') >= added) continue;
+      const day = until < added ? until : added;
+      money.history[id] = [...points.filter(([earlier]) => earlier < day), [day, cents], ...later];
+      money.history = without(money.history, gone);
+      money.ended = without(money.ended, gone);
+      break;
+    }
+  }
 }
 
 /**
  * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does the loan
  * that was taken out for it, which has been added today, too.
  */
-export function beginValues(holder: Holder, { id, loans }: Asset, day: string): void {
-  const { money } = holder;
+export function beginValues({ money }: Holder, { id, loans }: Asset, day: string): void {
   const new_loans = loans.filter((loan) => money.history[loan]?.[0]?.[0] === dayFromNow(0));
-  for (const begun of [id, ...new_loans]) beginOn(holder, begun, day);
-}
-
-/** What is added within this many days before or after something else was deleted can replace it. */
-export const daysToReplace = 30;
-
-/**
- * To be called after accounts were added or deleted. Members delete an account because they have entered it again, or have
- * moved its money to another bank. So if a new account has about as much as one that was deleted lately, each only counts
- * on its own days. Otherwise the money would be there twice before.
- */
-export function replaceDeleted(holder: Holder): void {
-  const { history, ended } = holder.money;
-  const first = dayFromNow(-daysToReplace);
-  const gone = Object.keys(ended).flatMap((id) => {
-    const points = history[id] ?? [];
-    const [last, end] = points.slice(-2);
-    return last && end && end[0] > first ? [{ id, points, cents: last[1], until: end[0] }] : [];
-  });
-  for (const account of accountsOf(holder)) {
-    const id = accountId(account);
-    const [[added, cents] = ['', 0]] = history[id] ?? [];
-    if (added <= first || cents <= 0 || isInReport(account)) continue;
-    const old = gone.find(
-      (other) =>
-        ended[other.id] === (isDebt(account) ? 'debts' : 'assets') &&
-        (other.points[0]?.[0] ?? '') < added &&
-        Math.abs(other.cents - cents) <= cents / 10,
-    );
-    if (!old) continue;
-    const day = old.until < added ? old.until : added;
-    history[old.id] = [...old.points.filter(([earlier]) => earlier < day), [day, 0]];
-    beginOn(holder, id, day);
+  for (const begun of [id, ...new_loans]) {
+    const [first, ...later] = money.history[begun] ?? [];
+    if (first)
+      money.history[begun] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
   }
 }
 
