@@ -17,7 +17,6 @@ import {
   noteBalances,
   openLoans,
   repaidBy,
-  replaceDeleted,
   reportedBalance,
   setBalance,
 } from '../figures/account.ts';
@@ -138,7 +137,6 @@ function connect(holder: Member, bank: string): void {
     if (loan && added.includes(id))
       setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]), { by_bank: true });
   });
-  replaceDeleted(holder);
   beginSync(holder, months);
 }
 

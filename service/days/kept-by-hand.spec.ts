@@ -289,6 +289,7 @@ for (const [what, isLast, balance] of [
     ask('DELETE budgeting/accounts/:id', undefined, { id });
     goTo(member, '2027-02-15');
     if (!isLast) add('My Savings', balance);
+    upToDate(member);
     expect(netWorth(member, '2027-01-20').assets).toBe(before);
   });
 

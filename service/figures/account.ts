@@ -525,29 +525,28 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
 export const daysToReplace = 30;
 
 /**
- * To be called after accounts were added or deleted. Members delete an account because they have entered it again, or have
- * moved its money to another bank. What they get for a car can go to a new account, too. So an account that begins with
- * about as much as something that was deleted lately also has its earlier balances. Otherwise the money would be there twice
- * before.
+ * Members delete an account because they have entered it again, or have moved its money to another bank. What they get for
+ * a car can go to a new account, too. So an account that begins with about as much as something that was deleted lately
+ * also has its earlier balances. Otherwise the money would be there twice before.
  */
 export function replaceDeleted(holder: Holder): void {
   const { money } = holder;
   const first = dayFromNow(-daysToReplace);
-  for (const account of accountsOf(holder)) {
-    const id = accountId(account);
-    const [[added, cents] = ['', 0], ...later] = money.history[id] ?? [];
-    if (added <= first || cents <= 0 || isInReport(account)) continue;
-    for (const [gone, as] of Object.entries(money.ended)) {
-      const points = money.history[gone] ?? [];
-      const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
-      const is_alike = as === (isDebt(account) ? 'debts' : 'assets') && Math.abs(left - cents) <= cents / 10;
-      if (!is_alike || until <= first || (points[0]?.[0] ?? '') >= added) continue;
-      const day = until < added ? until : added;
-      money.history[id] = [...points.filter(([earlier]) => earlier < day), [day, cents], ...later];
-      money.history = without(money.history, gone);
-      money.ended = without(money.ended, gone);
-      break;
-    }
+  for (const [gone, as] of Object.entries(money.ended)) {
+    const points = money.history[gone] ?? [];
+    const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
+    if (until <= first) continue;
+    const next = accountsOf(holder).find((account) => {
+      const [[added, cents] = ['', 0]] = money.history[accountId(account)] ?? [];
+      const is_new = added > first && added > (points[0]?.[0] ?? '') && cents > 0 && !isInReport(account);
+      return is_new && isDebt(account) === (as === 'debts') && Math.abs(left - cents) <= cents / 10;
+    });
+    const [begun, ...later] = (next && money.history[accountId(next)]) ?? [];
+    if (!next || !begun) continue;
+    const day = until < begun[0] ? until : begun[0];
+    money.history[accountId(next)] = [...points.filter(([earlier]) => earlier < day), [day, begun[1]], ...later];
+    money.history = without(money.history, gone);
+    money.ended = without(money.ended, gone);
   }
 }
 

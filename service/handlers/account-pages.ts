@@ -17,7 +17,6 @@ import {
   joinBalances,
   keepBalances,
   knownDays,
-  replaceDeleted,
   setBalance,
   valuedDays,
   valueOf,
@@ -130,7 +129,6 @@ on(
     } else {
       leaveDebt(member, account);
       endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
-      replaceDeleted(member);
     }
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);

@@ -1,5 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
-import { accountId, everyAccount, nameOf, replaceDeleted } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import {
   addAccount,
   deleteTransactions,
@@ -85,7 +85,6 @@ on(
   'POST budgeting/accounts',
   ({ member, data }) => {
     const { budgetingId = '', qfLoanType, accountName } = addAccount(member, data);
-    replaceDeleted(member);
     return { id: budgetingId, qfLoanType, name: accountName };
   },
   editor,
