@@ -183,17 +183,35 @@ test('what is entered late counts since its own day, and never once it is delete
   expect(worth()).toEqual([earlier, then + 1_200, now + 1_200]);
   removeActivity(member, id);
   expect(worth()).toEqual([earlier, then, now]);
-  addHolding(member, {
-    requestId: '',
-    accountId: account,
-    symbol: 'OWNB',
-    securityName: '',
-    securityType: 'other',
-    units: 10,
-    costBasis: 400,
-    dateOfPurchase: '2027-01-05',
-    price: 50,
-  });
+});
+
+test('a holding counts since its purchase, and only once if it is deleted and added again', () => {
+  setClock('2027-01-10T12:00:00');
+  upToDate(member);
+  const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
+  const [earlier = 0, then = 0, now = 0] = worth();
+  const enter = (units: number) =>
+    addHolding(member, {
+      requestId: '',
+      accountId: account,
+      symbol: 'OWNB',
+      securityName: '',
+      securityType: 'other',
+      units,
+      costBasis: 400,
+      dateOfPurchase: '2027-01-05',
+      price: 50,
+    });
+  const remove = () => removeHolding(member, positionOf(member, { accountId: account, symbol: 'OWNB' }));
+  enter(100);
+  remove();
+  expect(worth()).toEqual([earlier, then, now]);
+  enter(10);
+  expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
+  setClock('2027-02-10T12:00:00');
+  upToDate(member);
+  remove();
+  enter(10);
   expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
 });
 

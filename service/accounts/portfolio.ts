@@ -21,6 +21,7 @@ import {
   broughtTo,
   changeBalances,
   changesOf,
+  daysToCorrect,
   isIncluded,
   isWorking,
   knownDays,
@@ -35,6 +36,7 @@ import type {
   Account,
   HeldShares,
   Holder,
+  HoldingDays,
   KnownBalance,
   KnownCash,
   Point,
@@ -370,16 +372,30 @@ function settleSince(
   activities: InvestmentTransaction[],
   entered?: InvestmentTransaction,
 ): void {
-  const day = versions.map(dayOf).sort()[0] ?? '';
+  const [day = ''] = versions.map(dayOf).sort();
+  // On the days before a holding was deleted, its account has the balances with it.
+  const ended = versions.map(({ accountId, ticker }) => daysOf(holder, { accountId, symbol: ticker }).ended ?? '');
+  const since = [day, ...ended].sort().at(-1) ?? day;
   const accounts = accountsOf(holder)
     .filter((account) => versions.some((version) => version.accountId === accountId(account)))
     .map((account) => ({ account, before: balance(holder, account) }));
   settle(holder, activities, entered);
-  for (const { account, before } of accounts) {
-    const [first = day] = knownDays(holder, account);
-    const more = balance(holder, account) - before;
-    if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
-  }
+  for (const { account, before } of accounts) countSince(holder, account, before, since);
+}
+
+/** What a change has added to the balance of an account, or taken from it, also counts on the days since this one. */
+function countSince(holder: Investor, account: Account, before: number, day: string): void {
+  const [first = day] = knownDays(holder, account);
+  const more = balance(holder, account) - before;
+  if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
+}
+
+const daysOf = ({ money }: Holder, place: Place): Omit<HoldingDays, keyof Place> =>
+  money.holdingDays?.find((other) => isSame(other, place)) ?? {};
+
+function noteDays({ money }: Holder, { accountId, symbol }: Place, days: Omit<HoldingDays, keyof Place>): void {
+  const others = money.holdingDays?.filter((other) => !isSame(other, { accountId, symbol })) ?? [];
+  money.holdingDays = [...others, { accountId, symbol, ...days }];
 }
 
 function knownCash(money: Holder['money'], account: string): KnownCash {
@@ -586,9 +602,14 @@ export function removeActivity(holder: Investor, id: string): void {
   );
 }
 
-/** Removes a holding with its activities, and with what those have changed in the cash of the account. */
+/**
+ * Removes a holding with its activities, and with what those have changed in the cash of the account. Earlier days keep it,
+ * unless it was only added some days ago: then it was a mistake.
+ */
 export function removeHolding(holder: Investor, gone: Position): void {
   const { holdings, activities } = holder.money;
+  const account = investmentAccount(holder, gone.accountId);
+  const before = balance(holder, account);
   const isGone = isOf(gone);
   holder.money.heldBefore = holder.money.heldBefore?.filter((held) => !isSame(held, gone));
   keep(
@@ -599,12 +620,16 @@ export function removeHolding(holder: Investor, gone: Position): void {
     holder,
     activities.filter((activity) => !isGone(activity)),
   );
+  const { added = '', since, ended } = daysOf(holder, gone);
+  const is_mistake = since !== undefined && added > dayFromNow(-daysToCorrect);
+  if (is_mistake) countSince(holder, account, before, since);
+  noteDays(holder, gone, { ended: is_mistake ? ended : dayFromNow(0) });
 }
 
 export function addHolding(holder: Investor, data: NewHolding): void {
   const { money } = holder;
   const symbol = data.symbol.trim().toUpperCase();
-  manualAccount(holder, data.accountId);
+  const owner = manualAccount(holder, data.accountId);
   if (!symbol || symbol.length > 12) refuse('Choose a stock or fund.');
   if (!isAmount(data.units)) refuse('Please enter the number of shares.');
   if (money.holdings.some((holding) => holding.accountId === data.accountId && holding.symbol === symbol))
@@ -623,27 +648,35 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     marketValue: price === null ? null : Math.round(price * units * 100) / 100,
     costBasis,
   };
-  money.holdings = [...money.holdings, position];
-  if (!costBasis || !dateOfPurchase || heldBefore(money, position)) {
-    keep(holder);
-    return beginHoldings(holder, [position]);
-  }
-  // The purchase is added as an activity, which then provides the cost. It also reduces the account's cash.
+  const before = balance(holder, owner);
+  keep(holder, [...money.holdings, position]);
+  if (costBasis && dateOfPurchase && !heldBefore(money, position)) addPurchase(holder, position, dateOfPurchase);
+  else beginHoldings(holder, [position]);
+  const { ended } = daysOf(holder, position);
+  const [since = ''] = [dateOfPurchase ?? dayFromNow(0), ended ?? ''].sort().reverse();
+  countSince(holder, owner, before, since);
+  noteDays(holder, position, { added: dayFromNow(0), since, ended });
+}
+
+/** Adds the purchase of a new holding as an activity, which then provides the cost. It also reduces the account's cash. */
+function addPurchase(holder: Investor, position: Position, day: string): void {
+  const { accountId, symbol, units, costBasis } = position;
+  const amount = costBasis ?? 0;
   position.costBasis = null;
   const bought = activity(position.securityName, {
     investmentTransactionType: 'buy',
-    transactionDatetime: `${dateOfPurchase}T23:59:59`,
-    accountId: account,
+    transactionDatetime: `${day}T23:59:59`,
+    accountId,
     ticker: symbol,
-    amount: costBasis,
+    amount,
     unitQuantity: units,
-    unitPrice: costBasis / units,
+    unitPrice: amount / units,
     sharesBefore: null,
     sharesAfter: null,
     description: '',
   });
   const made = { ...bought, securityType: position.securityType };
-  settleSince(holder, [made], [made, ...money.activities], made);
+  settle(holder, [made, ...holder.money.activities], made);
 }
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */

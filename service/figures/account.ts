@@ -286,7 +286,7 @@ export function setBalance(
 }
 
 /** What is deleted or corrected within these days after it was entered was a mistake. */
-const daysToCorrect = 7;
+export const daysToCorrect = 7;
 
 /** Whether the member has entered a balance or value only some days ago. */
 const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '') > dayFromNow(-daysToCorrect);
