@@ -11,13 +11,15 @@ import {
   setCash,
   setCost,
 } from './portfolio.ts';
-import { addAccount } from './linking.ts';
+import { addAccount, findAccount } from './linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { add as pay } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
@@ -53,6 +55,19 @@ const add = (investmentTransactionType: string, more: Partial<ActivityFields>, d
   });
 const trade = (type: string, unitQuantity: number, unitPrice = 9.4, ticker = 'GLBD') =>
   add(type, { unitQuantity, unitPrice, ticker });
+const payIn = (amount: number) =>
+  pay(member, {
+    requestId: '',
+    transactionDatetime: '2026-12-24T12:00:00',
+    amount,
+    income: false,
+    userDisplayMerchantName: 'Old 401(k)',
+    userSubcategoryId: roles.transfer,
+    accountId: cashId(member.privateId),
+    accountIdTo: account,
+    labels: [],
+    note: '',
+  });
 const held = () =>
   Object.fromEntries(
     holdingsOf(member).flatMap((holding) => (holding.accountId === account ? [[holding.symbol, holding.units]] : [])),
@@ -108,22 +123,15 @@ test('without a market price, a share is worth what the newest trade says', () =
   expect(gained()).toBe(700);
 });
 
-for (const order of ['payment, deposit, purchase', 'deposit, purchase, payment', 'purchase, payment'])
+for (const order of [
+  'payment, deposit, purchase',
+  'deposit, purchase, payment',
+  'purchase, payment',
+  'purchase, deposit, payment',
+])
   test(`money that is moved into an account counts once: ${order}`, () => {
     const steps: Record<string, () => unknown> = {
-      payment: () =>
-        pay(member, {
-          requestId: '',
-          transactionDatetime: '2026-12-24T12:00:00',
-          amount: 80,
-          income: false,
-          userDisplayMerchantName: 'Old 401(k)',
-          userSubcategoryId: roles.transfer,
-          accountId: cashId(member.privateId),
-          accountIdTo: account,
-          labels: [],
-          note: '',
-        }),
+      payment: () => payIn(80),
       deposit: () => add('Deposit', { ticker: '', amount: 80 }),
       purchase: () => trade('Buy', 4, 10, 'OWNB'),
     };
@@ -153,7 +161,20 @@ test('shares whose purchases aren’t known are bought, split and sold like othe
   expect(held()).toMatchObject({ OWNB: 4 });
 });
 
-test('an activity that is entered late counts since its own day, and never once it is deleted', () => {
+test('trades that were entered by mistake and deleted leave such shares as they were', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: null, dateOfPurchase: null, ...security });
+  setClock('2026-12-28T12:00:00');
+  for (const [type, unitQuantity, unitPrice] of [
+    ['Buy', 1, 1_000],
+    ['Sell', 10, 50],
+  ] as const) {
+    removeActivity(member, add(type, { ticker: 'OWNB', unitQuantity, unitPrice }, '2026-12-28').id);
+    expect(positionOf(member, { accountId: account, symbol: 'OWNB' })).toMatchObject({ units: 10, marketValue: 500 });
+  }
+});
+
+test('what is entered late counts since its own day, and never once it is deleted', () => {
   setClock('2027-01-10T12:00:00');
   upToDate(member);
   const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
@@ -162,6 +183,49 @@ test('an activity that is entered late counts since its own day, and never once 
   expect(worth()).toEqual([earlier, then + 1_200, now + 1_200]);
   removeActivity(member, id);
   expect(worth()).toEqual([earlier, then, now]);
+});
+
+test('a holding counts since its purchase, and only once if it is deleted and added again', () => {
+  setClock('2027-01-10T12:00:00');
+  upToDate(member);
+  const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
+  const [earlier = 0, then = 0, now = 0] = worth();
+  const enter = (units: number) =>
+    addHolding(member, {
+      requestId: '',
+      accountId: account,
+      symbol: 'OWNB',
+      securityName: '',
+      securityType: 'other',
+      units,
+      costBasis: 400,
+      dateOfPurchase: '2027-01-05',
+      price: 50,
+    });
+  const remove = () => removeHolding(member, positionOf(member, { accountId: account, symbol: 'OWNB' }));
+  enter(100);
+  remove();
+  expect(worth()).toEqual([earlier, then, now]);
+  enter(10);
+  expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
+  setClock('2027-02-10T12:00:00');
+  upToDate(member);
+  remove();
+  enter(10);
+  expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
+});
+
+test('money that is moved into an account while its balance is typed is there once its holdings count again', () => {
+  const set = (data: { budgetingBalance?: number; userManualBalance: boolean }) =>
+    askAs(member)('POST budgeting/accounts/:id/user-data', data, { id: account });
+  set({ budgetingBalance: 9_000, userManualBalance: true });
+  upToDate(member);
+  payIn(80);
+  upToDate(member);
+  expect(balance(member, findAccount(member, account)[0])).toBe(908_000);
+  set({ userManualBalance: false });
+  upToDate(member);
+  expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, USD: 80 }, 0]);
 });
 
 test('within a day, activities count in the order in which they were entered', () => {

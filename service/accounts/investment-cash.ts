@@ -31,7 +31,10 @@ export function cashAfter(
       return [transactionDatetime.slice(0, 10), sign * centsOf(amount)];
     })
     .filter(([date]) => date >= day);
-  return [...changes, ...paid]
-    .sort(([a], [b]) => a.localeCompare(b))
-    .reduce((cash, [, change]) => Math.max(0, cash + change), cents);
+  return (
+    [...changes, ...paid]
+      // What comes in on a day can be spent on the same day, whichever the member has entered first.
+      .sort(([a, first], [b, second]) => a.localeCompare(b) || second - first)
+      .reduce((cash, [, change]) => Math.max(0, cash + change), cents)
+  );
 }

@@ -173,6 +173,9 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     unlist(holder, link.budgetingId);
     const before = { ...account };
     const gone = accountId(before);
+    const { bank } = account.tradeLineUserData.financialAccountUserData ?? {};
+    // What was paid from the old account stays known to its bank, and to the lenders that have received it.
+    if (bank) (holder.money.left ??= {})[gone] = bank;
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     const [[since] = []] = holder.money.history[link.budgetingId] ?? [];

@@ -21,6 +21,7 @@ import {
   broughtTo,
   changeBalances,
   changesOf,
+  daysToCorrect,
   isIncluded,
   isWorking,
   knownDays,
@@ -31,7 +32,16 @@ import {
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { mostDays } from '../money/same-purchase.ts';
-import type { Account, HeldShares, Holder, KnownCash, Point, Position } from '../records/money-records.ts';
+import type {
+  Account,
+  HeldShares,
+  Holder,
+  HoldingDays,
+  KnownBalance,
+  KnownCash,
+  Point,
+  Position,
+} from '../records/money-records.ts';
 import { dayOf, transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
@@ -61,7 +71,7 @@ interface History {
   dividends: number;
   /** How many shares one original share has become through splits. */
   split: number;
-  /** What a share cost in the newest trade, in dollars. null if there was none. */
+  /** What a share cost in the newest trade, or was worth before the first one, in dollars. null if nobody has said so. */
   price: number | null;
 }
 
@@ -72,7 +82,7 @@ interface History {
  */
 export function historyOf(activities: InvestmentTransaction[], before?: HeldShares): History {
   let [units, cost, dividends, split] = [before?.units ?? 0, centsOf(before?.costBasis ?? 0), 0, 1];
-  let price: number | null = null;
+  let price = before?.price ?? null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const kind = activityKind(activity.investmentTransactionType);
     const [amount, shares] = [centsOf(activity.amount), activity.unitQuantity ?? 0];
@@ -116,9 +126,10 @@ export function beginHoldings({ money }: Holder, positions: Position[]): void {
   const day = dayFromNow(0);
   money.heldBefore = (money.heldBefore ?? []).filter((held) => !positions.some((position) => isSame(position, held)));
   for (const position of positions) {
-    const { accountId, symbol, units, costBasis } = position;
+    const { accountId, symbol, units, costBasis, marketValue } = position;
+    const price = marketValue === null ? null : marketValue / units;
     if (!isCash(position) && historyOf(money.activities.filter(isOf(position))).units !== units)
-      money.heldBefore.push({ accountId, symbol, units, costBasis, day });
+      money.heldBefore.push({ accountId, symbol, units, costBasis, day, price });
   }
 }
 
@@ -303,7 +314,8 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
     ),
   );
   const held = [...money.holdings];
-  for (const activity of activities) {
+  // Without an activity that was deleted or moved, a holding may be back.
+  for (const activity of [...activities, ...money.activities]) {
     const place = { accountId: activity.accountId, symbol: activity.ticker };
     const is_known = held.some(({ accountId: id, symbol }) => id === place.accountId && symbol === place.symbol);
     if (activity.ticker && manual.has(activity.accountId) && !is_known && activity.unitQuantity)
@@ -360,16 +372,30 @@ function settleSince(
   activities: InvestmentTransaction[],
   entered?: InvestmentTransaction,
 ): void {
-  const day = versions.map(dayOf).sort()[0] ?? '';
+  const [day = ''] = versions.map(dayOf).sort();
+  // On the days before a holding was deleted, its account has the balances with it.
+  const ended = versions.map(({ accountId, ticker }) => daysOf(holder, { accountId, symbol: ticker }).ended ?? '');
+  const since = [day, ...ended].sort().at(-1) ?? day;
   const accounts = accountsOf(holder)
     .filter((account) => versions.some((version) => version.accountId === accountId(account)))
     .map((account) => ({ account, before: balance(holder, account) }));
   settle(holder, activities, entered);
-  for (const { account, before } of accounts) {
-    const [first = day] = knownDays(holder, account);
-    const more = balance(holder, account) - before;
-    if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
-  }
+  for (const { account, before } of accounts) countSince(holder, account, before, since);
+}
+
+/** What a change has added to the balance of an account, or taken from it, also counts on the days since this one. */
+function countSince(holder: Investor, account: Account, before: number, day: string): void {
+  const [first = day] = knownDays(holder, account);
+  const more = balance(holder, account) - before;
+  if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
+}
+
+const daysOf = ({ money }: Holder, place: Place): Omit<HoldingDays, keyof Place> =>
+  money.holdingDays?.find((other) => isSame(other, place)) ?? {};
+
+function noteDays({ money }: Holder, { accountId, symbol }: Place, days: Omit<HoldingDays, keyof Place>): void {
+  const others = money.holdingDays?.filter((other) => !isSame(other, { accountId, symbol })) ?? [];
+  money.holdingDays = [...others, { accountId, symbol, ...days }];
 }
 
 function knownCash(money: Holder['money'], account: string): KnownCash {
@@ -414,7 +440,20 @@ function paidInto({ money }: Holder, account: Account): Point[] {
 /** A purchase can be some days older than the payment for it, and a sale newer than what it has paid. */
 const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -mostDays : mostDays), cents];
 
-/** Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. */
+/**
+ * What was known of an account before the payments that have changed its balance since. That of an investment account
+ * changes every day, whether money has moved or not.
+ */
+export function beforePayments(holder: Investor, id: string): KnownBalance | undefined {
+  const { paidInto, known } = holder.money;
+  const is_typed = accountsOf(holder).some((account) => accountId(account) === id && isTyped(holder, account));
+  return (is_typed ? undefined : paidInto?.[id]) ?? known[id];
+}
+
+/**
+ * Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. A typed
+ * balance hides that until the account follows its holdings again.
+ */
 export function followTransfers(holder: Investor): void {
   const { money } = holder;
   const { paidInto: before = {} } = money;
@@ -422,7 +461,6 @@ export function followTransfers(holder: Investor): void {
     (account) =>
       account.Key === 'inv' &&
       !isSynced(account) &&
-      !isTyped(holder, account) &&
       money.holdings.some((holding) => holding.accountId === accountId(account)),
   );
   money.paidInto = Object.fromEntries(
@@ -438,7 +476,8 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
+  if (!isTyped(holder, account))
+    changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;
@@ -563,9 +602,14 @@ export function removeActivity(holder: Investor, id: string): void {
   );
 }
 
-/** Removes a holding with its activities, and with what those have changed in the cash of the account. */
+/**
+ * Removes a holding with its activities, and with what those have changed in the cash of the account. Earlier days keep it,
+ * unless it was only added some days ago: then it was a mistake.
+ */
 export function removeHolding(holder: Investor, gone: Position): void {
   const { holdings, activities } = holder.money;
+  const account = investmentAccount(holder, gone.accountId);
+  const before = balance(holder, account);
   const isGone = isOf(gone);
   holder.money.heldBefore = holder.money.heldBefore?.filter((held) => !isSame(held, gone));
   keep(
@@ -576,12 +620,16 @@ export function removeHolding(holder: Investor, gone: Position): void {
     holder,
     activities.filter((activity) => !isGone(activity)),
   );
+  const { added = '', since, ended } = daysOf(holder, gone);
+  const is_mistake = since !== undefined && added > dayFromNow(-daysToCorrect);
+  if (is_mistake) countSince(holder, account, before, since);
+  noteDays(holder, gone, { ended: is_mistake ? ended : dayFromNow(0) });
 }
 
 export function addHolding(holder: Investor, data: NewHolding): void {
   const { money } = holder;
   const symbol = data.symbol.trim().toUpperCase();
-  manualAccount(holder, data.accountId);
+  const owner = manualAccount(holder, data.accountId);
   if (!symbol || symbol.length > 12) refuse('Choose a stock or fund.');
   if (!isAmount(data.units)) refuse('Please enter the number of shares.');
   if (money.holdings.some((holding) => holding.accountId === data.accountId && holding.symbol === symbol))
@@ -600,24 +648,35 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     marketValue: price === null ? null : Math.round(price * units * 100) / 100,
     costBasis,
   };
+  const before = balance(holder, owner);
   keep(holder, [...money.holdings, position]);
-  if (!costBasis || !dateOfPurchase || heldBefore(money, position)) return beginHoldings(holder, [position]);
-  // The purchase is added as an activity, which then provides the cost. It also reduces the account's cash.
+  if (costBasis && dateOfPurchase && !heldBefore(money, position)) addPurchase(holder, position, dateOfPurchase);
+  else beginHoldings(holder, [position]);
+  const { ended } = daysOf(holder, position);
+  const [since = ''] = [dateOfPurchase ?? dayFromNow(0), ended ?? ''].sort().reverse();
+  countSince(holder, owner, before, since);
+  noteDays(holder, position, { added: dayFromNow(0), since, ended });
+}
+
+/** Adds the purchase of a new holding as an activity, which then provides the cost. It also reduces the account's cash. */
+function addPurchase(holder: Investor, position: Position, day: string): void {
+  const { accountId, symbol, units, costBasis } = position;
+  const amount = costBasis ?? 0;
   position.costBasis = null;
   const bought = activity(position.securityName, {
     investmentTransactionType: 'buy',
-    transactionDatetime: `${dateOfPurchase}T23:59:59`,
-    accountId: account,
+    transactionDatetime: `${day}T23:59:59`,
+    accountId,
     ticker: symbol,
-    amount: costBasis,
+    amount,
     unitQuantity: units,
-    unitPrice: costBasis / units,
+    unitPrice: amount / units,
     sharesBefore: null,
     sharesAfter: null,
     description: '',
   });
   const made = { ...bought, securityType: position.securityType };
-  settle(holder, [made, ...money.activities], made);
+  settle(holder, [made, ...holder.money.activities], made);
 }
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */

@@ -1,12 +1,23 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { accountsOf, balance, nameOf } from '../figures/account.ts';
+import { findAccount, match, unsync } from '../accounts/linking.ts';
+import { accountId, accountsOf, balance, nameOf } from '../figures/account.ts';
+import { add } from '../money/intake.ts';
+import { roles } from '../records/money-categories.ts';
+import { linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
-/** The balances after half a year in which the link of an account is broken from one day to another. */
-function halfYear(broken?: { from: string; to: string }, name = 'Everyday Checking') {
+/**
+ * The balances after half a year in which the link of an account is broken from one day to another, or something else is
+ * done on January 20.
+ */
+function halfYear(
+  broken?: { from: string; to: string },
+  name = 'Everyday Checking',
+  change?: (member: Member) => void,
+) {
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -18,6 +29,7 @@ function halfYear(broken?: { from: string; to: string }, name = 'Everyday Checki
     upToDate(member);
     if (day === broken?.from) link.connectLinkExpired = true;
     if (day === broken?.to) link.connectLinkExpired = false;
+    if (day === '2027-01-20') change?.(member);
   }
   upToDate(member);
   const balances = (day?: string): Record<string, number> =>
@@ -34,4 +46,41 @@ test('linked debts and savings know what was paid to them while the link of the 
   const repaired = { from: '2027-01-20', to: '2027-05-20' };
   expect(halfYear(repaired)).toEqual(usual);
   expect(halfYear(repaired, 'Tidewater Brokerage')).toEqual(usual);
+});
+
+test('lenders know of their payments after the account that had paid them was moved to another bank', () => {
+  const loans = ({ now }: ReturnType<typeof halfYear>) =>
+    ['Beacon Home Lending', 'Northway Auto Finance', 'Harbor Rewards Card'].map((name) => now[name]);
+  const moved = halfYear(undefined, undefined, (member) => {
+    unsync(member, 'b10427-checking');
+    linkAndSync(member);
+    match(member, [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: 'b10427-checking' }]);
+  });
+  expect(loans(moved)).toEqual(loans(halfYear()));
+});
+
+test('once the plan has ended, a balance that the bank had confirmed stays', () => {
+  setClock('2027-01-15T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  setClock('2027-01-31T12:00:00');
+  upToDate(member);
+  const savings = findAccount(member, 'b10427-savings')[0];
+  const before = balance(member, savings);
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-30T12:00:00',
+    amount: 130,
+    income: false,
+    userDisplayMerchantName: 'Somewhere',
+    userSubcategoryId: roles.uncategorized,
+    accountId: accountId(savings),
+    labels: [],
+    note: '',
+  });
+  setClock('2027-02-10T12:00:00');
+  upToDate(member);
+  member.billing.plan = null;
+  upToDate(member);
+  expect(balance(member, savings)).toBe(before);
 });

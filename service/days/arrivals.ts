@@ -19,6 +19,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
+import { beforePayments } from '../accounts/portfolio.ts';
 import { takeIn } from '../money/intake.ts';
 import { isByHand } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
@@ -106,7 +107,7 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
  * difference to what the bank was told that counts. More than what is owed can't be paid. Returns how the balance has
  * changed, by day.
  */
-function receiveEntered({ money }: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
+function receiveEntered(member: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
   const id = accountId(account);
   const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
   const moved = Map.groupBy(
@@ -116,8 +117,7 @@ function receiveEntered({ money }: Member, entries: TransactionRecord[], { accou
   const told = bank.told ?? {};
   const news: Point[] = [];
   for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
-    // The balance of an investment account changes every day, whether money has moved or not.
-    const known = money.paidInto?.[other] ?? money.known[other];
+    const known = beforePayments(member, other);
     const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
     const changes = (moved.get(other) ?? []).flatMap((change): Point[] =>
       known && !isIncluded(known, change) ? [[dayOf(change), broughtTo(account, change)]] : [],

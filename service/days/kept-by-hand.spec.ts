@@ -272,6 +272,27 @@ test('money that is moved from a linked account changes the net worth of no day,
   expect(worth).toEqual([worth[0], worth[0], worth[0]]);
 });
 
+for (const [what, isLast, balance] of [
+  ['before it is added again', false, 5_000],
+  ['after the one at the new bank was added', true, 4_900],
+] as const)
+  test(`an account that is deleted ${what} leaves the net worth of the past as it was`, () => {
+    const member = begin();
+    const ask = askAs(member);
+    const add = (name: string, balance: number) =>
+      ask('POST budgeting/accounts', { requestId: '', name, qfLoanType: 'Bank Account', balance }).id;
+    const id = add('My Savings', 5_000);
+    goTo(member, '2027-02-10');
+    const before = netWorth(member, '2027-01-20').assets;
+    if (isLast) add('New Savings', balance);
+    goTo(member, '2027-02-12');
+    ask('DELETE budgeting/accounts/:id', undefined, { id });
+    goTo(member, '2027-02-15');
+    if (!isLast) add('My Savings', balance);
+    upToDate(member);
+    expect(netWorth(member, '2027-01-20').assets).toBe(before);
+  });
+
 test('a usual month has all accounts, though a file has older transactions than a bank', () => {
   const member = begin();
   const account = accountId(

@@ -286,7 +286,7 @@ export function setBalance(
 }
 
 /** What is deleted or corrected within these days after it was entered was a mistake. */
-const daysToCorrect = 7;
+export const daysToCorrect = 7;
 
 /** Whether the member has entered a balance or value only some days ago. */
 const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '') > dayFromNow(-daysToCorrect);
@@ -436,7 +436,10 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 export function followPayments(holder: Holder & Payer): void {
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const known = knownBalance(holder, account);
-    const changes = changesOf(holder.money, account, { from: known.day, to: dayFromNow(0) });
+    const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
+    // While a bank reports, its balance counts, though it may have changed long ago.
+    const last = synced && bank && bank.until > known.day ? bank.until : known.day;
+    const changes = changesOf(holder.money, account, { from: last, to: dayFromNow(0) });
     const least = account.Key === 'bank' ? -Infinity : 0;
     let current = known.cents;
     const days: Point[] = [[known.day, current]];
@@ -516,6 +519,35 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   if (is_new || !points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
+}
+
+/** What is added within this many days before or after something else was deleted can replace it. */
+export const daysToReplace = 30;
+
+/**
+ * Members delete an account because they have entered it again, or have moved its money to another bank. What they get for
+ * a car can go to a new account, too. So an account that begins with about as much as something that was deleted lately
+ * also has its earlier balances. Otherwise the money would be there twice before.
+ */
+export function replaceDeleted(holder: Holder): void {
+  const { money } = holder;
+  const first = dayFromNow(-daysToReplace);
+  for (const [gone, as] of Object.entries(money.ended)) {
+    const points = money.history[gone] ?? [];
+    const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
+    if (until <= first) continue;
+    const next = accountsOf(holder).find((account) => {
+      const [[added, cents] = ['', 0]] = money.history[accountId(account)] ?? [];
+      const is_new = added > first && added > (points[0]?.[0] ?? '') && cents > 0 && !isInReport(account);
+      return is_new && isDebt(account) === (as === 'debts') && Math.abs(left - cents) <= cents / 10;
+    });
+    const [begun, ...later] = (next && money.history[accountId(next)]) ?? [];
+    if (!next || !begun) continue;
+    const day = until < begun[0] ? until : begun[0];
+    money.history[accountId(next)] = [...points.filter(([earlier]) => earlier < day), [day, begun[1]], ...later];
+    money.history = without(money.history, gone);
+    money.ended = without(money.ended, gone);
+  }
 }
 
 /**

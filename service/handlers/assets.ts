@@ -4,7 +4,15 @@ import { changedSince } from '../../contract/lists.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { beginValues, endBalances, setBalance, setValue, valuedDays, valueOf } from '../figures/account.ts';
+import {
+  beginValues,
+  daysToReplace,
+  endBalances,
+  setBalance,
+  setValue,
+  valuedDays,
+  valueOf,
+} from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
@@ -31,9 +39,6 @@ const details = [
   'taxFilingStatus',
   'annualGrowthRate',
 ] as const;
-
-/** A home or car that is entered within this many days after the last one was deleted counts from that day on. */
-const daysToReplace = 30;
 
 /** A loan can only pay for one asset, so its link with another one ends. */
 function link({ money }: Holder, asset: Asset, loans: string[]): void {
@@ -81,7 +86,7 @@ on(
     const { money } = member;
     money.assets.push(asset);
     const gone = money.replaceable?.[asset.kind];
-    // After a longer time without a home or car, the next one is new today.
+    // The next home or car counts since then. After a longer time without one, it is new today.
     if (gone) beginValues(member, asset, gone > dayFromNow(-daysToReplace) ? gone : dayFromNow(0));
     delete money.replaceable?.[asset.kind];
     return { id: asset.id };

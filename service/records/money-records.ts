@@ -96,6 +96,8 @@ export interface Money {
   holdings: Position[];
   /** For each holding whose purchases aren't all known: what was held when the member began to keep it. */
   heldBefore?: HeldShares[];
+  /** Holdings that the member has added or deleted. */
+  holdingDays?: HoldingDays[];
   /**
    * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and
    * the ids of the activities that were entered since, in that order. They change it.
@@ -171,6 +173,15 @@ export type Position = Pick<
 /** What was held of a security at the end of a day, and what it had cost in dollars; null if that isn't known. */
 export interface HeldShares extends Pick<Position, 'accountId' | 'symbol' | 'units' | 'costBasis'> {
   day: string;
+  /** What a share was worth, in dollars. Without a market price, the next trades are compared with it. */
+  price?: number | null;
+}
+
+/** When a holding was added, and since when it counts. `ended` is the day on which an earlier one was deleted. */
+export interface HoldingDays extends Pick<Position, 'accountId' | 'symbol'> {
+  added?: string;
+  since?: string;
+  ended?: string;
 }
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
