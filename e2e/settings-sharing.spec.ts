@@ -187,6 +187,7 @@ test('guests who may only look find no control that would be refused', async ({ 
     '/credit-builder?tab=credit_reporting',
     '/credit-builder',
     '/transactions/recurring',
+    '/accounts/b10562-retirement',
   ]) {
     await page.goto(address);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
@@ -218,6 +219,11 @@ test('guests who may only look find no control that would be refused', async ({ 
   const groceries = page.getByRole('row', { name: /^Groceries/ }).getByRole('cell');
   await expect(groceries.nth(1).getByRole('button')).toBeVisible();
   await expect(groceries.first().getByRole('button')).toBeHidden();
+  // Wide cards offer their periods without the menu.
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto('/spending');
+  await expect(page.getByRole('heading', { name: 'Spending over time' })).toBeVisible();
+  await expect(page.getByRole('radiogroup', { name: 'Time period' })).toBeHidden();
 });
 
 test('guests who may edit aren’t offered what would reach the owner instead of them', async ({

@@ -6,6 +6,7 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
 import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import { balanceOf } from './account-facts';
 import type { SavingAccountData } from './saving-account';
 import { saveUserData } from './user-data';
@@ -33,12 +34,19 @@ interface ProjectionInput {
       margin: 4px 0 0;
     }
   `,
-  host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'retirement' },
+  // Without a projection, the card only asks for the numbers that it needs.
+  host: {
+    class: 'qf-card',
+    role: 'region',
+    'aria-labelledby': 'retirement',
+    '[hidden]': '!may_edit && retirement_value() === null',
+  },
 })
 export class TrdRetirement {
   readonly data = input.required<SavingAccountData>();
   readonly plans = input.required<RetirementPlans>();
 
+  protected readonly may_edit = mayEdit();
   private readonly _account = computed(() => this.data().tradeline.tradeLineUserData.financialAccountUserData);
   protected readonly monthlyContribution = formValue(() => this.data().monthlyContribution);
   protected readonly annualReturn = formValue(() => this._account()?.annualReturn ?? null);

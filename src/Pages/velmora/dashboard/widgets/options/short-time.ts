@@ -1,6 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import type { PeriodKey } from '../../../../../../contract/dashboard.ts';
 import { change } from '../../../../../shared/change/change';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import type { WidgetService } from '../widget-service';
 import { ChoiceChips } from './choice-chips';
 import { currentTimeOptions } from './periods';
@@ -24,10 +25,12 @@ import { currentTimeOptions } from './periods';
       }
     }
   `,
+  host: { '[hidden]': '!may_edit' },
 })
 export class WidgetOptionShortTime {
   readonly widgetService = input.required<WidgetService>();
 
+  protected readonly may_edit = mayEdit();
   protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'ALL_TIME');
   /** The period that is being saved. */
   private readonly _next = signal<PeriodKey | null>(null);
