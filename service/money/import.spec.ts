@@ -7,9 +7,12 @@ import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts
 import { monthUpTo, spending } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
+import { takeIn } from './intake.ts';
+import { recordOf } from './recurring.ts';
 import { addRule } from './rules.ts';
 import { remove } from './transactions.ts';
 
@@ -150,6 +153,41 @@ test('the rule of a merchant also applies to files with categories', () => {
   });
   expect(bring('2026-12-05')?.userSubcategoryName).toBe('Coffee Shops');
 });
+
+for (const from of ['file', 'bank'] as const)
+  test(`a bill stays the same when the next ${from} has other words for its merchant`, () => {
+    setClock('2027-01-28T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    member.money.transactions = [];
+    member.money.rules = [];
+    const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+    const bring = (name: string, ...months: string[]): void => {
+      const lines = months.map((month) => `${month}-05,${name},-35`);
+      importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+        preview: false,
+        positive_amounts: 'income',
+        account_map: { '': account },
+      });
+    };
+    bring('Elm Gym', '2026-10', '2026-11', '2026-12');
+    if (from === 'file') bring('EG CLUB FEES', '2027-01');
+    else
+      takeIn(
+        member,
+        'bank',
+        ['2026-12', '2027-01'].map((month) =>
+          transaction('EG Club', {
+            id: month,
+            transactionDatetime: `${month}-05T12:00:00`,
+            amount: 35,
+            accountId: account,
+          }),
+        ),
+      );
+    const bills = member.money.rules.map((rule) => recordOf(member, rule));
+    expect(bills.map((bill) => bill.subscriptionNextPaymentDate)).toEqual(['2027-02-05']);
+  });
 
 test('the accounts of a file are known next month', () => {
   reset(['empty']);

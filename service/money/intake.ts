@@ -9,7 +9,8 @@ import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figure
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { dropFound, dropMoved, findBills } from './found-bills.ts';
+import { dropFound, dropMoved, findBills, renamedIn } from './found-bills.ts';
+import { merchantIn } from './import-file.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
@@ -45,6 +46,12 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
+  const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
+  const known = new Map([...names].map((name) => [name, find(name)]));
+  if (source === 'file') {
+    const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
+    for (const [name, merchant] of renamedIn(holder, incoming, ours)) known.set(name, find(merchant));
+  }
   const [cardIn, ownIn] =
     source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
@@ -59,7 +66,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     if (debts.has(accountId)) charged.add(key(name));
   }
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
-    const { name, shown } = find(given.qfDisplayMerchantName) ?? {
+    const { name, shown } = known.get(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
     };
@@ -133,12 +140,13 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   const existing = money.transactions.filter((transaction) => !arriving.has(transaction) && !transaction.separated);
   const named = namedByBank(existing);
   const gone = new Map<TransactionRecord, TransactionRecord>();
-  /** The merchants of bills that the member has entered, with the names that the bank has for them. */
-  const billed = new Map<string, string>();
+  /** The merchants of bills that were entered or imported, with the names that the bank has for them. */
+  const [billed, filed] = [new Map<string, string>(), new Map<string, string>()];
   for (const [record, earlier] of samePurchases(holder, arrived, existing)) {
     const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
-    const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered) && !sameName(entered, ours);
-    if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
+    const is_entered = !record.userCreated && earlier.userCreated && !named.has(entered) && !sameName(entered, ours);
+    if (is_entered && ruleOfMerchant(money, entered)?.subscription)
+      (earlier.imported ? filed : billed).set(entered, ours);
     const other = merge(money, record, earlier);
     const kept = other === record ? earlier : record;
     // Both accounts of a transfer can have reported it before the member enters it.
@@ -153,8 +161,9 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
-  for (const ours of billed.values()) dropFound(holder, ours);
+  for (const ours of [...billed.values(), ...filed.values()]) dropFound(holder, ours);
   renameMerchants(holder, billed, ['qfDisplayMerchantName']);
+  renameMerchants(holder, filed);
   return gone;
 }
 
@@ -215,6 +224,7 @@ function merchantsOf(
       const transaction = transactions[read];
       if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
       const {
+        merchantName: text,
         qfDisplayMerchantName: name,
         userDisplayMerchantName: shown,
         qfDisplaySubcategoryId: category,
@@ -222,6 +232,10 @@ function merchantsOf(
       } = transaction;
       const is_ours = source !== 'bank' || !transaction.userCreated;
       if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
+      // A file can have other words for a merchant than we do.
+      const words =
+        source === 'file' && transaction.imported && !key(text).includes(key(name)) && key(merchantIn(text));
+      if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
       if (category !== roles.uncategorized) {
