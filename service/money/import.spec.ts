@@ -154,6 +154,29 @@ test('the rule of a merchant also applies to files with categories', () => {
   expect(bring('2026-12-05')?.userSubcategoryName).toBe('Coffee Shops');
 });
 
+test('a card keeps the payment in its file when that of the other account is deleted', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [checking, card] = ['Bank Account', 'Credit Card'].map((qfLoanType) =>
+    addAccount(member, { name: `Hill ${qfLoanType}`, qfLoanType, balance: 900, requestId: '' }),
+  ) as [Account, Account];
+  setClock('2027-01-10T12:00:00');
+  const bring = (account: Account, line: string): void => {
+    importFile(member, `Date,Name,Amount\n2027-01-05,${line}`, {
+      preview: false,
+      positive_amounts: 'income',
+      account_map: { '': accountId(account) },
+    });
+    upToDate(member);
+  };
+  bring(card, 'Payment Thank You,300');
+  bring(checking, 'HILLBANK EPAY,-300');
+  for (const { id } of member.money.transactions) remove(member, id);
+  upToDate(member);
+  expect([checking, card].map((account) => balance(member, account))).toEqual([90_000, 60_000]);
+});
+
 for (const from of ['file', 'bank'] as const)
   test(`a bill stays the same when the next ${from} has other words for its merchant`, () => {
     setClock('2027-01-28T12:00:00');
