@@ -4,14 +4,14 @@ import { addAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
-import { monthUpTo, spending } from '../figures/spending.ts';
+import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
-import { takeIn } from './intake.ts';
+import { edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
 import { addRule } from './rules.ts';
 import { remove } from './transactions.ts';
@@ -154,27 +154,47 @@ test('the rule of a merchant also applies to files with categories', () => {
   expect(bring('2026-12-05')?.userSubcategoryName).toBe('Coffee Shops');
 });
 
-test('a card keeps the payment in its file when that of the other account is deleted', () => {
+/** A checking account and a card, whose balances were copied some weeks ago, and how to import a file into them. */
+function begin() {
   setClock('2026-12-25T12:00:00');
   reset(['empty']);
   const member = state.members[0] as Member;
   const [checking, card] = ['Bank Account', 'Credit Card'].map((qfLoanType) =>
     addAccount(member, { name: `Hill ${qfLoanType}`, qfLoanType, balance: 900, requestId: '' }),
   ) as [Account, Account];
-  setClock('2027-01-10T12:00:00');
-  const bring = (account: Account, line: string): void => {
-    importFile(member, `Date,Name,Amount\n2027-01-05,${line}`, {
+  setClock('2027-01-25T12:00:00');
+  const bring = (account: Account, ...lines: string[]): void => {
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
       preview: false,
       positive_amounts: 'income',
+      existing_duplicates_bypass: true,
       account_map: { '': accountId(account) },
     });
     upToDate(member);
   };
-  bring(card, 'Payment Thank You,300');
-  bring(checking, 'HILLBANK EPAY,-300');
+  const balances = (): number[] => {
+    upToDate(member);
+    return [checking, card].map((account) => balance(member, account) / 100);
+  };
+  return { member, checking, card, bring, balances };
+}
+
+test('a card keeps the payment in its file when that of the other account is deleted', () => {
+  const { member, checking, card, bring, balances } = begin();
+  bring(card, '2027-01-05,Payment Thank You,300');
+  bring(checking, '2027-01-05,HILLBANK EPAY,-300');
   for (const { id } of member.money.transactions) remove(member, id);
-  upToDate(member);
-  expect([checking, card].map((account) => balance(member, account))).toEqual([90_000, 60_000]);
+  expect(balances()).toEqual([900, 600]);
+});
+
+test('what was imported into the wrong account can be moved, and counts once', () => {
+  const { member, checking, card, bring, balances } = begin();
+  const [first, second] = ['2027-01-05,Hill Payroll,1000', '2027-01-20,Hill Payroll,1000'];
+  bring(checking, first, '2027-01-09,Bakery,-40');
+  bring(card, first, '2027-01-09,Bakery,-40', second);
+  for (const { id, accountId: from } of member.money.transactions)
+    if (from === accountId(card)) edit(member, id, { accountId: accountId(checking) });
+  expect([...balances(), income(member, monthUpTo()) / 100]).toEqual([2860, 900, 2000]);
 });
 
 for (const from of ['file', 'bank'] as const)

@@ -5,7 +5,7 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, includeLines, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -45,7 +45,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
-  const { find, usualCategory, lenderOf } = merchantsOf(money, source);
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
   const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
   const known = new Map([...names].map((name) => [name, find(name)]));
   if (source === 'file') {
@@ -54,7 +55,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   }
   const [cardIn, ownIn] =
     source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
@@ -203,6 +203,7 @@ const key = (name: string): string => name.trim().toLowerCase();
 function merchantsOf(
   { transactions }: Money,
   source: Source,
+  debts: ReadonlySet<string> = new Set(),
 ): {
   find: (name: string) => KnownMerchant | undefined;
   /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
@@ -229,6 +230,8 @@ function merchantsOf(
         userDisplayMerchantName: shown,
         qfDisplaySubcategoryId: category,
         accountIdTo: lender,
+        income,
+        accountId,
       } = transaction;
       const is_ours = source !== 'bank' || !transaction.userCreated;
       if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
@@ -238,9 +241,11 @@ function merchantsOf(
       if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
-      if (category !== roles.uncategorized) {
+      // Whatever a card or loan receives is a transfer.
+      const is_received = income && category === roles.transfer && debts.has(accountId);
+      if (category !== roles.uncategorized && !is_received) {
         if (!categories.has(key(name))) categories.set(key(name), category);
-        if (!transaction.income && !spent.has(key(name))) spent.set(key(name), category);
+        if (!income && !spent.has(key(name))) spent.set(key(name), category);
       }
       if (!lenders.has(key(name)) && lender) lenders.set(key(name), lender);
     }
@@ -383,6 +388,7 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   const { merged, parentId } = transaction;
   if (isPlanned(transaction) || parentId) return transaction;
   // Once the member has named the other account, its own report of the money isn't another transfer.
+  if (transaction.imported && transaction.accountId !== account && !merged) return importAgain(holder, transaction);
   if (!isByHand(transaction) || merged)
     return changes.accountIdTo || changes.accountIdFrom ? mergeReports(holder, transaction) : transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
@@ -392,6 +398,26 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
     return transaction;
   // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
   return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
+}
+
+/** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */
+function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord {
+  const { money } = holder;
+  money.transactions = money.transactions.filter((other) => other !== line);
+  const [[, known] = []] = samePurchases(holder, [line], money.transactions);
+  if (known) {
+    merge(money, line, known);
+    return known;
+  }
+  const { income, userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
+  // These follow from the account, unless the member has chosen them.
+  const is_usual =
+    category === ours && [roles.transfer, income ? roles.income : roles.uncategorized].includes(category);
+  const [added = line] = takeIn(holder, 'file', [
+    { ...line, ...(is_usual && { userSubcategoryId: 0, qfDisplaySubcategoryId: 0 }) },
+  ]);
+  includeLines(holder, [added]);
+  return added;
 }
 
 /** Merges a transfer with what its other account has reported, and returns the transaction that stays. */
