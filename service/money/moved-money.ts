@@ -29,7 +29,7 @@ export const saysMoved = (transaction: TransactionRecord): boolean =>
 const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
 const ownAccount =
-  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+  /(?:^| )(?:account ending|savings|sav|checking|chk|money market|shares?(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
@@ -37,7 +37,7 @@ const aboutBank =
 const aboutCard = /^ general (?:credit )?card deposit $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
 const aboutOthers =
-  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
+  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest(?! (?:checking|savings))|dividend|llc|inc|corp|company) /;
 
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
