@@ -5,13 +5,13 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
-import { firstCategories } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
-import { edit, takeIn } from './intake.ts';
+import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
 import { addRule } from './rules.ts';
 import { remove } from './transactions.ts';
@@ -185,6 +185,26 @@ test('a card keeps the payment in its file when that of the other account is del
   bring(checking, '2027-01-05,HILLBANK EPAY,-300');
   for (const { id } of member.money.transactions) remove(member, id);
   expect(balances()).toEqual([900, 600]);
+});
+
+test('a payment that was entered in the card counts once when the other account reports it', () => {
+  for (const text of ['HILL CREDIT CARD AUTOPAY', 'HILLBANK EPAY']) {
+    const { member, checking, card, bring, balances } = begin();
+    bring(card, '2027-01-09,Bakery,-40');
+    add(member, {
+      requestId: '',
+      transactionDatetime: '2027-01-12T12:00:00',
+      amount: 300,
+      income: true,
+      userDisplayMerchantName: 'Payment',
+      userSubcategoryId: roles.transfer,
+      accountId: accountId(card),
+      labels: [],
+      note: '',
+    });
+    bring(checking, `2027-01-12,${text},-300`);
+    expect([...balances(), spending(member, monthUpTo()) / 100]).toEqual([600, 640, 40]);
+  }
 });
 
 test('what was imported into the wrong account can be moved, and counts once', () => {

@@ -111,7 +111,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
-    if (received.imported && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
+    if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   const sides = new Set([...moved].flat());
