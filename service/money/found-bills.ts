@@ -9,6 +9,7 @@ import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -127,7 +128,7 @@ export function renamedIn(
     const rule = due.get(normalized(ours));
     if (!rule || !isPayment(newest)) continue;
     due.delete(normalized(ours));
-    const fitting = (byAmount.get(amount) ?? []).filter((line) => {
+    const fitting = (byAmount.get(amount) ?? []).slice(0, mostAlike).filter((line) => {
       const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
       const is_new = !names.get(line.qfDisplayMerchantName) && dayOf(line) > dayOf(newest);
       return is_new && line.accountId === payer && line.income === income && mayBeDue(rule, { from, to });

@@ -48,6 +48,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
   const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
+  /** What we know about the merchants that arrive. */
   const known = new Map([...names].map((name) => [name, find(name)]));
   if (source === 'file') {
     const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
@@ -387,8 +388,9 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
   if (isPlanned(transaction) || parentId) return transaction;
+  if (transaction.imported && transaction.accountId !== account && !merged && !transaction.separated)
+    return importAgain(holder, transaction);
   // Once the member has named the other account, its own report of the money isn't another transfer.
-  if (transaction.imported && transaction.accountId !== account && !merged) return importAgain(holder, transaction);
   if (!isByHand(transaction) || merged)
     return changes.accountIdTo || changes.accountIdFrom ? mergeReports(holder, transaction) : transaction;
   if (changes.userSubcategoryId !== undefined) transaction.qfDisplaySubcategoryId = transaction.userSubcategoryId;
@@ -404,7 +406,8 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
 function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord {
   const { money } = holder;
   money.transactions = money.transactions.filter((other) => other !== line);
-  const [[, known] = []] = samePurchases(holder, [line], money.transactions);
+  const others = money.transactions.filter(({ separated }) => !separated);
+  const [[, known] = []] = samePurchases(holder, [line], others);
   if (known) {
     merge(money, line, known);
     return known;
