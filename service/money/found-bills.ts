@@ -1,14 +1,16 @@
-import { daysBetween } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, everyAccount, isPaymentTo } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
+import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
-import { nextExpected, usualDate } from './schedule.ts';
+import { mostAlike } from './same-purchase.ts';
+import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -101,6 +103,41 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     return is_known ? [] : { newest, schedule };
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
+}
+
+/**
+ * Finds the merchants of bills and pay that a file calls otherwise than earlier ones: when something is due, the same
+ * amount is paid from the same account, but to a merchant that is new to us. `names` has our names for the merchants in
+ * the file, as far as we know them. Returns the names in the file, with ours.
+ */
+export function renamedIn(
+  { money }: Holder,
+  lines: readonly TransactionRecord[],
+  names: ReadonlyMap<string, string | undefined>,
+): Map<string, string> {
+  const there = new Set([...names.values()].map((name = '') => normalized(name)));
+  const due = new Map(
+    money.rules
+      .map((rule) => [normalized(rule.qfDisplayMerchantName), rule] as const)
+      .filter(([name, { subscription }]) => subscription && !there.has(name)),
+  );
+  const found = new Map<string, string[]>();
+  const byAmount = due.size ? Map.groupBy(lines, ({ amount }) => amount) : new Map<number, TransactionRecord[]>();
+  for (const newest of due.size ? money.transactions : []) {
+    const { qfDisplayMerchantName: ours, accountId: payer, income, amount } = newest;
+    const rule = due.get(normalized(ours));
+    if (!rule || !isPayment(newest)) continue;
+    due.delete(normalized(ours));
+    const fitting = (byAmount.get(amount) ?? []).slice(0, mostAlike).filter((line) => {
+      const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
+      const is_new = !names.get(line.qfDisplayMerchantName) && dayOf(line) > dayOf(newest);
+      return is_new && line.accountId === payer && line.income === income && mayBeDue(rule, { from, to });
+    });
+    const [name, ...others] = new Set(fitting.map((line) => line.qfDisplayMerchantName));
+    if (name && !others.length) found.set(name, [...(found.get(name) ?? []), ours]);
+  }
+  // Two bills can cost the same.
+  return new Map([...found].flatMap(([name, [ours = '', ...others]]) => (others.length ? [] : [[name, ours]])));
 }
 
 /** Removes the rule of a merchant if we have found it. Rules with more than a schedule are the member's own. */

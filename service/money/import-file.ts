@@ -28,13 +28,16 @@ function isOpening(text: string, start: number, separator: string): boolean {
   return [separator, '\n', undefined].includes(text[next]) || !text.slice(start, end).includes('\n');
 }
 
+/** Some banks write ="0042", because spreadsheets would change a number. */
+const withoutFormula = (cell: string): string => cell.trim().replace(/^="?([^"]*)"?$/, '$1');
+
 /** Quoted cells can contain separators, line breaks and doubled quotes. */
 function separate(text: string, separator: string, count = Infinity): FileRow[] {
   const rows: FileRow[] = [];
   let [cell, quoted, line, begun] = ['', false, 1, 1];
   let cells: string[] = [];
   const end = (): void => {
-    cells.push(cell.trim());
+    cells.push(withoutFormula(cell));
     if (cells.some(Boolean)) rows.push({ line: begun, cells });
     [cell, cells] = ['', []];
   };
@@ -42,10 +45,10 @@ function separate(text: string, separator: string, count = Infinity): FileRow[] 
     const sign = text[i];
     if (sign === '\n') line += 1;
     if (quoted && sign === '"' && text[i + 1] === '"') cell += text[(i += 1)];
-    else if (sign === '"' && (quoted || (!cell.trim() && isOpening(text, i, separator)))) quoted = !quoted;
+    else if (sign === '"' && (quoted || (/^\s*=?$/.test(cell) && isOpening(text, i, separator)))) quoted = !quoted;
     else if (quoted) cell += sign;
     else if (sign === separator) {
-      cells.push(cell.trim());
+      cells.push(withoutFormula(cell));
       cell = '';
     } else if (sign === '\n') {
       end();
@@ -96,7 +99,7 @@ function joinAccounts(rows: FileRow[], first: number): FileRow[] | null {
 }
 
 /** After the date, there can be a time or, from brokers, "as of" another day, but not the other end of a period. */
-const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ][^/]*| as of \S+)?$/;
+const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:(?:T|,? )[^/]*| as of \S+)?$/;
 const months = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 
 /** How each format is written, and the order of its parts. */
@@ -234,7 +237,7 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['note', /note|memo|comment/i],
   ['userDisplayMerchantName', /^(?:merchant(?: name)?|name)$|payee/i],
   ['userDisplayMerchantName', /merchant|desc|(?<!user)name/i],
-  ['userDisplayMerchantName', /details|narrati|particulars|^(?:what|item)$/i],
+  ['userDisplayMerchantName', /details|narrati|particulars|^(?:what|item|text)$/i],
   ['userDisplayMerchantName', sides.to],
   ['userDisplayMerchantName', /^transaction$/i],
 ];

@@ -4,12 +4,15 @@ import { addAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
-import { monthUpTo, spending } from '../figures/spending.ts';
-import { firstCategories } from '../records/money-categories.ts';
+import { income, monthUpTo, spending } from '../figures/spending.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
+import { add, edit, takeIn } from './intake.ts';
+import { recordOf } from './recurring.ts';
 import { addRule } from './rules.ts';
 import { remove } from './transactions.ts';
 
@@ -150,6 +153,104 @@ test('the rule of a merchant also applies to files with categories', () => {
   });
   expect(bring('2026-12-05')?.userSubcategoryName).toBe('Coffee Shops');
 });
+
+/** A checking account and a card, whose balances were copied some weeks ago, and how to import a file into them. */
+function begin() {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const [checking, card] = ['Bank Account', 'Credit Card'].map((qfLoanType) =>
+    addAccount(member, { name: `Hill ${qfLoanType}`, qfLoanType, balance: 900, requestId: '' }),
+  ) as [Account, Account];
+  setClock('2027-01-25T12:00:00');
+  const bring = (account: Account, ...lines: string[]): void => {
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(account) },
+    });
+    upToDate(member);
+  };
+  const balances = (): number[] => {
+    upToDate(member);
+    return [checking, card].map((account) => balance(member, account) / 100);
+  };
+  return { member, checking, card, bring, balances };
+}
+
+test('a card keeps the payment in its file when that of the other account is deleted', () => {
+  const { member, checking, card, bring, balances } = begin();
+  bring(card, '2027-01-05,Payment Thank You,300');
+  bring(checking, '2027-01-05,HILLBANK EPAY,-300');
+  for (const { id } of member.money.transactions) remove(member, id);
+  expect(balances()).toEqual([900, 600]);
+});
+
+test('a payment that was entered in the card counts once when the other account reports it', () => {
+  for (const text of ['HILL CREDIT CARD AUTOPAY', 'HILLBANK EPAY']) {
+    const { member, checking, card, bring, balances } = begin();
+    bring(card, '2027-01-09,Bakery,-40');
+    add(member, {
+      requestId: '',
+      transactionDatetime: '2027-01-12T12:00:00',
+      amount: 300,
+      income: true,
+      userDisplayMerchantName: 'Payment',
+      userSubcategoryId: roles.transfer,
+      accountId: accountId(card),
+      labels: [],
+      note: '',
+    });
+    bring(checking, `2027-01-12,${text},-300`);
+    expect([...balances(), spending(member, monthUpTo()) / 100]).toEqual([600, 640, 40]);
+  }
+});
+
+test('what was imported into the wrong account can be moved, and counts once', () => {
+  const { member, checking, card, bring, balances } = begin();
+  const [first, second] = ['2027-01-05,Hill Payroll,1000', '2027-01-20,Hill Payroll,1000'];
+  bring(checking, first, '2027-01-09,Bakery,-40');
+  bring(card, first, '2027-01-09,Bakery,-40', second);
+  for (const { id, accountId: from } of member.money.transactions)
+    if (from === accountId(card)) edit(member, id, { accountId: accountId(checking) });
+  expect([...balances(), income(member, monthUpTo()) / 100]).toEqual([2860, 900, 2000]);
+});
+
+for (const from of ['file', 'bank'] as const)
+  test(`a bill stays the same when the next ${from} has other words for its merchant`, () => {
+    setClock('2027-01-28T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    member.money.transactions = [];
+    member.money.rules = [];
+    const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+    const bring = (name: string, ...months: string[]): void => {
+      const lines = months.map((month) => `${month}-05,${name},-35`);
+      importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+        preview: false,
+        positive_amounts: 'income',
+        account_map: { '': account },
+      });
+    };
+    bring('Elm Gym', '2026-10', '2026-11', '2026-12');
+    if (from === 'file') bring('EG CLUB FEES', '2027-01');
+    else
+      takeIn(
+        member,
+        'bank',
+        ['2026-12', '2027-01'].map((month) =>
+          transaction('EG Club', {
+            id: month,
+            transactionDatetime: `${month}-05T12:00:00`,
+            amount: 35,
+            accountId: account,
+          }),
+        ),
+      );
+    const bills = member.money.rules.map((rule) => recordOf(member, rule));
+    expect(bills.map((bill) => bill.subscriptionNextPaymentDate)).toEqual(['2027-02-05']);
+  });
 
 test('the accounts of a file are known next month', () => {
   reset(['empty']);

@@ -5,11 +5,12 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, isDebt, keepBalance } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, includeLines, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { dropFound, dropMoved, findBills } from './found-bills.ts';
+import { dropFound, dropMoved, findBills, renamedIn } from './found-bills.ts';
+import { merchantIn } from './import-file.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
@@ -44,10 +45,17 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
-  const { find, usualCategory, lenderOf } = merchantsOf(money, source);
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
+  const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
+  /** What we know about the merchants that arrive. */
+  const known = new Map([...names].map((name) => [name, find(name)]));
+  if (source === 'file') {
+    const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
+    for (const [name, merchant] of renamedIn(holder, incoming, ours)) known.set(name, find(merchant));
+  }
   const [cardIn, ownIn] =
     source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
@@ -59,7 +67,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     if (debts.has(accountId)) charged.add(key(name));
   }
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
-    const { name, shown } = find(given.qfDisplayMerchantName) ?? {
+    const { name, shown } = known.get(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
     };
@@ -104,7 +112,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
-    if (received.imported && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
+    if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   const sides = new Set([...moved].flat());
@@ -133,12 +141,13 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   const existing = money.transactions.filter((transaction) => !arriving.has(transaction) && !transaction.separated);
   const named = namedByBank(existing);
   const gone = new Map<TransactionRecord, TransactionRecord>();
-  /** The merchants of bills that the member has entered, with the names that the bank has for them. */
-  const billed = new Map<string, string>();
+  /** The merchants of bills that were entered or imported, with the names that the bank has for them. */
+  const [billed, filed] = [new Map<string, string>(), new Map<string, string>()];
   for (const [record, earlier] of samePurchases(holder, arrived, existing)) {
     const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
-    const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered) && !sameName(entered, ours);
-    if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
+    const is_entered = !record.userCreated && earlier.userCreated && !named.has(entered) && !sameName(entered, ours);
+    if (is_entered && ruleOfMerchant(money, entered)?.subscription)
+      (earlier.imported ? filed : billed).set(entered, ours);
     const other = merge(money, record, earlier);
     const kept = other === record ? earlier : record;
     // Both accounts of a transfer can have reported it before the member enters it.
@@ -153,8 +162,9 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
-  for (const ours of billed.values()) dropFound(holder, ours);
+  for (const ours of [...billed.values(), ...filed.values()]) dropFound(holder, ours);
   renameMerchants(holder, billed, ['qfDisplayMerchantName']);
+  renameMerchants(holder, filed);
   return gone;
 }
 
@@ -194,6 +204,7 @@ const key = (name: string): string => name.trim().toLowerCase();
 function merchantsOf(
   { transactions }: Money,
   source: Source,
+  debts: ReadonlySet<string> = new Set(),
 ): {
   find: (name: string) => KnownMerchant | undefined;
   /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
@@ -215,18 +226,27 @@ function merchantsOf(
       const transaction = transactions[read];
       if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
       const {
+        merchantName: text,
         qfDisplayMerchantName: name,
         userDisplayMerchantName: shown,
         qfDisplaySubcategoryId: category,
         accountIdTo: lender,
+        income,
+        accountId,
       } = transaction;
       const is_ours = source !== 'bank' || !transaction.userCreated;
       if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
+      // A file can have other words for a merchant than we do.
+      const words =
+        source === 'file' && transaction.imported && !key(text).includes(key(name)) && key(merchantIn(text));
+      if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
-      if (category !== roles.uncategorized) {
+      // Whatever a card or loan receives is a transfer.
+      const is_received = income && category === roles.transfer && debts.has(accountId);
+      if (category !== roles.uncategorized && !is_received) {
         if (!categories.has(key(name))) categories.set(key(name), category);
-        if (!transaction.income && !spent.has(key(name))) spent.set(key(name), category);
+        if (!income && !spent.has(key(name))) spent.set(key(name), category);
       }
       if (!lenders.has(key(name)) && lender) lenders.set(key(name), lender);
     }
@@ -368,6 +388,8 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
   if (isPlanned(transaction) || parentId) return transaction;
+  if (transaction.imported && transaction.accountId !== account && !merged && !transaction.separated)
+    return importAgain(holder, transaction);
   // Once the member has named the other account, its own report of the money isn't another transfer.
   if (!isByHand(transaction) || merged)
     return changes.accountIdTo || changes.accountIdFrom ? mergeReports(holder, transaction) : transaction;
@@ -378,6 +400,27 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
     return transaction;
   // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
   return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
+}
+
+/** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */
+function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord {
+  const { money } = holder;
+  money.transactions = money.transactions.filter((other) => other !== line);
+  const others = money.transactions.filter(({ separated }) => !separated);
+  const [[, known] = []] = samePurchases(holder, [line], others);
+  if (known) {
+    merge(money, line, known);
+    return known;
+  }
+  const { income, userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
+  // These follow from the account, unless the member has chosen them.
+  const is_usual =
+    category === ours && [roles.transfer, income ? roles.income : roles.uncategorized].includes(category);
+  const [added = line] = takeIn(holder, 'file', [
+    { ...line, ...(is_usual && { userSubcategoryId: 0, qfDisplaySubcategoryId: 0 }) },
+  ]);
+  includeLines(holder, [added]);
+  return added;
 }
 
 /** Merges a transfer with what its other account has reported, and returns the transaction that stays. */

@@ -29,7 +29,7 @@ export const saysMoved = (transaction: TransactionRecord): boolean =>
 const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
 const ownAccount =
-  /(?:^| )(?:savings|sav|checking|chk|money market|share(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+  /(?:^| )(?:account ending|savings|sav|checking|chk|money market|shares?(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
@@ -37,7 +37,7 @@ const aboutBank =
 const aboutCard = /^ general (?:credit )?card deposit $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
 const aboutOthers =
-  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest|dividend|llc|inc|corp|company) /;
+  / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest(?! (?:checking|savings))|dividend|llc|inc|corp|company) /;
 
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
@@ -140,9 +140,10 @@ export function movedMoney(
   );
   const { income: earned, transfer, debt, uncategorized } = roles;
   const received = all.filter(
-    ({ income, imported, userCreated, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
+    ({ income, imported, userCreated, accountId, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
+      // Members can also enter what a card or loan has received.
+      (imported || !userCreated || debts.has(accountId)) &&
       // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
-      (imported || !userCreated) &&
       income &&
       !accountIdFrom &&
       (id === earned || category === debt || category === transfer),
@@ -166,7 +167,7 @@ export function movedMoney(
     if (!arriving.has(line) && !arriving.has(payment)) return false;
     if (payment.userCategoryId === debt)
       return (
-        line.imported &&
+        line.userCreated === true &&
         (lender || line.userCategoryId === debt) &&
         (!payment.accountIdTo || arriving.has(payment)) &&
         !(payment.accountId === line.accountId && lender) &&
@@ -183,11 +184,12 @@ export function movedMoney(
     if (payment.accountId === line.accountId)
       return line.imported && sourceOf(line) !== sourceOf(payment) && is_transfer;
     // A file can call this a transfer. If it also names the lender, both lines would lower the debt.
-    if (lender && payment.userCategoryId === transfer) return line.imported && isPaymentTo(lender, payment);
+    if (lender && payment.userCategoryId === transfer) return line.userCreated === true && isPaymentTo(lender, payment);
     if (lender)
       return (
         // Payments of loans count as spending, those of cards don't.
-        (line.imported || cards.has(line.accountId)) && (is_transfer || says(is_sure ? payment : line, aboutPayments))
+        (line.userCreated || cards.has(line.accountId)) &&
+        (is_transfer || says(is_sure ? payment : line, aboutPayments))
       );
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };

@@ -84,6 +84,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ['a type and signs', ['Date,Payee,Amount,Type', '12/20/2026,A,-8.40,Sale', '12/19/2026,B,98.00,Payment'], [-8.4, 98]],
   ['the signs of a card', card, [-8.4, -25, 98]],
   ['month names', ['Date,Payee,Amount', '"Dec 20, 2026",A,-4.50', '"Dec 1, 2026",B,7'], [-4.5, 7]],
+  ['formulas and times', ['Date,Text,Amount', '="12/20/2026, 4:02 PM",="A, B",="-1,204.50"'], [-1204.5]],
   ['a value date', ['Date,Payee,Value date,Total', '12/20/2026,A,12/21/2026,-4.50'], [-4.5]],
   ['days first', ['Date;Payee;Amount', '20 Dec 2026;A;-4,50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
@@ -531,7 +532,7 @@ test('money that goes to or comes from an own account that we don’t know is ne
   member().money.transactions = [];
   const lines = [
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
-    '12/19/2026,200,Transfer from Checking XXXX1234',
+    '12/19/2026,200,Transfer from Interest Checking XXXX1234',
     ...['12/20/2026,-500,TRANSFER TO BROKERAGE XXXX1234', '12/20/2026,-700,BALANCE TRANSFER HILL CARD'],
     '12/20/2026,-50,Transfer : College Fund',
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],

@@ -112,9 +112,9 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
   ],
   ["today's coffee typed, then yesterday's from the bank", () => [typed(coffee(21)), bank([coffee(20)])], 2],
   [
-    'coffees on two days from the bank, then a file with the second of them and another one',
+    'coffees on two days from the bank, then a file that dates both of them a day later',
     () => [bank(coffees(18, 19)), file([['Quay Books', 17, 20], ...coffees(19, 20)])],
-    4,
+    3,
   ],
   ['a file up to the 18th, then one from the 19th on', () => [file(coffees(17, 18)), file(coffees(19, 20))], 4],
   [

@@ -130,11 +130,7 @@ class Comparison {
     if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
     if ((isRefund(a) && isReceived(b)) || (isReceived(a) && isRefund(b))) return false;
     if (a.day === b.day) return true;
-    if (a.source !== 'hand' && b.source !== 'hand')
-      return (
-        (isUnreported(a) || isUnreported(b) || this.isKnown(a, b)) &&
-        this._countOn(a, b.day) === this._countOn(b, a.day)
-      );
+    if (a.source !== 'hand' && b.source !== 'hand') return isUnreported(a) || isUnreported(b) || this.isKnown(a, b);
     const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
     // Some purchases are entered a day late. But as long as the other source can still report one of the same day, it's
     // that one.
@@ -272,21 +268,6 @@ class Comparison {
     const since = this._links.get(own)?.bank?.since;
     const is_likely = ['cash', this._kinds.get(own)].includes(this._kinds.get(account));
     return is_likely && since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
-  }
-
-  /**
-   * How many such purchases the source of a side has on its day, such as two tickets. If there are others until the given
-   * day, it can't be told which one is which, and the result is NaN.
-   */
-  private _countOn(side: Side, until: number): number {
-    let count = 0;
-    for (let day = Math.min(side.day, until); day <= Math.max(side.day, until); day++)
-      for (const other of this.near(side, day - side.day))
-        if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other)) {
-          if (day !== side.day) return NaN;
-          count += 1;
-        }
-    return count;
   }
 
   /** The days that a file covers, or that a bank has reported of an account. */

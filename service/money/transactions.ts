@@ -7,6 +7,7 @@ import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
+import { mergedInto, notMerged } from '../records/money-transaction.ts';
 import { checkMove, everyGoal, hasMoved, savedBy } from './goals.ts';
 import { keepLabels } from './labels.ts';
 import { checkReceipts } from './receipts.ts';
@@ -259,6 +260,10 @@ export function remove(holder: Holder, id: string): object {
   checkWhole(transaction);
   checkGoals(holder, transaction);
   holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
-  if (transaction.imported) (holder.money.deletedLines ??= []).push(transaction);
+  if (!transaction.imported) return {};
+  (holder.money.deletedLines ??= []).push(transaction);
+  // What the file of another account has reported about the same money stays there.
+  for (const other of mergedInto(transaction))
+    if (other.imported && other.accountId !== transaction.accountId) insert(holder.money, { ...other, ...notMerged });
   return {};
 }

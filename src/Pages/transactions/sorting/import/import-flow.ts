@@ -82,6 +82,7 @@ export class ImportFlow {
     this._file = file;
     this.fileName.set(file.name);
     this.answer.set(null);
+    this.account_map.set({});
     this.error.set('');
   }
 
