@@ -224,9 +224,12 @@ function monthsUntilPayment(wallet: Wallet, record: Account): number {
   return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
 }
 
-/** How many cents of the next payment to a debt were already paid. Our own credit account says what is left of it. */
-const paidAhead = (wallet: Wallet, record: Account, { minimum, due }: Debt): number =>
-  due ? Math.max(0, minimum - due) : centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
+/** By how many cents the next payment to a debt is lower than usual, because a part of it was already paid. */
+function paidAhead(wallet: Wallet, record: Account, { cents, minimum, due }: Debt): number {
+  // Our own credit account says what is left of it.
+  const left = due || minimum - centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
+  return Math.max(0, Math.min(minimum, cents) - left);
+}
 
 const planned = (wallet: Wallet) =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
