@@ -29,3 +29,9 @@ export function monthsBetween(from: string, to: string): number {
   const months = (day: string): number => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
   return months(to) - months(from);
 }
+
+/** Counts full months: from January 31 to February 1 is none. */
+export function monthsPassed(from: string, to: string): number {
+  const months = monthsBetween(from, to);
+  return shiftMonths(from, months) > to ? months - 1 : months;
+}
