@@ -141,6 +141,26 @@ test('six reported payments bring the promised first score', () => {
   expect(follow('reportUtility6Months', ['no-score']).score).toBeUndefined();
 });
 
+test('nobody is told to report bills whose further payments add nothing', () => {
+  const member = begin([], undefined, '2027-01-01');
+  const { creditBuilder } = member;
+  const rise = () =>
+    improvementAlerts(member).find(({ alertType }) => alertType === 'reportUtility6Months')?.alertContent.riseInScore;
+  const stop = () => creditBuilder.bills.forEach((bill) => (bill.state = 'previous'));
+  expect(rise()).toBe(6);
+  reportPhone(member);
+  setClock('2027-03-01T15:00:00Z');
+  upToDate(member);
+  stop();
+  // Two of its payments have been reported, and of the other bills more than six.
+  expect(rise()).toBe(4);
+  creditBuilder.bills.forEach((bill) => (bill.state = 'enabled'));
+  setClock('2027-08-01T15:00:00Z');
+  upToDate(member);
+  stop();
+  expect(rise()).toBeUndefined();
+});
+
 test('a new card costs points at first, and its limit counts', () => {
   const member = begin([]);
   const open = (amount: number) => ({ addAccount: { accountType: 'Credit Card' as const, amount } });
