@@ -175,6 +175,12 @@ const urgency = ({ type }: AlertDraft): number =>
 
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
+/** Whether the member has opened a card in the last year, or has told us that they were approved for one. */
+const hasNewCard = (member: Member): boolean =>
+  openCards(member).some(isNewCard) ||
+  Object.values(member.programme.said).some(
+    ({ card, until, at }) => card && !until && at > Date.parse(dayFromNow(-365)),
+  );
 /**
  * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
  * the next report will be like the last.
@@ -312,7 +318,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (openCards(member).some(isNewCard)) return undefined;
+    if (hasNewCard(member)) return undefined;
     const high = carried(member).filter((card) => share(member, card) <= 0.6);
     const debts = high.map((card) => debtOf(member, card));
     const cost = sum(high, (card) => costOf(member, card).total);
@@ -398,7 +404,7 @@ const improvements: Rule[] = [
   (member) => {
     const cards = suggested(member);
     const [best] = cards;
-    if (openCards(member).length > 2 || openCards(member).some(isNewCard) || !best) return undefined;
+    if (openCards(member).length > 2 || hasNewCard(member) || !best) return undefined;
     const amount = best.deposit ?? newLimit;
     return {
       type: 'addCreditCard',

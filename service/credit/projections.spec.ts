@@ -102,6 +102,11 @@ test('members who have just opened a card aren’t told to open another one', ()
   const member = begin([]);
   const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'addCreditCard');
   expect(isTold()).toBe(true);
+  // They were approved for the card that another suggestion offered.
+  say(member, 'balance-transfer', 'EXPIRED', { card: '321' });
+  expect(isTold()).toBe(false);
+  say(member, 'balance-transfer', 'ACTIVE');
+  expect(isTold()).toBe(true);
   const [card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   Object.assign(card ?? {}, { dateOpened: showDay(dayFromNow(-40)) });
   expect(isTold()).toBe(false);
