@@ -31,7 +31,5 @@ export function monthsBetween(from: string, to: string): number {
 }
 
 /** Counts full months: from January 31 to February 1 is none. */
-export function monthsPassed(from: string, to: string): number {
-  const months = monthsBetween(from, to);
-  return shiftMonths(from, months) > to ? months - 1 : months;
-}
+export const monthsPassed = (from: string, to: string): number =>
+  monthsBetween(from, to) - (to.slice(8) < from.slice(8) ? 1 : 0);
