@@ -29,3 +29,7 @@ export function monthsBetween(from: string, to: string): number {
   const months = (day: string): number => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
   return months(to) - months(from);
 }
+
+/** Counts full months: from January 31 to February 1 is none. */
+export const monthsPassed = (from: string, to: string): number =>
+  monthsBetween(from, to) - (to.slice(8) < from.slice(8) ? 1 : 0);

@@ -64,6 +64,23 @@ test('missed payments to our own credit account are part of its next payment in 
   expect(plan.monthlyDebtPayment).toBe(before.monthlyDebtPayment);
 });
 
+test('the payoff plan names the next payment to our own credit account, even if it isn’t the usual one', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
+  const next = () =>
+    debtPlan(member, 0).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId)?.diveZirezir_Ade;
+  const { payments = [] } = member.creditBuilder.account ?? {};
+  expect(next()).toBe(25);
+  payments.push({ id: 'more', day: dayFromNow(1), cents: 4_000 });
+  expect(next()).toBe(40);
+  payments.pop();
+  setClock('2027-01-20T12:00:00');
+  upToDate(member);
+  expect(next()).toBe(16.99);
+});
+
 test('a loan ends in the same month of the payoff plan, whether this month’s payment was already made or not', () => {
   setClock('2026-12-24T12:00:00');
   reset();

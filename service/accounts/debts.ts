@@ -38,7 +38,7 @@ import { dayOf, spent } from '../figures/spending.ts';
 import { billOf } from '../money/bills.ts';
 import { atMostOwed, paymentsToLender } from '../money/payments.ts';
 import type { Member } from '../state.ts';
-import type { Account } from '../records/money-records.ts';
+import type { Account, StoredCreditAccount } from '../records/money-records.ts';
 
 type Wallet = Pick<Member, 'report' | 'money' | 'creditBuilder'>;
 
@@ -83,6 +83,9 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
   return sum(paid, spent) >= balance(wallet, card, before);
 }
 
+/** The next payment to our own credit account that is scheduled. Members can have more paid than what is due. */
+const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled }) => !cancelled);
+
 export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
@@ -118,7 +121,7 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
       isRevolving(record) && record.Key !== 'heloc'
         ? Math.max(payment, least)
         : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
-    ...(own && { due: dueNow(own) }),
+    ...(own && { due: Math.max(dueNow(own), scheduled(own)?.cents ?? 0) }),
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),
   };
@@ -219,14 +222,17 @@ const monthText = (months: number): string =>
 function monthsUntilPayment(wallet: Wallet, record: Account): number {
   const own = ownAccount(wallet, record);
   const due = own
-    ? (upcoming(own).find(({ cancelled }) => !cancelled) ?? toPay(own))?.day
+    ? (scheduled(own) ?? toPay(own))?.day
     : billOf(wallet, accountId(record))?.subscriptionNextPaymentDate;
   return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
 }
 
-/** How many cents of the next payment to a debt were already paid. Our own credit account says what is left of it. */
-const paidAhead = (wallet: Wallet, record: Account, { minimum, due }: Debt): number =>
-  due ? Math.max(0, minimum - due) : centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
+/** By how many cents the next payment to a debt is lower than usual, because a part of it was already paid. */
+function paidAhead(wallet: Wallet, record: Account, { cents, minimum, due }: Debt): number {
+  // Our own credit account says what is left of it.
+  const left = due || minimum - centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
+  return Math.max(0, Math.min(minimum, cents) - left);
+}
 
 const planned = (wallet: Wallet) =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));

@@ -41,11 +41,13 @@ import {
 import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { ownsHome } from '../figures/household.ts';
-import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
+import { eligibleBills, isCurrent, isSettled, otherBills, reportedBills } from './reported-bills.ts';
+import { mostReported } from './score-variables.ts';
 import { offeredCards } from '../seed/programme.ts';
 import { isPastDue, projectedScore, type Step } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
 import type { CardSeed } from '../seed/cards.ts';
+import type { StoredBill } from '../seed/credit-builder.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoreOf } from '../figures/credit.ts';
@@ -173,6 +175,12 @@ const urgency = ({ type }: AlertDraft): number =>
 
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
+/** Whether the member has opened a card in the last year, or has told us that they were approved for one. */
+const hasNewCard = (member: Member): boolean =>
+  openCards(member).some(isNewCard) ||
+  Object.values(member.programme.said).some(
+    ({ card, until, at }) => card && !until && at > Date.parse(dayFromNow(-365)),
+  );
 /**
  * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
  * the next report will be like the last.
@@ -219,6 +227,12 @@ const offers = (member: Member, [first, ...others]: CardSeed[]): Partial<AlertCo
   cardData: first && [cardFor(member, first)],
   cardIds: others.map(({ id }) => id),
 });
+
+/** How many more payments of one of these bills help the score. Without a bill, the member can add a new one. */
+function stillCounted(member: Member, bills: StoredBill[]): number {
+  const reported = new Map(reportedBills(member, dayFromNow(0)).map(({ bill, days }) => [bill.id, days.length]));
+  return bills.length ? Math.max(0, ...bills.map(({ id }) => mostReported - (reported.get(id) ?? 0))) : mostReported;
+}
 
 const improvements: Rule[] = [
   (member) => {
@@ -304,7 +318,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (openCards(member).some(isNewCard)) return undefined;
+    if (hasNewCard(member)) return undefined;
     const high = carried(member).filter((card) => share(member, card) <= 0.6);
     const debts = high.map((card) => debtOf(member, card));
     const cost = sum(high, (card) => costOf(member, card).total);
@@ -390,7 +404,7 @@ const improvements: Rule[] = [
   (member) => {
     const cards = suggested(member);
     const [best] = cards;
-    if (openCards(member).length > 2 || openCards(member).some(isNewCard) || !best) return undefined;
+    if (openCards(member).length > 2 || hasNewCard(member) || !best) return undefined;
     const amount = best.deposit ?? newLimit;
     return {
       type: 'addCreditCard',
@@ -425,25 +439,30 @@ const improvements: Rule[] = [
 
   (member) => {
     if (ownsHome(member) || !otherBills(member).includes('rent')) return undefined;
+    // Members who have moved pay another rent now.
+    const paid = member.creditBuilder.bills.filter(
+      (bill) => bill.kind === 'RENT' && isCurrent(member, { ...bill, state: 'enabled' }),
+    );
     return {
       type: 'reportRent6Months',
       title: 'Let your rent build your credit',
       subtitle: 'Payments that you make anyway can count.',
       about: 'bills',
-      steps: [{ reportBill: 'rent' }],
+      steps: [{ reportBill: 'rent', counted: stillCounted(member, paid) }],
       months: 6,
       reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
     };
   },
   (member) => {
-    const reported = member.creditBuilder.bills.filter((bill) => isSettled(bill) && bill.kind !== 'RENT');
-    if (reported.length && !eligibleBills(member).some(({ kind }) => kind !== 'RENT')) return undefined;
+    const known = member.creditBuilder.bills.filter(({ kind }) => kind !== 'RENT');
+    const eligible = eligibleBills(member).filter(({ kind }) => kind !== 'RENT');
+    if (known.some(isSettled) && !eligible.length) return undefined;
     return {
       type: 'reportUtility6Months',
       title: 'Let your phone and utility bills build your credit',
       subtitle: 'Payments that you make anyway can count.',
       about: 'bills',
-      steps: [{ reportBill: 'utility' }],
+      steps: [{ reportBill: 'utility', counted: stillCounted(member, eligible.length ? eligible : known) }],
       months: 6,
       reasons: ["I'm not interested", too_little, later, other],
     };

@@ -102,6 +102,11 @@ test('members who have just opened a card aren’t told to open another one', ()
   const member = begin([]);
   const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'addCreditCard');
   expect(isTold()).toBe(true);
+  // They were approved for the card that another suggestion offered.
+  say(member, 'balance-transfer', 'EXPIRED', { card: '321' });
+  expect(isTold()).toBe(false);
+  say(member, 'balance-transfer', 'ACTIVE');
+  expect(isTold()).toBe(true);
   const [card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   Object.assign(card ?? {}, { dateOpened: showDay(dayFromNow(-40)) });
   expect(isTold()).toBe(false);
@@ -139,6 +144,26 @@ test('six reported payments bring the promised first score', () => {
   const { promise, score } = follow('reportUtility6Months', ['no-score'], reportPhone);
   expect(score).toBe(promise.creditScoreTo);
   expect(follow('reportUtility6Months', ['no-score']).score).toBeUndefined();
+});
+
+test('nobody is told to report bills whose further payments add nothing', () => {
+  const member = begin([], undefined, '2027-01-01');
+  const { creditBuilder } = member;
+  const rise = () =>
+    improvementAlerts(member).find(({ alertType }) => alertType === 'reportUtility6Months')?.alertContent.riseInScore;
+  const stop = () => creditBuilder.bills.forEach((bill) => (bill.state = 'previous'));
+  expect(rise()).toBe(6);
+  reportPhone(member);
+  setClock('2027-03-01T15:00:00Z');
+  upToDate(member);
+  stop();
+  // Two of its payments have been reported, and of the other bills more than six.
+  expect(rise()).toBe(4);
+  creditBuilder.bills.forEach((bill) => (bill.state = 'enabled'));
+  setClock('2027-08-01T15:00:00Z');
+  upToDate(member);
+  stop();
+  expect(rise()).toBeUndefined();
 });
 
 test('a new card costs points at first, and its limit counts', () => {

@@ -2,7 +2,7 @@ import type { LoanGroup } from '../../contract/report.ts';
 import type { scoreVariables, ScoreUnit } from '../../contract/score-changes.ts';
 import { sum } from '../core/cents.ts';
 import { dayIn, showDay } from '../core/clock.ts';
-import { monthsBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { monthsBetween, monthsPassed, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { limitUse } from '../../contract/score.ts';
 import { publicRecordsOn } from '../figures/credit.ts';
 import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
@@ -78,7 +78,7 @@ const balances = (member: Member, day: string, includes: (group: LoanGroup) => b
 
 const ages = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).map((account) => ({
-    ...partOf(account, monthsBetween(isoOf(account.dateOpened), day)),
+    ...partOf(account, monthsPassed(isoOf(account.dateOpened), day)),
     own: account.isCreditBuilderReportAccount,
   }));
 
@@ -328,7 +328,7 @@ export const variables: Record<(typeof scoreVariables)[number], Variable> = {
       'When you apply for credit, the lender asks for your report. Each inquiry costs a few points for a year and leaves your report after two years. Several for the same kind of loan within two weeks count as one. Looking at your own report costs nothing.',
     parts: ({ report }, day) =>
       report.inquiries
-        .filter(({ date }) => date <= day && monthsBetween(date, day) < inquiryFor)
+        .filter(({ date }) => date <= day && monthsPassed(date, day) < inquiryFor)
         .map(({ id, name, date, type }) => ({ id, name, note: `${type}, ${showDay(date)}`, value: 1 })),
     value: counted,
     points: ({ length }) => -4 * length,

@@ -7,7 +7,7 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
-import { inquiryFor, mostReported, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
+import { inquiryFor, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
 
 const allowed = 30;
 
@@ -35,7 +35,11 @@ export function scoreWith(member: Member, rows: Rows, before?: number): number {
 }
 
 /** Something that the simulator can estimate, or that only our own suggestions contain. */
-export type Step = Scenario | { catchUp: string[] } | { reportBill: 'rent' | 'utility' };
+export type Step =
+  | Scenario
+  | { catchUp: string[] }
+  /** `counted` is how many more payments of the bill help the score. */
+  | { reportBill: 'rent' | 'utility'; counted: number };
 
 const part = { name: '', note: '', value: 1 };
 const without = (parts: Part[], ids: string[]): Part[] => parts.filter(({ id = '' }) => !ids.includes(id));
@@ -87,7 +91,7 @@ function effect(step: Step, rows: Rows, months: number): Partial<Rows> {
   if ('timeSimulation' in step) return { no_of_accounts_past_due: [] };
   if ('reportBill' in step) {
     const payment = { ...part, value: step.reportBill === 'rent' ? 2 : 1 };
-    const payments = Array.from({ length: Math.min(months, mostReported) }, () => payment);
+    const payments = Array.from({ length: Math.min(months, step.counted) }, () => payment);
     return { no_of_reported_payments: [...rows.no_of_reported_payments, ...payments] };
   }
   return {};

@@ -12,7 +12,7 @@ import { RewardsCategories } from './rewards-categories';
 import { rateOf, termsChange, TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber, TermQuestion } from './term-fields';
 import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
-import { balanceOf, nameOf, paymentOf } from '../money/account';
+import { balanceOf, nameOf, paymentOf, reportedBalance } from '../money/account';
 
 export interface TradeLineOverlayData {
   trade: TradelineRecord;
@@ -46,7 +46,7 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   protected readonly name = computed(() => nameOf(this.data().trade));
   /** The credit report may not contain a balance. */
   protected readonly balance = computed(() => {
-    const cents = balanceOf(this.data().trade);
+    const cents = reportedBalance(this.data().trade);
     return Number.isNaN(cents) ? '' : formatMoney(cents);
   });
   protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));

@@ -3,10 +3,10 @@ import type { BureauReport, TradelineRecord } from '../../../contract/report.ts'
 import { ageText, analyze } from './analysis';
 
 it.each([
-  [400, '1 year, 1 month'],
-  [730, '2 years'],
-  [200, '0 years, 6 months'],
-])('%d days are %s', (days, text) => expect(ageText(days)).toBe(text));
+  [13.8, '1 year, 1 month'],
+  [24, '2 years'],
+  [6, '0 years, 6 months'],
+])('%d months are %s', (months, text) => expect(ageText(months)).toBe(text));
 
 const account = (id: string, dateOpened: string, more: Partial<TradelineRecord> = {}) =>
   ({
@@ -75,16 +75,16 @@ it('calculates how much of the credit limits is used', () => {
 it('the average age only includes accounts that were open at the time', () => {
   const { ageGraph, ageAcc, divers } = analyze({
     report: report({
-      opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 31, 2025')] },
+      opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Jan 23, 2025')] },
       closed: { auto: [account('gone', 'Dec 23, 2010', { dateClosed: 'Jan 15, 2026' })] },
     }),
     today,
   });
-  expect(ageGraph.at(-1)).toEqual({ date: today, value: 912.5 });
-  expect(ageGraph[1]?.value).toBeGreaterThan(2000);
+  expect(ageGraph.at(-1)).toEqual({ date: today, value: 35.5 });
+  expect(ageGraph[1]?.value).toBeGreaterThan(70);
   expect(ageAcc.map(({ id, displayedTradelineAge }) => [id, displayedTradelineAge])).toEqual([
     ['old', '4 years'],
-    ['new', '1 year'],
+    ['new', '1 year, 11 months'],
   ]);
   expect(divers).toEqual({
     total: 2,

@@ -1,5 +1,5 @@
 import { givenName, limitOf, reportedBalance } from '../../../contract/account.ts';
-import { monthsBetween } from '../../../contract/days.ts';
+import { monthsPassed } from '../../../contract/days.ts';
 import { limitUse, revolvingGroups } from '../../../contract/score.ts';
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
 import { DateToText, dayOf, readDate } from '../util/dates';
@@ -25,7 +25,7 @@ export interface CreditAnalysis {
   utilization: { used: number; limit: number; share: number | null; cards: CardUse[] };
   /** Open accounts, the oldest first. */
   ageAcc: { id: string; accountName: string; qfAccountType: string; displayedTradelineAge: string }[];
-  /** The average age of the accounts that were open on each day, in days. */
+  /** The average age of the accounts that were open on each day, in months. */
   ageGraph: Point[];
   divers: { total: number; kinds: { name: string; opened: number; closed: number }[] };
   payment_rating?: Rating;
@@ -57,11 +57,10 @@ export const kinds: { name: string; groups: LoanGroup[] }[] = [
   { name: 'Other accounts', groups: ['unknown'] },
 ];
 
-/** Turns an age in days into "4 years, 2 months". */
-export function ageText(days: number): string {
-  const years = Math.floor(days / 365);
-  const months = Math.floor((days / 365 - years) * 12);
-  return counted(years, 'year') + (months > 0 ? `, ${counted(months, 'month')}` : '');
+/** Turns an age in months into "4 years, 2 months". */
+export function ageText(age: number): string {
+  const months = Math.floor(age % 12);
+  return counted(Math.floor(age / 12), 'year') + (months > 0 ? `, ${counted(months, 'month')}` : '');
 }
 
 /** The best rating whose lower limit `value` reaches. Higher values are better. */
@@ -101,12 +100,8 @@ function accountsOf(report: BureauReport, type: 'opened' | 'closed'): Account[] 
   );
 }
 
-/**
- * The age of an account in days. It is counted in months, like everything in credit reports, so that it is the same as on
- * the page with the score changes.
- */
-const ageOn = ({ opened }: Account, time: number): number =>
-  Math.ceil((monthsBetween(dayOf(new Date(opened)), dayOf(new Date(time))) * 365) / 12);
+/** The age of an account on a day, in full months, as the score counts it. */
+const ageOn = (day: string, { opened }: Account): number => monthsPassed(dayOf(new Date(opened)), day);
 
 const wasOpen =
   (time: number) =>
@@ -153,16 +148,14 @@ export function analyze({ report, today }: { report: BureauReport; today: string
     collections.filter(wasOpen(time)).length + filed.filter((date) => date <= time).length;
 
   const utilization = useOf(open);
-  const ages = open.map((account) => ageOn(account, now));
-  const ageGraph = Array.from({ length: 13 }, (_, i): Point => {
-    const date = new Date(now);
-    if (i < 12) date.setMonth(date.getMonth() - 12 + i, 1);
-    const then = loans.filter(wasOpen(date.getTime()));
-    return {
-      date: dayOf(date),
-      value: average(then.map((account) => ageOn(account, date.getTime()))),
-    };
-  }).filter(({ value }) => value > 0);
+  const ages = open.map((account) => ageOn(today, account));
+  const ageGraph = Array.from({ length: 13 }, (_, i): Point[] => {
+    const time = new Date(now);
+    if (i < 12) time.setMonth(time.getMonth() - 12 + i, 1);
+    const date = dayOf(time);
+    const then = loans.filter(wasOpen(time.getTime())).map((account) => ageOn(date, account));
+    return then.length ? [{ date, value: average(then) }] : [];
+  }).flat();
   const mix = kinds
     .map(({ name, groups }) => {
       const countOf = (list: Account[]): number => list.filter(({ group }) => groups.includes(group)).length;
@@ -193,7 +186,7 @@ export function analyze({ report, today }: { report: BureauReport; today: string
         id: account.record.tradeLineLogicalId,
         accountName: givenName(account.record),
         qfAccountType: account.record.qfAccountType,
-        displayedTradelineAge: ageText(ageOn(account, now)),
+        displayedTradelineAge: ageText(ageOn(today, account)),
       })),
     ageGraph,
     divers: { total: open.length, kinds: mix },
@@ -202,7 +195,7 @@ export function analyze({ report, today }: { report: BureauReport; today: string
     // Collections that were paid stay on the report, but count less.
     collection_rating: !collections.length && !filed.length ? 'Excellent' : rate(-derogatory(now), [Infinity, 0, -1]),
     utilization_rating: utilization.share === null ? undefined : rate(-utilization.share, [-9, -29, -49]),
-    age_rating: ages.length ? rate(average(ages) / 365, [10, 5, 2]) : undefined,
+    age_rating: ages.length ? rate(average(ages) / 12, [10, 5, 2]) : undefined,
     diversity_rating: open.length ? rate(mix.filter(({ opened }) => opened).length, [3, 2, 1]) : undefined,
     inq_rating: rate(-report.inquiries.length, [0, -2, -4]),
   };

@@ -78,6 +78,8 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
       untracked(() => this.widgetService.Adopt(insight) && void this._GetData());
     });
     afterNextRender(() => {
+      // The data of the first cards comes with the page.
+      if (this.values()) this.event.emit({ type: 'dataset', id: this.widgetService.widgetId });
       if (this.scroll_to()) this._element.scrollIntoView({ block: 'center', behavior: 'smooth' });
     });
   }
