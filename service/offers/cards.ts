@@ -4,6 +4,7 @@ import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { isOpenTo, mustJoin, type Reader } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
@@ -254,6 +255,9 @@ function isClosedTo(member: Member, seed: CardSeed): boolean {
   return issuer !== undefined && isOpenTo(issuer, member) === false;
 }
 
+const isRefused = ({ programme }: Member, { issuer }: CardSeed): boolean =>
+  (programme.refused[issuer] ?? '') >= dayFromNow(0);
+
 /** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
@@ -262,6 +266,7 @@ export const openTo = (member: Member): CardSeed[] =>
       accepts(member, seed) &&
       !isClosedTo(member, seed) &&
       !member.programme.disliked.includes(seed.id) &&
+      !isRefused(member, seed) &&
       !holds(member, seed),
   );
 
