@@ -401,11 +401,11 @@ test('in a browser, the whole report is printed and nothing else', async ({ page
 });
 
 test('a lender is rated from the report, and an earlier review can be read', async ({ signedIn: page, sample }) => {
-  await page.goto('/credit-report/account/t10427-1');
-  const stars = page.getByRole('group', { name: 'Harbor Bank' });
+  await page.goto('/credit-report/account/t10427-2');
+  const stars = page.getByRole('group', { name: 'Northstar Cash Card' });
   await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
   await page.getByRole('button', { name: 'Show review' }).click();
-  await expect(page.getByText('The points are worth it')).toBeVisible();
+  await expect(page.getByText('The cash back is worth it')).toBeVisible();
 
   await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'No' } }]);
   await stars.getByRole('button', { name: 'Bad' }).click();

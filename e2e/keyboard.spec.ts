@@ -66,7 +66,7 @@ test('when a button disappears, the focus goes to what took its place', async ({
   for (const [address, name] of [
     ['/accounts/b10427-1', 'edit as needed'],
     ['/accounts/b10427-1', 'Answer the questions'],
-    ['/accounts/b10427-1', 'Show review'],
+    ['/accounts/b10427-2', 'Show review'],
     ['/goals/1', 'show more'],
     ['/premium', 'Show All Features'],
     ['/settings/login', 'Make Primary: maya@quill.test'],

@@ -1,8 +1,8 @@
 import { cardById, cardNeeds } from '../offers/cards.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { savingsAlerts } from '../credit/programme.ts';
 import { on } from '../calls/registry.ts';
-import { cardSeeds } from '../seed/cards.ts';
 
 on(
   'get_cards_needs',
@@ -13,13 +13,16 @@ on(
   { by: 'viewer', plan: 'basic' },
 );
 
+/** For this many days, offers from a lender that the member has refused aren't shown. */
+const refusedFor = 90;
+
 on(
   'dismiss-card-offer',
   ({ member, data: { cardId, lender } }) => {
     const card = cardById(cardId) ?? refuse('This offer is no longer available.');
-    const all = lender ? cardSeeds.filter(({ issuer }) => issuer === card.issuer) : [card];
     const { programme } = member;
-    programme.disliked = [...new Set([...programme.disliked, ...all.map(({ id }) => id)])];
+    if (lender) programme.refused[card.issuer] = dayFromNow(refusedFor);
+    else programme.disliked = [...new Set([...programme.disliked, card.id])];
     return {};
   },
   { by: 'editor', plan: 'basic' },

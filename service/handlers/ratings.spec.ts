@@ -68,3 +68,13 @@ test('nobody rates their own profile', () => {
   for (const { message } of answers) expect(message).toContain('This is your own profile.');
   expect(firm.ratings).not.toHaveProperty(pid);
 });
+
+test('stars for an account in the credit report count on the company’s profile', () => {
+  reset();
+  const maya = askAs(memberNamed('member'));
+  const { creditorSubInfoUUID: pid = '' } = maya('get-report').accounts.tradelines.opened['credit-card']?.[0] ?? {};
+  const count = () => maya('Reviews.GetForPage', { pid: bank, p: 1, sort_by: 'Newest' }).summary.total;
+  const before = count();
+  maya('rate-item', { pid, rtg: 2 });
+  expect(count()).toBe(before + 1);
+});

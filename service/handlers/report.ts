@@ -1,5 +1,6 @@
 import type { BureauReport, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../contract/report.ts';
 import { checkCardTerms } from '../offers/card-savings.ts';
+import { setCard } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { lockOf } from '../credit/credit-lock.ts';
@@ -62,9 +63,12 @@ on(
     data.inputs.forEach(checkCardTerms);
     const correct = (): void => {
       for (const { input, record } of changes) {
+        if (!record) continue;
+        const { cardId, cardName, ...answers } = input;
         // Members can't change the link to a bank through this call.
-        const entered = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
-        Object.assign(record?.tradeLineUserData ?? {}, entered);
+        const { financialAccountUserData } = record.tradeLineUserData;
+        Object.assign(record.tradeLineUserData, { ...answers, financialAccountUserData });
+        setCard(member, record, { cardId, cardName });
       }
     };
     correctTerms(member, () => correctDebts(member, correct));

@@ -3,11 +3,11 @@ import { reasons } from '../../contract/account.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
 import { improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
-import { nameOf } from '../figures/account.ts';
+import { nameOf, openLoans } from '../figures/account.ts';
 import { reset, type Variant } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { cardSavings, type Savings } from './card-savings.ts';
-import { openTo } from './cards.ts';
+import { openTo, setCard } from './cards.ts';
 
 const harbor = 'Harbor Rewards Card';
 const northstar = 'Northstar Cash Card';
@@ -63,8 +63,23 @@ test('nobody is offered a card that they have', () => {
   };
   const card = 'Larkspur Double Cash Back';
   expect(offers().filter((name) => name === card)).toHaveLength(2);
-  expect(offers({ cardName: card })).not.toContain(card);
+  expect(offers({ cardName: card.toLowerCase() })).not.toContain(card);
+  expect(offers({ accountName: card })).not.toContain(card);
   expect(offers({ cardId: '304' })).not.toContain(card);
+});
+
+test('members can correct which card theirs is', () => {
+  const member = begin();
+  const record = openLoans(member).find((loan) => nameOf(loan) === harbor);
+  if (!record) throw new Error('No card');
+  setCard(member, record, { cardId: '304' });
+  // The answer "I already have this card" also dismisses the offer.
+  member.programme.disliked.push('304');
+  setCard(member, record, { cardName: 'harvest table card' });
+  expect(record.tradeLineUserData).toMatchObject({ cardId: '305', cardIdName: 'Harvest Table Card' });
+  const open = openTo(member).map(({ id }) => id);
+  expect(open).toContain('304');
+  expect(open).not.toContain('305');
 });
 
 test('nobody can save on a card that somebody else pays', () => {

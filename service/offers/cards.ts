@@ -3,12 +3,15 @@ import type { CardNeed, CardRecord } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
+import type { TradelineUserData } from '../../contract/report.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { isOpenTo, mustJoin, type Reader } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { accountsOf, balance, isOwed, openLoans } from '../figures/account.ts';
+import { accountsOf, balance, isOwed, nameOf, openLoans } from '../figures/account.ts';
+import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -222,17 +225,38 @@ export const fits = (seed: CardSeed, need: CardNeed): boolean =>
 
 const most = 4;
 
-const holds = (member: Member, { id, name }: CardSeed): boolean =>
-  accountsOf(member).some(
-    ({ accountName, tradeLineUserData: { cardId, cardName } }) =>
-      accountName === name || cardName === name || cardId === id,
-  );
+const isCalled = ({ name }: CardSeed, text = ''): boolean => text.trim().toLowerCase() === name.toLowerCase();
+
+const holds = (member: Member, seed: CardSeed): boolean =>
+  accountsOf(member).some((account) => {
+    const { cardId, cardName } = account.tradeLineUserData;
+    const names = [account.accountName, nameOf(account), cardName];
+    return cardId === seed.id || names.some((name) => isCalled(seed, name));
+  });
+
+/**
+ * Saves which card an account is. Members choose it from an offer or type its name, and the last answer counts. If they
+ * had chosen another card by mistake, that one may be offered again.
+ */
+export function setCard(
+  { programme }: Member,
+  { tradeLineUserData: known }: Account,
+  { cardId, cardName }: Pick<TradelineUserData, 'cardId' | 'cardName'>,
+): void {
+  if (cardId === undefined && cardName === undefined) return;
+  const card = cardSeeds.find((seed) => (cardId === undefined ? isCalled(seed, cardName) : seed.id === cardId));
+  if (known.cardId !== card?.id) programme.disliked = programme.disliked.filter((id) => id !== known.cardId);
+  Object.assign(known, { cardId: card?.id, cardIdName: card?.name, cardName: card?.name ?? cardName });
+}
 
 /** Whether the card comes from a credit union that the member can't join. */
 function isClosedTo(member: Member, seed: CardSeed): boolean {
   const issuer = issuerOf(seed);
   return issuer !== undefined && isOpenTo(issuer, member) === false;
 }
+
+const isRefused = ({ programme }: Member, { issuer }: CardSeed): boolean =>
+  (programme.refused[issuer] ?? '') >= dayFromNow(0);
 
 /** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
@@ -242,6 +266,7 @@ export const openTo = (member: Member): CardSeed[] =>
       accepts(member, seed) &&
       !isClosedTo(member, seed) &&
       !member.programme.disliked.includes(seed.id) &&
+      !isRefused(member, seed) &&
       !holds(member, seed),
   );
 

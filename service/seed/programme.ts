@@ -20,11 +20,13 @@ export interface ProgrammeSeed {
     mailed: string[];
     /** The ids of cards that the member doesn't like, already has or has applied for. */
     disliked: string[];
+    /** The lenders whose offers the member doesn't want to see, and the last day for which that counts. */
+    refused: Record<string, string>;
   };
 }
 
 export const seedProgramme = (): ProgrammeSeed => ({
-  programme: { mail: null, monthly: 5_000, said: {}, mailed: [], disliked: [] },
+  programme: { mail: null, monthly: 5_000, said: {}, mailed: [], disliked: [], refused: {} },
 });
 
 /** The cards that alerts suggest for each level of credit, the best match first. */

@@ -21,11 +21,11 @@ interface WrittenReview {
 export const seedRatings = ({ signon }: AccountSeed): RatingSeed =>
   signon.full
     ? {
-        ratings: { 'harbor-rewards-card': 4 },
+        ratings: { 'northstar-cash-card': 4 },
         reviews: {
-          'harbor-rewards-card': {
+          'northstar-cash-card': {
             date: monthFromNow(-3),
-            text: 'The points are worth it, and they told me before the first payment was due.',
+            text: 'The cash back is worth it, and they told me before the first payment was due.',
           },
         },
       }

@@ -303,15 +303,13 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
   inquiryContactDetails: [name, '100 Commerce Way', 'Wilmington, DE 19801'],
 });
 
-/**
- * The company behind an entry of the report, with its profile if it has one. Ratings belong to the company's own name.
- */
+/** The company behind an entry of the report. Ratings go to its profile, if it has one. */
 function creditorOf(
   name: string,
 ): Pick<Account, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
   const company = institutions.find((institution) => institution.name.split(' ')[0] === name.split(' ')[0]);
   return {
-    creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
+    creditorSubInfoUUID: company ? String(company.id) : name.toLowerCase().replaceAll(' ', '-'),
     creditorSubInfoName: company?.name ?? name,
     ...(company && { creditorSubInfoLink: `profile/${slugOf(company)}` }),
   };

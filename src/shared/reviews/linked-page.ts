@@ -15,11 +15,17 @@ export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null 
   return page && addressKind(page.address) === 'page' ? page : null;
 }
 
+/** The card that the member has chosen for this account, with the id under which it is rated. */
+export function chosenCard({ tradeLineUserData }: TradelineRecord): { uid: string; name: string } | undefined {
+  const { cardId, cardIdName } = tradeLineUserData;
+  return cardId && cardIdName ? { uid: `${cardId}c`, name: cardIdName } : undefined;
+}
+
 /** Cards have pages of their own. If the member has said which card it is, that takes precedence. */
 function accountPage(account: TradelineRecord): LinkedPage | null {
-  const { creditorSubInfoName, creditorSubInfoCardId, subscriber, tradeLineUserData } = account;
-  const { cardId, cardIdName } = tradeLineUserData;
-  if (cardId && cardIdName) return { linkname: cardIdName, address: cardPage(cardId), has_inaccurate: false };
+  const { creditorSubInfoName, creditorSubInfoCardId, subscriber } = account;
+  const chosen = chosenCard(account);
+  if (chosen) return { linkname: chosen.name, address: `/d/cc-${chosen.uid}/`, has_inaccurate: false };
   const card = creditorSubInfoCardId ?? subscriber?.cardId;
   if (!card || !creditorSubInfoName) return companyPage(account);
   return { linkname: creditorSubInfoName, address: cardPage(card), has_inaccurate: !!subscriber?.cardName };

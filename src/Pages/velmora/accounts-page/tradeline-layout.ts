@@ -33,6 +33,7 @@ import { TrdBalanceChart } from './trd-balance-chart';
 import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
 import { TrdLinkedDetails } from './trd-linked-details';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
+import { chosenCard } from '../../../shared/reviews/linked-page';
 import { TrdPayHistory } from './trd-pay-history';
 import { TrdReportDetails } from './trd-report-details';
 import { TrdSavingsDetails } from './trd-savings-details';
@@ -94,7 +95,10 @@ export class TradelineLayout {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
     return this.may_edit && !this.is_closed() && !!account && (!account.synced || this.state() === 'paused');
   });
-  protected readonly creditor = computed(() => plainText(this.tradeline().creditorSubInfoName ?? this.name()));
+  protected readonly rated = computed(() => {
+    const { creditorSubInfoUUID: uid, creditorSubInfoName } = this.tradeline();
+    return chosenCard(this.tradeline()) ?? { uid, name: plainText(creditorSubInfoName ?? this.name()) };
+  });
   protected readonly has_questions = computed(() => {
     const { Key, tradeLineLogicalId, tradeLineUserData, isCreditBuilderReportAccount } = this.tradeline();
     // We know the terms of our own credit account.

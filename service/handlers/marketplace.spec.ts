@@ -1,0 +1,17 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test('the offers of a lender that the member has refused come back after some months', () => {
+  setClock('2026-12-24T15:00:00Z');
+  reset();
+  const maya = askAs(memberNamed('member'));
+  const offered = () => maya('get_cards_needs').groups.flatMap(({ cards }) => cards.map(({ issuer }) => issuer));
+  expect(offered()).toContain('Cedar Savings');
+  maya('dismiss-card-offer', { cardId: '323', lender: true });
+  expect(offered()).not.toContain('Cedar Savings');
+  setClock('2027-04-24T15:00:00Z');
+  expect(offered()).toContain('Cedar Savings');
+});
