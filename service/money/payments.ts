@@ -161,12 +161,23 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   return payments.filter((payment) => wanted.has(payment));
 }
 
+/**
+ * Whether the first payment was entered in advance. What was bought from the merchant before had another price, such as a
+ * day at the gym before the membership.
+ */
+function isBeginning(payments: TransactionRecord[]): boolean {
+  const [made, ahead] = [madeSoFar(payments), payments.findLast((payment) => dayOf(payment) > dayFromNow(0))];
+  const isAlike = ({ amount }: TransactionRecord): boolean =>
+    ahead !== undefined && amount < 1.5 * ahead.amount && ahead.amount < 1.5 * amount;
+  return ahead !== undefined && !made.some(isAlike);
+}
+
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  return lender
-    ? paymentsToLender(holder, accountId(lender))
-    : withoutPurchases(rule, withoutHalves(madeSoFar(paidTo(holder, rule))));
+  if (lender) return paymentsToLender(holder, accountId(lender));
+  const payments = paidTo(holder, rule);
+  return isBeginning(payments) ? [] : withoutPurchases(rule, withoutHalves(madeSoFar(payments)));
 }
 
 /** The last payment still counts if it was deleted with its account. */

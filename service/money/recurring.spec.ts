@@ -143,6 +143,8 @@ for (const [subscriptionFrequency, dates, first, second] of [
   ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '5' }, '2027-01-08', '2027-01-22'],
 ] as const)
   test(`a payment that was entered for ${first} is due then, and repeats from there: ${subscriptionFrequency}`, () => {
+    // A single purchase from before says nothing about it.
+    pay('member', -15, ['2026-10-05']);
     pay('member', -1100, [first]);
     const [entered] = ofMerchant(member().money, plan);
     if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
