@@ -180,6 +180,16 @@ test('a bill hasn’t ended because the member was away, but once they have ente
   }
 });
 
+test('a quarterly payment that was never made has the same dates whenever somebody asks', () => {
+  pay('member', -600, ['2027-01-15']);
+  const [entered] = ofMerchant(member().money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15' });
+  member().money.transactions = member().money.transactions.filter((payment) => payment !== entered);
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  const days = ['', '2027-01-10', '2027-02-10'].map((after) => nextPayment(member(), rule, undefined, after));
+  expect(new Set(days).size).toBe(1);
+});
+
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
   pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
   expect(nextDay()).toBe('2027-01-03');
