@@ -24,7 +24,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { firstUnmet, halfMonth, late, mayBeDue, type Paid } from './schedule.ts';
+import { firstUnmet, halfMonth, isFixed, late, mayBeDue, type Paid } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -355,7 +355,7 @@ function startOf({ money }: Holder, schedule: Dates, payments: Payment[]): strin
   const { startDate, settledUntil = '', qfDisplayMerchantName: name } = schedule;
   if (startDate || payments.length) return startDate ?? '';
   const days = ofMerchant(money, name).map(dayOf);
-  return days.findLast((day) => day > dayFromNow(0)) ?? settledUntil;
+  return days.findLast((day) => day > dayFromNow(0)) ?? (isFixed(schedule) ? settledUntil : '');
 }
 
 /** The first due date after what was paid, and after the day `after`. It can be over. */
