@@ -310,29 +310,40 @@ test('a usual month has all accounts, though a file has older transactions than 
   expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
 });
 
-test('a new loan whose money is in the bank changes the net worth on no day', () => {
-  const member = begin();
-  const total = (): number[] => ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
-  const addOne = (name: string, qfLoanType: string, balance: number): string =>
-    accountId(addAccount(member, { name, qfLoanType, balance, requestId: '' }));
-  const checking = addOne('Checking', 'Bank Account', 900);
-  goTo(member, '2027-01-26');
-  const before = total();
-  add(member, {
-    requestId: '',
-    transactionDatetime: '2027-01-26T12:00:00',
-    amount: 60_000,
-    income: false,
-    userDisplayMerchantName: 'Checking',
-    userSubcategoryId: roles.transfer,
-    accountId: addOne('Reverse Mortgage', 'Home Loan', 60_000),
-    accountIdTo: checking,
-    labels: [],
-    note: '',
+for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
+  ['a new loan whose money is in the bank', 'Home Loan', 60_000, '2027-01-26', '2027-01-26'],
+  ['a new loan whose money comes days later', 'Home Loan', 60_000, '2027-01-22', '2027-01-26'],
+  ['a new loan whose money is entered in advance', 'Home Loan', 60_000, '2027-01-22', '2027-01-22'],
+  ['a new account with money from another one', 'Bank Account', 0, '2027-01-26', '2027-01-26'],
+] as const)
+  test(`${what} changes the net worth on no day`, () => {
+    const addOne = (member: Member, name: string, type: string, balance: number): string =>
+      accountId(addAccount(member, { name, qfLoanType: type, balance, requestId: '' }));
+    const [before, after] = [false, true].map((is_added) => {
+      const member = begin();
+      const checking = addOne(member, 'Checking', 'Bank Account', 900);
+      goTo(member, addedOn);
+      const added = is_added ? addOne(member, 'New', qfLoanType, owed) : '';
+      goTo(member, enteredOn);
+      if (is_added)
+        add(member, {
+          requestId: '',
+          transactionDatetime: '2027-01-26T12:00:00',
+          amount: owed || 500,
+          income: false,
+          userDisplayMerchantName: 'New',
+          userSubcategoryId: roles.transfer,
+          accountId: owed ? added : checking,
+          accountIdTo: owed ? checking : added,
+          labels: [],
+          note: '',
+        });
+      goTo(member, '2027-01-26');
+      upToDate(member);
+      return ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
+    });
+    expect(after).toEqual(before);
   });
-  upToDate(member);
-  expect(total()).toEqual(before);
-});
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();

@@ -302,12 +302,17 @@ export function setValue(holder: Holder, id: string, cents: number): void {
   else setBalance(holder, id, cents);
 }
 
-/** Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. */
+/**
+ * Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. Until the
+ * day on which it was added, an account had its first balance, whatever was paid later on that day.
+ */
 export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
-  const [[first] = []] = days;
-  if (!first) return;
+  const [[first, begun] = []] = days;
+  if (!first || begun === undefined) return;
   const before = balance(holder, account);
   const earlier = pointsOf(holder, account).filter(([day]) => day < first);
+  const is_changed = days.some(([day, cents]) => day === first && cents !== begun);
+  if (is_changed && !earlier.length) earlier.push([shiftDays(first, -1), begun]);
   holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
   const link = account.tradeLineUserData.financialAccountUserData;
   if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
@@ -564,27 +569,45 @@ export function beginValues({ money }: Holder, { id, loans }: Asset, day: string
 }
 
 /**
- * To be called for a payment that the member has entered. If it is from a loan that they have added today, that loan has
- * replaced the debt that it pays, or has just been paid out to another account: it only counts since then, and the payment
- * is part of its balance. A credit line can pay out money at any time.
+ * To be called for a payment that the member has entered. If it is from a loan that they have added today, or is most of
+ * what they owe on one that they have added lately, that loan has replaced the debt that it pays, or has just been paid out
+ * to another account: it only counts since then, and the payment is part of its balance. A credit line can pay out money at
+ * any time.
  */
 export function beginLoan(holder: Holder, payment: TransactionRecord): void {
-  const { history, known } = holder.money;
-  const [loan, receiver] = [payment.accountId, payment.accountIdTo].map((id) =>
+  const { history, known, transactions } = holder.money;
+  const { accountId: id, amount } = payment;
+  const [loan, receiver] = [id, payment.accountIdTo].map((id) =>
     everyAccount(holder).find((account) => accountId(account) === id),
   );
-  const [today, day] = [dayFromNow(0), dayOf(payment)];
+  const [today, day, paid] = [dayFromNow(0), dayOf(payment), centsOf(amount)];
   const is_begun = loan && receiver && isDebt(loan) && (isDebt(receiver) || !isRevolving(loan));
-  const entered = is_begun && known[payment.accountId];
-  const is_new = !history[payment.accountId]?.some(([earlier, cents]) => earlier < today && cents > 0);
-  if (!entered || entered.day !== today || !is_new || day > today) return;
-  if (entered.cents >= centsOf(payment.amount)) entered.included.push(payment.id);
-  // Without an earlier balance of the old debt, the new loan also stands for it on the days before.
-  if (isDebt(receiver) && !knownDays(holder, receiver).some((known) => known < day)) return;
-  history[payment.accountId] = [
+  const entered = is_begun && known[id];
+  if (!entered || day > today || entered.included.includes(payment.id)) return;
+  const since = history[id]?.find(([, cents]) => cents > 0)?.[0] ?? today;
+  const is_new = entered.day === today && since === today;
+  const is_most = paid <= entered.cents && paid >= 0.9 * entered.cents;
+  const is_recent = !isInReport(loan) && since > dayFromNow(-daysToReplace);
+  // Whoever borrows as much again owes twice as much.
+  const isEarlier = (other: TransactionRecord): boolean =>
+    other.accountId === id && entered.included.includes(other.id);
+  if (!is_new && !(is_most && is_recent && !transactions.some(isEarlier))) return;
+  if (entered.cents >= paid) entered.included.push(payment.id);
+  if (entered.day < day) entered.day = day;
+  history[id] = [
     [shiftDays(day, -1), 0],
     [day, entered.cents],
   ];
+}
+
+/** Begins the loans whose money was entered in advance, or corrected since. */
+export function beginLoans(holder: Holder): void {
+  const loans = new Set(
+    accountsOf(holder).flatMap((loan) => (isDebt(loan) && !isInReport(loan) ? accountId(loan) : [])),
+  );
+  if (!loans.size) return;
+  const paid = holder.money.transactions.filter(({ accountId: id, accountIdTo }) => accountIdTo && loans.has(id));
+  for (const payment of paid) if (dayOf(payment) > dayFromNow(-daysToReplace)) beginLoan(holder, payment);
 }
 
 /**

@@ -24,7 +24,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { firstUnmet, halfMonth, late, mayBeDue, type Paid } from './schedule.ts';
+import { firstUnmet, halfMonth, isFixed, late, mayBeDue, type Paid } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -161,12 +161,22 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   return payments.filter((payment) => wanted.has(payment));
 }
 
+/**
+ * Whether the first payment was entered in advance. What was bought from the merchant before had another price, such as a
+ * day at the gym before the membership.
+ */
+function isBeginning({ subscriptionAmount }: Rule, payments: TransactionRecord[]): boolean {
+  const ahead = payments.findLast((payment) => dayOf(payment) > dayFromNow(0));
+  const price = subscriptionAmount ?? ahead?.amount ?? 0;
+  return ahead !== undefined && !madeSoFar(payments).some(({ amount }) => amount < 1.5 * price && price < 1.5 * amount);
+}
+
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  return lender
-    ? paymentsToLender(holder, accountId(lender))
-    : withoutPurchases(rule, withoutHalves(madeSoFar(paidTo(holder, rule))));
+  if (lender) return paymentsToLender(holder, accountId(lender));
+  const payments = paidTo(holder, rule);
+  return isBeginning(rule, payments) ? [] : withoutPurchases(rule, withoutHalves(madeSoFar(payments)));
 }
 
 /** The last payment still counts if it was deleted with its account. */
@@ -338,12 +348,14 @@ export interface OpenPayment {
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
 /**
- * When the first payment is due: on the start date or, if none was made yet, on the day for which the member has entered
- * it in advance.
+ * The day from which due dates are counted: the start date or, if nothing was paid yet, the day for which the member has
+ * entered the first payment in advance, or else the one on which they have chosen the schedule.
  */
-function startOf({ money }: Holder, { startDate, qfDisplayMerchantName: name }: Dates, payments: Payment[]): string {
-  const days = payments.length ? [] : ofMerchant(money, name).map(dayOf);
-  return startDate || (days.findLast((day) => day > dayFromNow(0)) ?? '');
+function startOf({ money }: Holder, schedule: Dates, payments: Payment[]): string {
+  const { startDate, settledUntil = '', qfDisplayMerchantName: name } = schedule;
+  if (startDate || payments.length) return startDate ?? '';
+  const days = ofMerchant(money, name).map(dayOf);
+  return days.findLast((day) => day > dayFromNow(0)) ?? (isFixed(schedule) ? settledUntil : '');
 }
 
 /** The first due date after what was paid, and after the day `after`. It can be over. */

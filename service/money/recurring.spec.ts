@@ -143,6 +143,8 @@ for (const [subscriptionFrequency, dates, first, second] of [
   ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '5' }, '2027-01-08', '2027-01-22'],
 ] as const)
   test(`a payment that was entered for ${first} is due then, and repeats from there: ${subscriptionFrequency}`, () => {
+    // A single purchase from before says nothing about it.
+    pay('member', -15, ['2026-10-05']);
     pay('member', -1100, [first]);
     const [entered] = ofMerchant(member().money, plan);
     if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
@@ -176,6 +178,16 @@ test('a bill hasn’t ended because the member was away, but once they have ente
     money.transactions.unshift(transaction('Elm Pharmacy', bought));
     expect(nextDay()).toBe(next);
   }
+});
+
+test('a quarterly payment that was never made has the same dates whenever somebody asks', () => {
+  pay('member', -600, ['2027-01-15']);
+  const [entered] = ofMerchant(member().money, plan);
+  if (entered) makeRecurring(member(), entered, { subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15' });
+  member().money.transactions = member().money.transactions.filter((payment) => payment !== entered);
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  const days = ['', '2027-01-10', '2027-02-10'].map((after) => nextPayment(member(), rule, undefined, after));
+  expect(new Set(days).size).toBe(1);
 });
 
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {

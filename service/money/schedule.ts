@@ -144,7 +144,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Du
   const is_early = isAlwaysEarly(schedule, whole);
   const days_early = is_early ? halfMonth : (early[frequency] ?? given.days_early ?? halfMonth);
   const days_late = mostLate[frequency] ?? 0;
-  const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
+  const is_fixed = isFixed(schedule);
   let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
   let last: string | undefined;
   /**
@@ -188,6 +188,10 @@ export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recu
 
 export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
+
+/** Whether the member has chosen a date or weekday. Otherwise, it follows from the payments. */
+export const isFixed = (schedule: Recurrence): boolean =>
+  Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
 
 /** The two dates in each month of which one is known. */
 const twiceWith = (date: number): number[] => (date > halfMonth ? [date - halfMonth, date] : [date, date + halfMonth]);
