@@ -36,26 +36,33 @@ export const linkedCards = (holder: Holder): Set<string> =>
 
 /**
  * Tells whether the purchases with a card are known in the month of a day, so that paying the card isn't spending again.
- * They are known since the card was linked or kept manually, or since its first transaction if that is earlier.
+ * A bank tells them since the card was linked, and a file or the member may have entered earlier ones. If the member
+ * keeps the card by hand, they are only known while some are entered: a payment can be for those of the last two months.
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
   const { history, transactions } = holder.money;
-  const added = new Map(
+  const cards = new Map(
     accountsOf(holder).flatMap(({ Key, budgetingId: id, tradeLineUserData: { financialAccountUserData: link } }) => {
       if (Key !== 'credit-card' || !id) return [];
       // The balances of a card in the credit report begin earlier.
-      return [[id, link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '')]];
+      const since = link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '');
+      return [[id, link?.synced ? since : null]];
     }),
   );
-  const used = new Map<string, string>();
-  const firstUse = (card: string): string => {
-    const first = used.get(card) ?? transactions.findLast(({ accountId }) => accountId === card)?.transactionDatetime;
-    used.set(card, (first ?? '9999').slice(0, 10));
-    return used.get(card) ?? '';
+  const used = new Map<string, string[]>();
+  const monthsOf = (card: string): string[] => {
+    const months =
+      used.get(card) ??
+      transactions.flatMap((entry) => (entry.accountId === card && !entry.income ? startOfMonth(dayOf(entry)) : []));
+    used.set(card, months);
+    return months;
   };
   return (card, day) => {
-    const since = added.get(card);
-    return since !== undefined && (day >= startOfMonth(since) || day >= startOfMonth(firstUse(card)));
+    const since = cards.get(card);
+    if (since === undefined) return false;
+    const month = startOfMonth(day);
+    if (since === null) return monthsOf(card).some((used) => used <= month && used >= shiftMonths(month, -2));
+    return month >= startOfMonth(since) || month >= (monthsOf(card).at(-1) ?? '9999');
   };
 }
 
