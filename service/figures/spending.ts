@@ -226,26 +226,32 @@ function knownMonths(holder: Holder & Payer): Period[] {
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
 
 /**
- * The transactions above the amount `least` in the month of the largest one, unless there is another month with one that
- * is half as high.
+ * The transactions above the amount `least`, unless one that is half as high was made in another month. What comes back
+ * only after a year isn't part of a usual month either.
  */
 function madeOnce(transactions: TransactionRecord[], least: number): TransactionRecord[] {
-  const [largest] = transactions.toSorted((a, b) => b.amount - a.amount);
-  const isThen = (transaction: TransactionRecord): boolean =>
-    !!largest && startOfMonth(dayOf(transaction)) === startOfMonth(dayOf(largest));
-  const others = transactions.filter((transaction) => !isThen(transaction));
-  const limit = others.reduce((most, { amount }) => Math.max(most, 2 * centsOf(amount)), least);
-  return transactions.filter((transaction) => isThen(transaction) && centsOf(transaction.amount) > limit);
+  const isRepeated = (transaction: TransactionRecord): boolean => {
+    const [day, half] = [dayOf(transaction), transaction.amount / 2];
+    const [from, to] = [shiftMonths(day, -11), shiftMonths(day, 11)];
+    return transactions.some(
+      (other) =>
+        other.amount >= half &&
+        dayOf(other) > from &&
+        dayOf(other) < to &&
+        startOfMonth(dayOf(other)) !== startOfMonth(day),
+    );
+  };
+  return transactions.filter((transaction) => centsOf(transaction.amount) > least && !isRepeated(transaction));
 }
 
 /**
  * Tells whether a transaction is part of a usual month. Some are made only once: the payment that pays off a loan, a large
  * gift, or the price of something that was sold. They are more than two monthly payments of the loan, than all that is
  * spent in two months, or than all that comes in during one. Nothing that was paid to the same merchant in another month
- * comes close, and no other income of the year.
+ * of the year comes close, and no other income.
  */
 export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord) => boolean {
-  const [earned, today] = [isEarned(holder), dayFromNow(0)];
+  const earned = isEarned(holder);
   const counted = holder.money.transactions.filter(counts(holder)).filter((transaction) => !isUpcoming(transaction));
   const [incomes, others] = [counted.filter(earned), counted.filter((transaction) => !earned(transaction))];
   const months = knownMonths(holder).map(({ from }) => from);
@@ -272,13 +278,25 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
     const is_known = paymentOf(loan) > 0 || payments.flat().length > large.length || isRepaid(holder, loan);
     return is_known ? large : [];
   });
-  const month = middle(others);
+  const [month, pay] = [middle(others), middle(incomes)];
+  // The first rent can be more than two months cost before, but whoever pays it each month earns more.
+  const isRent = ({ userCategoryId, amount }: TransactionRecord): boolean =>
+    userCategoryId === roles.home && centsOf(amount) <= pay;
+  const yearly = new Set(
+    holder.money.rules.flatMap(({ subscriptionFrequency: frequency, qfDisplayMerchantName: name }) =>
+      frequency === 'YEARLY' || frequency === 'TWICE_A_YEAR' ? name : [],
+    ),
+  );
   const bought = paid
-    // A yearly bill that the member has made recurring may be the first one.
-    .filter((payments) => !to_lenders.has(payments) && !(payments.length === 1 && payments[0]?.subscription))
-    .flatMap((payments) => madeOnce(payments, 2 * month));
-  const year = incomes.filter((transaction) => dayOf(transaction) > shiftMonths(today, -12));
-  const sold = madeOnce(year, Math.max(month, middle(incomes)));
+    // A bill that the member has made recurring may be the first one.
+    .filter(
+      (payments) =>
+        !to_lenders.has(payments) &&
+        !(payments.length === 1 && payments[0]?.subscription && !yearly.has(payments[0].qfDisplayMerchantName)),
+    )
+    .flatMap((payments) => madeOnce(payments, 2 * month))
+    .filter((payment) => !isRent(payment));
+  const sold = madeOnce(incomes, Math.max(month, pay));
 
   const once = new Set([...repaid, ...bought, ...sold].map(({ id }) => id));
   const sellers = new Set(bought.map(({ qfDisplayMerchantName: name }) => name));
