@@ -25,7 +25,7 @@ import {
   inPeriod,
   isEarned,
   isUsual,
-  linkedCards,
+  knowsPurchases,
   monthsTold,
   spent,
   sums,
@@ -263,14 +263,14 @@ function averages(holder: Member): BudgetAmount[] {
  */
 function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();
-  const cards = linkedCards(member);
+  const isKnown = knowsPurchases(member);
   const owed = openLoans(member).filter(
     (loan) =>
       paymentOf(loan) &&
       isOwed(loan) &&
       !isLeftToOthers(loan) &&
       !isRepaid(member, loan) &&
-      !cards.has(accountId(loan)),
+      !isKnown(accountId(loan), dayFromNow(0)),
   );
   const [mortgages, debts] = [true, false].map((is_home) => owed.filter(({ Key }) => (Key === 'home') === is_home));
   const payments = (debts ?? []).map((loan) => ({
