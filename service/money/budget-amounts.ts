@@ -34,7 +34,7 @@ import {
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { everyGoal, isSavings } from './goals.ts';
-import { goalsRow, roles } from '../records/money-categories.ts';
+import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
@@ -210,8 +210,9 @@ function isExpected(member: Member): (transaction: TransactionRecord) => boolean
 
 /** The month of the first rent or payment to a debt, or in which a goal began. Other parts have no beginning. */
 function beginOf(holder: Holder, { category, account }: Part): string {
+  const is_rent = [roles.home, firstCategories.get('Mortgage')].includes(category);
   const isFirst = ({ accountIdTo, userSubcategoryId }: TransactionRecord): boolean =>
-    account ? accountIdTo === account : category === roles.home && userSubcategoryId === category;
+    account ? accountIdTo === account : is_rent && userSubcategoryId === category;
   const begin =
     category === goalsRow
       ? everyGoal(holder).find(({ id }) => String(id) === account)?.startDate
@@ -230,7 +231,7 @@ function averages(holder: Member): BudgetAmount[] {
   const usual = isExpected(holder);
   const accounts = everyAccount(holder);
   const repaid = accounts.flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
-  const monthly = new Map(accounts.map((loan) => [accountId(loan), paymentOf(loan)]));
+  const regular = new Map(accounts.map((loan) => [accountId(loan), paymentOf(loan)]));
   const fixed = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
@@ -240,7 +241,7 @@ function averages(holder: Member): BudgetAmount[] {
         const once = (counted.get(keyOf(part)) ?? []).filter((transaction) => !usual(transaction));
         const sign = income.some((each) => each === line) ? -1 : 1;
         const actual = part.actual - sign * sum(once, spent);
-        return { ...part, actual: (!actual && once.length && monthly.get(part.account ?? '')) || actual };
+        return { ...part, actual: (!actual && once.length && regular.get(part.account ?? '')) || actual };
       }),
     );
   });
@@ -250,8 +251,8 @@ function averages(holder: Member): BudgetAmount[] {
     const begin = beginOf(holder, { category, account });
     const since = months.filter((known) => known >= begin).length;
     const actual = sum(same, (part) => part.actual);
-    const average = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
-    const cents = (category === goalsRow && fixed.get(account ?? '')) || average;
+    const monthly = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
+    const cents = (category === goalsRow && fixed.get(account ?? '')) || monthly;
     return [{ month, category, ...(account && { account }), cents }];
   });
 }
