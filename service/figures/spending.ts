@@ -282,18 +282,13 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
   // The first rent can be more than two months cost before, but whoever pays it each month earns more.
   const isRent = ({ userCategoryId, amount }: TransactionRecord): boolean =>
     userCategoryId === roles.home && centsOf(amount) <= pay;
-  const yearly = new Set(
-    holder.money.rules.flatMap(({ subscriptionFrequency: frequency, qfDisplayMerchantName: name }) =>
-      frequency === 'YEARLY' || frequency === 'TWICE_A_YEAR' ? name : [],
-    ),
-  );
+  const yearly = holder.money.rules.filter(({ subscriptionFrequency }) => subscriptionFrequency === 'YEARLY');
+  const names = new Set(yearly.map(({ qfDisplayMerchantName: name }) => name));
+  /** Whether this is the first payment of a bill that the member has made recurring, and that comes back this year. */
+  const isBill = ([first, ...others]: TransactionRecord[]): boolean =>
+    !others.length && first?.subscription === true && !names.has(first.qfDisplayMerchantName);
   const bought = paid
-    // A bill that the member has made recurring may be the first one.
-    .filter(
-      (payments) =>
-        !to_lenders.has(payments) &&
-        !(payments.length === 1 && payments[0]?.subscription && !yearly.has(payments[0].qfDisplayMerchantName)),
-    )
+    .filter((payments) => !to_lenders.has(payments) && !isBill(payments))
     .flatMap((payments) => madeOnce(payments, 2 * month))
     .filter((payment) => !isRent(payment));
   const sold = madeOnce(incomes, Math.max(month, pay));
