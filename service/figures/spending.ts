@@ -36,26 +36,33 @@ export const linkedCards = (holder: Holder): Set<string> =>
 
 /**
  * Tells whether the purchases with a card are known in the month of a day, so that paying the card isn't spending again.
- * They are known since the card was linked or kept manually, or since its first transaction if that is earlier.
+ * A bank tells them since the card was linked, and a file or the member may have entered earlier ones. If the member
+ * keeps the card by hand, they are only known while some are entered: a payment can be for those of the last two months.
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
   const { history, transactions } = holder.money;
-  const added = new Map(
+  const cards = new Map(
     accountsOf(holder).flatMap(({ Key, budgetingId: id, tradeLineUserData: { financialAccountUserData: link } }) => {
       if (Key !== 'credit-card' || !id) return [];
       // The balances of a card in the credit report begin earlier.
-      return [[id, link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '')]];
+      const since = link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '');
+      return [[id, link?.synced ? since : null]];
     }),
   );
-  const used = new Map<string, string>();
-  const firstUse = (card: string): string => {
-    const first = used.get(card) ?? transactions.findLast(({ accountId }) => accountId === card)?.transactionDatetime;
-    used.set(card, (first ?? '9999').slice(0, 10));
-    return used.get(card) ?? '';
+  const used = new Map<string, string[]>();
+  const monthsOf = (card: string): string[] => {
+    const months =
+      used.get(card) ??
+      transactions.flatMap((entry) => (entry.accountId === card && !entry.income ? startOfMonth(dayOf(entry)) : []));
+    used.set(card, months);
+    return months;
   };
   return (card, day) => {
-    const since = added.get(card);
-    return since !== undefined && (day >= startOfMonth(since) || day >= startOfMonth(firstUse(card)));
+    const since = cards.get(card);
+    if (since === undefined) return false;
+    const month = startOfMonth(day);
+    if (since === null) return monthsOf(card).some((used) => used <= month && used >= shiftMonths(month, -2));
+    return month >= startOfMonth(since) || month >= (monthsOf(card).at(-1) ?? '9999');
   };
 }
 
@@ -219,26 +226,32 @@ function knownMonths(holder: Holder & Payer): Period[] {
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
 
 /**
- * The transactions above the amount `least` in the month of the largest one, unless there is another month with one that
- * is half as high.
+ * The transactions above the amount `least`, unless one that is half as high was made in another month. What comes back
+ * only after a year isn't part of a usual month either.
  */
 function madeOnce(transactions: TransactionRecord[], least: number): TransactionRecord[] {
-  const [largest] = transactions.toSorted((a, b) => b.amount - a.amount);
-  const isThen = (transaction: TransactionRecord): boolean =>
-    !!largest && startOfMonth(dayOf(transaction)) === startOfMonth(dayOf(largest));
-  const others = transactions.filter((transaction) => !isThen(transaction));
-  const limit = others.reduce((most, { amount }) => Math.max(most, 2 * centsOf(amount)), least);
-  return transactions.filter((transaction) => isThen(transaction) && centsOf(transaction.amount) > limit);
+  const isRepeated = (transaction: TransactionRecord): boolean => {
+    const [day, half] = [dayOf(transaction), transaction.amount / 2];
+    const [from, to] = [shiftMonths(day, -11), shiftMonths(day, 11)];
+    return transactions.some(
+      (other) =>
+        other.amount >= half &&
+        dayOf(other) > from &&
+        dayOf(other) < to &&
+        startOfMonth(dayOf(other)) !== startOfMonth(day),
+    );
+  };
+  return transactions.filter((transaction) => centsOf(transaction.amount) > least && !isRepeated(transaction));
 }
 
 /**
  * Tells whether a transaction is part of a usual month. Some are made only once: the payment that pays off a loan, a large
  * gift, or the price of something that was sold. They are more than two monthly payments of the loan, than all that is
  * spent in two months, or than all that comes in during one. Nothing that was paid to the same merchant in another month
- * comes close, and no other income of the year.
+ * of the year comes close, and no other income.
  */
 export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord) => boolean {
-  const [earned, today] = [isEarned(holder), dayFromNow(0)];
+  const earned = isEarned(holder);
   const counted = holder.money.transactions.filter(counts(holder)).filter((transaction) => !isUpcoming(transaction));
   const [incomes, others] = [counted.filter(earned), counted.filter((transaction) => !earned(transaction))];
   const months = knownMonths(holder).map(({ from }) => from);
@@ -265,13 +278,20 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
     const is_known = paymentOf(loan) > 0 || payments.flat().length > large.length || isRepaid(holder, loan);
     return is_known ? large : [];
   });
-  const month = middle(others);
+  const [month, pay] = [middle(others), middle(incomes)];
+  // The first rent can be more than two months cost before, but whoever pays it each month earns more.
+  const isRent = ({ userCategoryId, amount }: TransactionRecord): boolean =>
+    userCategoryId === roles.home && centsOf(amount) <= pay;
+  const yearly = holder.money.rules.filter(({ subscriptionFrequency }) => subscriptionFrequency === 'YEARLY');
+  const names = new Set(yearly.map(({ qfDisplayMerchantName: name }) => name));
+  /** Whether this is the first payment of a bill that the member has made recurring, and that comes back this year. */
+  const isBill = ([first, ...others]: TransactionRecord[]): boolean =>
+    !others.length && first?.subscription === true && !names.has(first.qfDisplayMerchantName);
   const bought = paid
-    // A yearly bill that the member has made recurring may be the first one.
-    .filter((payments) => !to_lenders.has(payments) && !(payments.length === 1 && payments[0]?.subscription))
-    .flatMap((payments) => madeOnce(payments, 2 * month));
-  const year = incomes.filter((transaction) => dayOf(transaction) > shiftMonths(today, -12));
-  const sold = madeOnce(year, Math.max(month, middle(incomes)));
+    .filter((payments) => !to_lenders.has(payments) && !isBill(payments))
+    .flatMap((payments) => madeOnce(payments, 2 * month))
+    .filter((payment) => !isRent(payment));
+  const sold = madeOnce(incomes, Math.max(month, pay));
 
   const once = new Set([...repaid, ...bought, ...sold].map(({ id }) => id));
   const sellers = new Set(bought.map(({ qfDisplayMerchantName: name }) => name));

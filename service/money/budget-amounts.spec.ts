@@ -396,4 +396,50 @@ test('once purchases with a card are known, its payments leave the budget, but n
   pay('2027-01-20', roles.home, card);
   expect(sums('2026-12')).toEqual(before);
   expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted - 85, actual: 85 });
+
+  // A purchase that was entered in the wrong account leaves nothing behind.
+  const [purchase] = member.money.transactions;
+  ask('DELETE budgeting/transactions/:id', undefined, { id: purchase?.id ?? '' });
+  expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted, actual: 0 });
 });
+
+type Entry = [day: string, amount: number, category: number, more?: { income?: true; accountIdTo?: string }];
+
+const each = (from: number, ...entry: Entry): Entry[] =>
+  Array.from({ length: 6 - from }, (_, i) => [`2027-0${String(from + i)}-${entry[0]}`, entry[1], entry[2], entry[3]]);
+
+const student = { accountIdTo: 't10427-6' };
+
+for (const [who, entries, amounts] of [
+  ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
+  ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
+  [
+    'pays more on a loan once',
+    each(1, '05', 184, roles.debt, student).with(3, ['2027-04-05', 500, roles.debt, student]),
+    [3_000, 184, 500],
+  ],
+] satisfies [string, Entry[], number[]][])
+  test(`a budget expects the usual month of somebody who ${who}`, () => {
+    setClock('2027-01-01T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const ask = askAs(member);
+    setClock('2027-06-02T12:00:00');
+    const usual = [...each(1, '02', 3_000, roles.income, { income: true }), ...each(1, '03', 500, roles.uncategorized)];
+    for (const [day, amount, userSubcategoryId, more] of [...usual, ...entries])
+      ask('POST budgeting/transactions', {
+        requestId: '',
+        transactionDatetime: `${day}T12:00:00`,
+        amount,
+        income: false,
+        userDisplayMerchantName: `For ${String(userSubcategoryId)}`,
+        userSubcategoryId,
+        accountId: cashId(member.privateId),
+        labels: [],
+        note: '',
+        ...more,
+      });
+    ask('POST budget/regenerate-budget', {});
+    const { categories } = ask('POST budget/month', {});
+    expect(categories.flatMap(({ amount }) => amount || [])).toEqual(amounts);
+  });

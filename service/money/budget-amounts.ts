@@ -20,11 +20,21 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { firstDay, inPeriod, isEarned, isUsual, linkedCards, spent, sums, usualMonths } from '../figures/spending.ts';
+import {
+  firstDay,
+  inPeriod,
+  isEarned,
+  isUsual,
+  knowsPurchases,
+  monthsTold,
+  spent,
+  sums,
+  usualMonths,
+} from '../figures/spending.ts';
 import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
 import { everyGoal, isSavings } from './goals.ts';
-import { goalsRow, roles } from '../records/money-categories.ts';
+import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
@@ -198,24 +208,30 @@ function isExpected(member: Member): (transaction: TransactionRecord) => boolean
   return (transaction) => usual(transaction) && !(earned(transaction) && centsOf(transaction.amount) > yearly);
 }
 
-/** The month of the first payment to a debt, or in which a goal began. */
+/** The month of the first rent or payment to a debt, or in which a goal began. Other parts have no beginning. */
 function beginOf(holder: Holder, { category, account }: Part): string {
+  const is_rent = [roles.home, firstCategories.get('Mortgage')].includes(category);
+  const isFirst = ({ accountIdTo, userSubcategoryId }: TransactionRecord): boolean =>
+    account ? accountIdTo === account : is_rent && userSubcategoryId === category;
   const begin =
     category === goalsRow
       ? everyGoal(holder).find(({ id }) => String(id) === account)?.startDate
-      : holder.money.transactions.findLast(({ accountIdTo }) => accountIdTo === account)?.transactionDatetime;
+      : holder.money.transactions.findLast(isFirst)?.transactionDatetime;
   return (begin ?? '').slice(0, 7);
 }
 
 /**
- * The average of each part of the budget, in whole dollars. Loans that are repaid have none. For other debts and for
- * goals, the months before the first payment don't count; a goal with a fixed monthly amount keeps it.
+ * The average of each part of the budget, in whole dollars. Loans that are repaid have none. For the rent, other debts
+ * and goals, the months before the first payment don't count; a goal with a fixed monthly amount keeps it. Where a much
+ * larger payment took the place of a loan's monthly one, the monthly one counts.
  */
 function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
   const usual = isExpected(holder);
-  const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const accounts = everyAccount(holder);
+  const repaid = accounts.flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const regular = new Map(accounts.map((loan) => [accountId(loan), paymentOf(loan)]));
   const fixed = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
   const parts = months.flatMap((known) => {
     const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
@@ -224,14 +240,15 @@ function averages(holder: Member): BudgetAmount[] {
       line.parts.map((part) => {
         const once = (counted.get(keyOf(part)) ?? []).filter((transaction) => !usual(transaction));
         const sign = income.some((each) => each === line) ? -1 : 1;
-        return { ...part, actual: part.actual - sign * sum(once, spent) };
+        const actual = part.actual - sign * sum(once, spent);
+        return { ...part, actual: (!actual && once.length && regular.get(part.account ?? '')) || actual };
       }),
     );
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
     if (category === undefined || (account && repaid.includes(account))) return [];
-    const begin = account ? beginOf(holder, { category, account }) : '';
+    const begin = beginOf(holder, { category, account });
     const since = months.filter((known) => known >= begin).length;
     const actual = sum(same, (part) => part.actual);
     const monthly = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
@@ -247,14 +264,14 @@ function averages(holder: Member): BudgetAmount[] {
  */
 function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();
-  const cards = linkedCards(member);
+  const isKnown = knowsPurchases(member);
   const owed = openLoans(member).filter(
     (loan) =>
       paymentOf(loan) &&
       isOwed(loan) &&
       !isLeftToOthers(loan) &&
       !isRepaid(member, loan) &&
-      !cards.has(accountId(loan)),
+      !isKnown(accountId(loan), dayFromNow(0)),
   );
   const [mortgages, debts] = [true, false].map((is_home) => owed.filter(({ Key }) => (Key === 'home') === is_home));
   const payments = (debts ?? []).map((loan) => ({
@@ -317,18 +334,20 @@ function firstAmounts(member: Member): BudgetAmount[] {
 /**
  * What arrived in each of these months, the newest first, since the pay began. There is nothing while the pay isn't among
  * the transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
- * savings or a little money from the family.
+ * savings or a little money from the family. If the pay comes every few months, these are the months between two payments.
  */
 function paidMonths(member: Member, expected: number, among = usualMonths(member)): number[] {
   const usual = isExpected(member);
   const incomeIn = (month: Period): number => sums(member, inPeriod(member, month).filter(usual)).income;
   const isPaid = (cents: number): boolean => cents > expected / 2;
   const months = among.map(incomeIn);
-  const oldest = among.at(-1);
-  const before = oldest ? fullMonths(3, oldest.from).map(incomeIn) : [];
-  // Some people are paid every few months. Their pay hasn't just begun.
-  const is_rhythm = months.some(isPaid) && months.filter(isPaid).length === before.filter(isPaid).length;
-  return is_rhythm ? months : months.slice(0, months.findLastIndex(isPaid) + 1);
+  const [newest] = among;
+  if (!newest || !months.some(isPaid)) return [];
+  const year = fullMonths(12, shiftMonths(newest.from, 1)).map(incomeIn);
+  const paid = year.flatMap((cents, ago) => (isPaid(cents) ? ago : []));
+  const is_rhythm =
+    months.length >= monthsTold && paid.length > 1 && paid.every((ago, place) => ago - (paid[place - 1] ?? -2) > 1);
+  return is_rhythm ? year.slice(paid[0], paid.at(-1)) : months.slice(0, months.findLastIndex(isPaid) + 1);
 }
 
 const average = (months: number[]): number | null =>

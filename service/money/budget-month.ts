@@ -6,7 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf, balance, everyAccount, isOwed, nameOf } from '../figures/account.ts';
-import { counts, dayOf, inPeriod, knowsPurchases, linkedCards, spent } from '../figures/spending.ts';
+import { counts, dayOf, inPeriod, knowsPurchases, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
@@ -118,9 +118,9 @@ const placeOf = (transaction: TransactionRecord): Pick<BudgetAmount, 'category' 
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const counted = inPeriod(holder, period).filter(counts(holder));
   const parts = Map.groupBy(counted, (transaction) => keyOf(placeOf(transaction)));
-  const payments = cardPayments(holder, period);
-  for (const account of cardsIn(holder, period.from.slice(0, 7)))
-    parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
+  const included = cardsIn(holder, period.from.slice(0, 7));
+  for (const [account, payments] of cardPayments(holder, period))
+    if (included.includes(account)) parts.set(keyOf({ category: roles.debt, account }), payments);
   return parts;
 }
 
@@ -278,10 +278,10 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
 
 /** The debts that can get an amount before anything is paid on them. Most members pay their mortgage as "Home". */
 function payable(holder: Holder): string[] {
-  const cards = linkedCards(holder);
+  const isKnown = knowsPurchases(holder);
   return accountsOf(holder)
     .filter((account) => isOwed(account) && account.Key !== 'home' && !account.isCreditBuilderReportAccount)
-    .filter((account) => !cards.has(accountId(account)) && balance(holder, account) > 0)
+    .filter((account) => !isKnown(accountId(account), dayFromNow(0)) && balance(holder, account) > 0)
     .map(accountId);
 }
 
