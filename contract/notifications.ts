@@ -86,8 +86,8 @@ export const communityTopics: Readonly<Record<number, string>> = {
 export const mailTiers = ['All', 'Important'] as const;
 export type MailTier = (typeof mailTiers)[number];
 
-/** An email that the member turned off. */
-export interface TurnedOffMail {
+/** An email that the member can turn on and off. */
+export interface OptionalMail {
   'Notifications Page Heading': string;
   'Notifications Page Text': string;
   'Event Code': string;
@@ -98,11 +98,14 @@ export interface TurnedOffMail {
 export interface NotificationCalls {
   get_notification_rpc: { answer: { notif: CommunitySettings } };
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
-  /** One entry contains the tier. All others are emails. */
-  get_unsubscribed_notif: { answer: { list: (TurnedOffMail | { 'Tier Selected': MailTier })[] } };
+  /** In the list, one entry contains the tier. All others are the emails that the member has turned off. */
+  get_unsubscribed_notif: { answer: { list: (OptionalMail | { 'Tier Selected': MailTier })[]; on: OptionalMail[] } };
   /** The tier is only sent if the member has changed it. */
   update_subscription_logged: {
-    data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected?: MailTier };
+    data: {
+      preferences: { commId: string; emailType: string; emailStatus: 'true' | 'false' }[];
+      tierSelected?: MailTier;
+    };
     answer: object;
   };
   'GET settings/GetUserPushSettings': { answer: PushSettings };

@@ -70,7 +70,6 @@ test('when a button disappears, the focus goes to what took its place', async ({
     ['/goals/1', 'show more'],
     ['/premium', 'Show All Features'],
     ['/settings/login', 'Make Primary: maya@quill.test'],
-    ['/settings/notifications', 'Turn on Monthly Summary'],
     ['/timeline', 'CONFIRM ALL ALERTS'],
     ['/transactions', 'Select'],
   ] as const) {

@@ -73,26 +73,30 @@ test('a saved switch stays as it is when older data arrives', async ({ signedIn:
   await expect(loans).not.toBeChecked();
 });
 
-test('emails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
-  signedIn: page,
-}) => {
+test('emails are turned on and off one by one, and a new score comes with its updates', async ({ signedIn: page }) => {
   await page.goto('/settings/notifications');
-  await page.getByRole('button', { name: 'Turn on Monthly Summary' }).click();
-  await expect(page.getByText('Monthly Summary')).toBeHidden();
+  const summary = toggle(page, 'Monthly Summary');
+  const score = toggle(page, 'New Score');
+  const bills = toggle(page, 'Bills Due');
+  await summary.click();
+  await bills.click();
   await page.getByRole('radio', { name: 'Monthly' }).click();
-  await expect(page.getByText('New Score')).toBeHidden();
-  await page.getByRole('radio', { name: 'Important' }).click();
-  await expect(page.getByText('Bills Due')).toBeVisible();
+  await expect(score).toBeChecked();
+  await bills.click();
 
   await page.reload();
+  await expect(summary).toBeChecked();
+  await expect(bills).not.toBeChecked();
   await expect(page.getByRole('radio', { name: 'Monthly' })).toBeChecked();
-  await expect(toggle(page, 'By email')).toBeChecked();
-  await expect(page.getByRole('button', { name: /^Turn on/ })).toHaveText(['Turn on']);
+  await page.getByRole('radio', { name: 'Important' }).click();
+  await expect(summary).toBeHidden();
+  await score.click();
+  await expect(toggle(page, 'By email')).not.toBeChecked();
 });
 
 test('turning on the email about a new score begins the score updates', async ({ signedIn: page }) => {
   await page.goto('/settings/notifications');
-  await page.getByRole('button', { name: 'Turn on New Score' }).click();
+  await toggle(page, 'New Score').click();
   await expect(page.getByRole('radio', { name: 'Monthly' })).toBeChecked();
   await expect(toggle(page, 'By email')).toBeChecked();
 });

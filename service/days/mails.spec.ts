@@ -55,7 +55,7 @@ for (const [often, count] of [
     const member = state.members[0] as Member;
     upToDate(member);
     Object.assign(member.notifications, { creditScoreUpdateNotificationFreq: often });
-    member.push.CREDIT_SCORE_ALERT = true;
+    member.notifications.creditScoreUpdateNotificationPush = true;
     updateScores(member, true);
     setClock('2027-01-24T12:00:00');
     upToDate(member);

@@ -105,7 +105,7 @@ export function sendMails(member: Member): void {
   if (today.endsWith('-01')) mailSavings(member);
   if (isMonday(today) && wantsMail(member, 'bills')) mailBills(member);
   if (isMonday(today)) mailQuestions(member);
-  const on_phone = member.push.CREDIT_SCORE_ALERT || member.notifications.creditScoreUpdateNotificationPush;
-  const [score, link] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];
+  const on_phone = scoreUpdates(member)?.creditScoreUpdateNotificationPush;
+  const [score, link] = (on_phone && texts.score(member, today)) || [];
   if (score) send('push', 'the phone', score, link);
 }

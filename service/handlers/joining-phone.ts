@@ -3,7 +3,7 @@ import type { NotificationSettings } from '../../contract/settings.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { followScoreUpdates } from '../people/mails.ts';
-import { digits, isOptedOut, ourNumber, usableNumber } from '../people/phones.ts';
+import { digits, isOptedOut, ourNumber, takeNumber, usableNumber } from '../people/phones.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
 import { on } from '../calls/registry.ts';
 import type { Member, Visit } from '../state.ts';
@@ -16,7 +16,8 @@ const owner = { by: 'owner', plan: 'basic' } as const;
 
 /** Replaces the number, or removes it. Its texts don't help to get into the account any more. */
 function setPhone(member: Member, number: string): void {
-  member.phone = { number, verified: Boolean(number) };
+  if (number) takeNumber(member, number);
+  else member.phone = { number, verified: false };
   endTickets(member);
 }
 

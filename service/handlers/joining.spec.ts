@@ -4,7 +4,7 @@ import type { IncomeSource } from '../../contract/quillmark.ts';
 import { setClock } from '../core/clock.ts';
 import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
-import { confirmEmail } from '../people/members.ts';
+import { confirmEmail, membersByEmail } from '../people/members.ts';
 import { password } from '../seed/people.ts';
 import { reset } from '../sample/reset.ts';
 import { state } from '../state.ts';
@@ -37,6 +37,20 @@ test('members who share an address each sign in with their own password, and no 
 
   const answers = ['Wrong-1', 'Wrong-2', password, 'Wrong-3', 'Wrong-4'].map((typed) => login(typed).message);
   expect(answers).toEqual(['invalid login', 'invalid login', undefined, 'invalid login', 'captcha needed']);
+});
+
+test('a sign-up that was only begun gives up its address and number to whoever proves that they are theirs', () => {
+  const [member, begun] = [memberNamed('member'), memberNamed('unfinished')];
+  const phone = '2125550177';
+  begun.phone = { number: phone, verified: true };
+  const ask = askAs(member);
+  ask('email_token_verify', { email: begun.email });
+  ask('add-user-email', { Email: begun.email, Token: codes.mail, Password: password });
+  ask('phone_send_verify_code', { number: phone });
+  expect(ask('verify-phone-code', { phone, code: codes.text }).error).toBeUndefined();
+  expect(membersByEmail(begun.email)).toEqual([member]);
+  expect([member.phone.number, begun.phone.number]).toEqual([phone, '']);
+  expect(askAs(memberNamed('light'))('phone_send_verify_code', { number: phone }).message).toBe('BLOCK_PHONE_NUMBER');
 });
 
 test('corrected details replace the old ones, and recover the account', () => {

@@ -1,5 +1,6 @@
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
+import { mails as optionalMails } from '../seed/settings.ts';
 
 const owner = { by: 'owner', plan: 'basic' } as const;
 const self = { by: 'self', plan: 'basic' } as const;
@@ -19,7 +20,13 @@ on(
 
 on(
   'get_unsubscribed_notif',
-  ({ member: { mails } }) => ({ list: [{ 'Tier Selected': mails.tier }, ...mails.off] }),
+  ({ member: { mails } }) => {
+    const off = new Set(mails.off.map(({ comm_id }) => comm_id));
+    return {
+      list: [{ 'Tier Selected': mails.tier }, ...mails.off],
+      on: Object.values(optionalMails).filter(({ comm_id }) => !off.has(comm_id)),
+    };
+  },
   owner,
 );
 
@@ -27,19 +34,27 @@ on(
   'update_subscription_logged',
   ({ member: { mails }, data: { preferences, tierSelected } }) => {
     if (tierSelected) mails.tier = tierSelected;
-    const back = new Set(preferences.map(({ commId }) => commId));
-    mails.off = mails.off.filter(({ comm_id }) => !back.has(comm_id));
+    for (const { commId, emailStatus } of preferences) {
+      mails.off = mails.off.filter(({ comm_id }) => comm_id !== commId);
+      if (emailStatus === 'false')
+        mails.off.push(...Object.values(optionalMails).filter(({ comm_id }) => comm_id === commId));
+    }
     return {};
   },
   owner,
 );
 
-on('GET settings/GetUserPushSettings', ({ member }) => member.push, owner);
+// The app on the phone and the page in a browser have different calls for the same choice.
+on(
+  'GET settings/GetUserPushSettings',
+  ({ member }) => ({ CREDIT_SCORE_ALERT: member.notifications.creditScoreUpdateNotificationPush }),
+  owner,
+);
 
 on(
   'settings/UpdateUserPushSettings',
   ({ member, data: { CREDIT_SCORE_ALERT } }) => {
-    member.push = { CREDIT_SCORE_ALERT };
+    member.notifications.creditScoreUpdateNotificationPush = CREDIT_SCORE_ALERT;
     return {};
   },
   owner,

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { now } from '../core/clock.ts';
 import { isCode, send, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf, membersByEmail, ownerOfEmail } from '../people/members.ts';
+import { confirmEmail, emailsOf, isTaken, membersByEmail } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, type Session, state, type Ticket, type Visit } from '../state.ts';
 import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '../people/tickets.ts';
@@ -127,12 +127,12 @@ on(
 
     const email = data.email.trim().toLowerCase();
     if (!isCode(visit, email, data.token, { last: true })) refuse('invalid code');
-    if ((ownerOfEmail(email) ?? member) !== member)
+    if (isTaken(email, member))
       refuse('validation error', { errors: [{ parameterName: 'Email', message: 'This address is already in use.' }] });
 
     member.moreEmails = emailsOf(member).filter(({ primary, value }) => !primary && value !== email);
     member.email = email;
-    delete member.unconfirmed;
+    confirmEmail(member, email);
     endTickets(member);
     if (ticket) {
       return { next: 'lostpass', data: { email, done: true } };

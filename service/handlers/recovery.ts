@@ -3,7 +3,7 @@ import type { RecoveryStep } from '../../contract/recovery.ts';
 import { isCode, isIdentity, mayTry, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { membersByEmail } from '../people/members.ts';
-import { usableNumber } from '../people/phones.ts';
+import { takeNumber, usableNumber } from '../people/phones.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../state.ts';
 import { beginTicket, endTickets, note, passes, takeTicket, ticketMember, ticketOf } from '../people/tickets.ts';
@@ -28,7 +28,7 @@ function proved(visit: Visit, member: Member, code: string): boolean {
   if (!number || !isCode(visit, number, code, { last: true })) return false;
   const ticket = state.tickets.get(visit.id);
   if (number !== member.phone.number) endTickets(member, ticket);
-  member.phone = { number, verified: true };
+  takeNumber(member, number);
   if (ticket) ticket.phone = undefined;
   return true;
 }

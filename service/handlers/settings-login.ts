@@ -4,7 +4,7 @@ import type { EmailRecord } from '../../contract/settings.ts';
 import { countMessage, isCode, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { isPassword } from '../core/vault.ts';
-import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
+import { confirmEmail, emailsOf, isTaken } from '../people/members.ts';
 import { checkOwnPassword, setPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../calls/registry.ts';
@@ -56,7 +56,7 @@ function ownEmail(self: Member, email: string): EmailRecord {
 
 function unusedEmail(self: Member, email: string): string {
   const value = clean(email);
-  if (ownerOfEmail(value) || emailsOf(self).some((email) => email.value === value)) refuse('email used');
+  if (isTaken(value, self) || emailsOf(self).some((email) => email.value === value)) refuse('email used');
   return value;
 }
 
@@ -73,7 +73,7 @@ on(
     const { email = '', member } = state.emailKeys.get(key) ?? {};
     const has_it = member === self.privateId && emailsOf(self).some(({ value }) => value === email);
     // Meanwhile, somebody else may have confirmed it.
-    if (!has_it || (ownerOfEmail(email) ?? self) !== self) refuse('This link is no longer valid.');
+    if (!has_it || isTaken(email, self)) refuse('This link is no longer valid.');
     confirmEmail(self, email);
     return {};
   },
@@ -97,7 +97,8 @@ on(
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
     if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
-    self.moreEmails.push({ value, confirmed: true });
+    self.moreEmails.push({ value, confirmed: false });
+    confirmEmail(self, value);
     return { emails: emailsOf(self) };
   },
   self,

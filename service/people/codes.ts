@@ -68,10 +68,11 @@ export function sendCode(visit: Visit, kind: Sent, to: string, { link, canAsk }:
 export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
   countCode(visit, kind, to);
   setCode(visit, to, randomUUID());
+  const what = kind === 'mail' ? 'address' : 'number';
   send(
     kind,
     to,
-    'Somebody tried to recover a Quillfin account with this address, but there isn’t one. You may have used another address.',
+    `Somebody tried to recover a Quillfin account with this ${what}, but there isn’t one. You may have used another ${what}.`,
   );
 }
 

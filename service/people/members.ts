@@ -38,13 +38,23 @@ export const ownerOfEmail = (typed: string): Member | undefined => {
 };
 
 /**
+ * Whether somebody else uses this address. A sign-up that was only begun doesn't count: it may be the same person's, and
+ * ends once the address is confirmed for another account.
+ */
+export function isTaken(address: string, self: Member): boolean {
+  const owner = ownerOfEmail(address);
+  return owner !== undefined && owner !== self && owner.signon.enhanced;
+}
+
+/**
  * Everybody who can sign in with this email address: whoever has confirmed it comes first, then all whose primary
- * address it is.
+ * address it is. A sign-up that was only begun can't go on once somebody else has confirmed its address.
  */
 export function membersByEmail(typed: string): Member[] {
   const address = typed.trim().toLowerCase();
   const owner = ownerOfEmail(address);
-  return [...(owner ? [owner] : []), ...state.members.filter((member) => member !== owner && member.email === address)];
+  const others = state.members.filter((member) => member !== owner && member.email === address);
+  return owner ? [owner, ...others.filter(({ signon }) => signon.enhanced)] : others;
 }
 
 /** Our messages reach this address or number again, because somebody has just used a code or a link from one. */
@@ -57,6 +67,8 @@ export function noteArrival(to: string): void {
 
 export function confirmEmail(member: Member, address: string): void {
   noteArrival(address);
+  const before = ownerOfEmail(address);
+  if (before && before !== member && !isTaken(address, member)) before.unconfirmed = true;
   if (member.email === address) delete member.unconfirmed;
   for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
 }

@@ -2,11 +2,10 @@ import {
   type AlertSettings,
   type CommunitySettings,
   type MailTier,
-  type PushSettings,
+  type OptionalMail,
   savingsMails,
   type ScoreUpdates,
   textTopics,
-  type TurnedOffMail,
 } from '../../contract/notifications.ts';
 import type { NotificationSettings, PrivateInfo } from '../../contract/settings.ts';
 import type { AccountSeed } from './people.ts';
@@ -16,7 +15,7 @@ import { type CheckIns, seedCheckIns, seedSignIns, type StoredSignIn } from './s
 
 const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
 
-const mail = (comm_id: string, heading: string, text: string, code: string, Tier: MailTier): TurnedOffMail => ({
+const mail = (comm_id: string, heading: string, text: string, code: string, Tier: MailTier): OptionalMail => ({
   comm_id,
   'Notifications Page Heading': heading,
   'Notifications Page Text': text,
@@ -35,8 +34,7 @@ export interface SettingsSeed {
   /** News from questions and reviews. */
   community: CommunitySettings;
   /** The tier of emails that the member gets, and the emails that they turned off. */
-  mails: { tier: MailTier; off: TurnedOffMail[] };
-  push: PushSettings;
+  mails: { tier: MailTier; off: OptionalMail[] };
   /** The newest notification that was sent as a test, and when. */
   pushCheck?: { uuid: string; at: number };
   /** The phone number itself is stored with the account. */
@@ -72,7 +70,6 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
     tier: 'All',
     off: Object.values(mails),
   },
-  push: { CREDIT_SCORE_ALERT: false },
   notifications: {
     ...(Object.fromEntries(flags) as Omit<AlertSettings, keyof ScoreUpdates>),
     creditScoreUpdateNotification: false,

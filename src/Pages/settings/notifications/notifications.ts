@@ -7,13 +7,13 @@ import {
   communityTopics,
   type MailTier,
   mailTiers,
+  type OptionalMail,
   type PushSettings,
   type SavingsMail,
   savingsMails,
   type TextTopic,
   textFeatures,
   textTopics,
-  type TurnedOffMail,
 } from '../../../../contract/notifications.ts';
 import type { NotificationSettings } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
@@ -22,7 +22,6 @@ import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
@@ -42,7 +41,7 @@ import { maskedPhone } from '../private-info/options';
 
 interface Mails {
   tier: MailTier;
-  off: TurnedOffMail[];
+  known: (OptionalMail & { on: boolean })[];
 }
 
 interface Notifications {
@@ -58,7 +57,7 @@ class NotificationsGuard extends RouteGuard<Notifications> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<Notifications> {
-    const [profile, settings, { notif }, { list }, push, on] = await Promise.all([
+    const [profile, settings, { notif }, { list, on: mails_on }, push, on] = await Promise.all([
       ProfileFetch(),
       API.fetch({ data: { action: 'get-user-notifications' }, retry: 1, silent: true }).then(accepted),
       API.fetch({ data: { action: 'get_notification_rpc' }, retry: 1, silent: true }).then(accepted),
@@ -66,10 +65,11 @@ class NotificationsGuard extends RouteGuard<Notifications> {
       API.fetchV3({ method: 'GET', action: 'settings/GetUserPushSettings', retry: 1 }).then(accepted),
       pushIsOn(),
     ]);
-    const mails: Mails = { tier: 'All', off: [] };
+    const mails: Mails = { tier: 'All', known: mails_on.map((mail) => ({ ...mail, on: true })) };
     for (const entry of list)
       if ('Tier Selected' in entry) mails.tier = entry['Tier Selected'];
-      else mails.off.push(entry);
+      else mails.known.push({ ...entry, on: false });
+    mails.known.sort((a, b) => a.comm_id.localeCompare(b.comm_id));
     return { settings, community: notif, mails, push: { ...push, on }, phone: decrypted(profile.phoneNumber) };
   }
 }
@@ -83,7 +83,7 @@ async function pushIsOn(): Promise<boolean> {
 type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
 
 /** Mails about a new score are turned on and off together with the score updates. */
-const isScoreMail = (mail: TurnedOffMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
+const isScoreMail = (mail: OptionalMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
 
 const entries = <K extends string, V>(record: Readonly<Record<K, V>>): [K, V][] => Object.entries(record) as [K, V][];
 
@@ -96,16 +96,7 @@ const about = (kind: 'credit' | 'profile') => ({
 /** The events that members are notified about, and how. Each change is saved right away, and undone if that fails. */
 @Component({
   selector: 'settings-notifications',
-  imports: [
-    DropDownMultiple,
-    MatButtonToggleModule,
-    ngModalDialog,
-    PlanOffer,
-    RouterLink,
-    SettingsHead,
-    Toggle,
-    ToolTipComponent,
-  ],
+  imports: [DropDownMultiple, MatButtonToggleModule, ngModalDialog, PlanOffer, RouterLink, SettingsHead, Toggle],
   templateUrl: 'notifications.html',
   styleUrl: 'notifications.scss',
 })
@@ -135,17 +126,30 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
       void (await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, ...once })),
     ...about('profile'),
   });
-  /** `on`: the emails that the member has turned on again here. */
-  protected readonly mails = savedAtOnce(() => ({ tier: this.data().mails.tier, on: [] as TurnedOffMail[] }), {
-    send: async ({ tier, on = [] }, once) => {
-      const preferences = on.map(({ comm_id: commId, 'Event Code': emailType }) => {
-        return { commId, emailType, emailStatus: 'true' as const };
-      });
-      const data = { action: 'update_subscription_logged', preferences, ...(tier && { tierSelected: tier }) } as const;
-      await API.fetch({ data, ...once });
-    },
+  protected readonly mail_tier = savedAtOnce(() => ({ tier: this.data().mails.tier }), {
+    send: async ({ tier: tierSelected }, once) =>
+      void (await API.fetch({
+        data: { action: 'update_subscription_logged', preferences: [], tierSelected },
+        ...once,
+      })),
     ...about('profile'),
   });
+  /** Whether each email is turned on, by its id. */
+  protected readonly mails = savedAtOnce(
+    (): Record<string, boolean> => Object.fromEntries(this.data().mails.known.map(({ comm_id, on }) => [comm_id, on])),
+    {
+      send: async (changes, once) => {
+        const preferences = this.data().mails.known.flatMap(({ comm_id: commId, 'Event Code': emailType }) => {
+          const on = changes[commId];
+          return on === undefined
+            ? []
+            : { commId, emailType, emailStatus: on ? ('true' as const) : ('false' as const) };
+        });
+        await API.fetch({ data: { action: 'update_subscription_logged', preferences }, ...once });
+      },
+      ...about('profile'),
+    },
+  );
   protected readonly push = linkedSignal(() => this.data().push.on);
   protected readonly push_topics = savedAtOnce((): PushSettings => this.data().push, {
     send: async ({ CREDIT_SCORE_ALERT = false }, once) => {
@@ -156,7 +160,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   });
   private readonly _saved = signal(false);
   protected readonly liveStatus = computed(() => {
-    const records = [this.settings, this.community, this.mails, this.push_topics];
+    const records = [this.settings, this.community, this.mail_tier, this.mails, this.push_topics];
     if (records.some(({ unsaved }) => Object.keys(unsaved()).length)) return 'Saving';
     return this._saved() ? 'Changes Saved' : '';
   });
@@ -171,9 +175,9 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     Object.entries(communityTopics).map(([id, text]) => ({ id, text })),
   );
   protected readonly topics = computed(() => this.community().notification_answers_topics.map(String));
-  protected readonly visbileTurnedOff = computed(() => {
-    const { tier, on } = this.mails();
-    return this.data().mails.off.filter((mail) => !on.includes(mail) && (tier === 'All' || mail.Tier === tier));
+  protected readonly visible_mails = computed(() => {
+    const { tier } = this.mail_tier();
+    return this.data().mails.known.filter((mail) => tier === 'All' || mail.Tier === tier);
   });
   protected readonly phone_number = computed(() => maskedPhone(this.data().phone));
 
@@ -193,8 +197,9 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   protected async Save(changes: Partial<NotificationSettings>): Promise<void> {
     if (!(await this._Keep(this.settings.save(changes)))) return;
-    const mail = this.visbileTurnedOff().find(isScoreMail);
-    if (mail && this._HasScoreMails()) await this.turnOn(mail);
+    if (!('creditScoreUpdateNotification' in changes || 'creditScoreUpdateNotificationEmail' in changes)) return;
+    const [mail, on] = [this.data().mails.known.find(isScoreMail), this._HasScoreMails()];
+    if (mail && this.mails()[mail.comm_id] !== on) await this._Keep(this.mails.save({ [mail.comm_id]: on }));
   }
 
   protected SaveOne(key: TextTopic | SavingsMail, on: boolean): void {
@@ -276,14 +281,14 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   }
 
   protected changeEmailNotif(tier: MailTier): void {
-    void this._Keep(this.mails.save({ tier }));
+    void this._Keep(this.mail_tier.save({ tier }));
   }
 
-  protected async turnOn(mail: TurnedOffMail): Promise<void> {
-    const on = await this._Keep(this.mails.save({ on: [...this.mails().on, mail] }));
-    if (!on || !isScoreMail(mail) || this.is_user_basic() || this._HasScoreMails()) return;
+  protected async TurnMail(mail: OptionalMail, on: boolean): Promise<void> {
+    const saved = await this._Keep(this.mails.save({ [mail.comm_id]: on }));
+    if (!saved || !isScoreMail(mail) || this.is_user_basic() || this._HasScoreMails() === on) return;
     const updates = { creditScoreUpdateNotification: true, creditScoreUpdateNotificationFreq: 'MONTHLY' } as const;
-    await this.Save({ creditScoreUpdateNotificationEmail: true, ...(this.score_updates() === 'NEVER' && updates) });
+    await this.Save({ creditScoreUpdateNotificationEmail: on, ...(on && this.score_updates() === 'NEVER' && updates) });
   }
 
   private _HasScoreMails(): boolean {
