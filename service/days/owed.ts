@@ -9,6 +9,7 @@ import {
   balance,
   broughtTo,
   changesOf,
+  interestOn,
   isDebt,
   isIncluded,
   isInReport,
@@ -45,13 +46,15 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
+  /** What the debt on a card costs this month if the member pays off a part of it. */
+  interest: number;
   /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
   is_reported: boolean;
 }
 
 /** How much the transactions of a month lower a loan, and how much of that is beyond the regular payment. */
 function repaidIn(
-  { day, owed, used, is_reported }: Month,
+  { day, owed, used, interest, is_reported }: Month,
   loan: Account,
   all: TransactionRecord[],
 ): { repaid: number; extra: number } {
@@ -62,7 +65,8 @@ function repaidIn(
     // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
     const unknown = Math.max(0, used - (repaidWith(loan, payments) - paid));
     const extra = paid - Math.min(repaidWith(loan, by_bank), unknown);
-    return { repaid: extra, extra };
+    const off = repaidWith(loan, payments) - Math.min(repaidWith(loan, by_bank), used);
+    return { repaid: off < owed.cents ? extra - Math.min(off, interest) : extra, extra };
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
@@ -119,6 +123,7 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
   const changes = changesOf(member.money, loan, { from: first, to: until });
   const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
   const used = loan.Key === 'credit-card' && isInReport(loan) ? usualUseOf(member, loan) : 0;
+  const costs_interest = loan.Key === 'credit-card' && isInReport(loan) && !loan.tradeLineUserData.payInFull;
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = known;
   /** The last month of which the card's own file was imported. */
@@ -128,7 +133,9 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = listed >= shiftMonths(day, -1);
-    const month = { day, owed, used: is_listed ? 0 : used, is_reported: false };
+    // That file also has the interest.
+    const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
+    const month = { day, owed, used: is_listed ? 0 : used, interest, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
       if (paid >= known.day) days.push([paid, owedAfter(member, loan, month, until_then).cents]);
