@@ -118,6 +118,8 @@ test('autopay ends only after it is confirmed and saved', async ({ member: page,
   await autopay.click();
   await answer(page, 'Disable');
   await expect(autopay).not.toBeChecked();
+  await tap(page, 'Back');
+  await answer(page, 'Keep editing');
   await tap(page, 'Save');
   await expect(page.getByRole('heading', { name: 'Make a Payment' })).toBeVisible();
   await expect(page.getByText('Friendly reminder')).toBeHidden();

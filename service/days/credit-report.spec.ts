@@ -206,12 +206,26 @@ for (const variants of [['card-debt', 'empty'], ['card-debt', 'basic'], ['card-d
     const owed = reportedBalance(member, card);
     goTo(member, '2027-02-02');
     expect(reportedBalance(member, card)).toBe(owed);
+    // $56.44 of it is interest.
     pay(member, card, 2_800, '2027-01-30');
     for (const day of ['2027-03-02', '2027-04-02']) {
       goTo(member, day);
-      expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 280_000, owed - 280_000]);
+      expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 274_356, owed - 274_356]);
     }
   });
+
+test('a card that is paid off in parts ends when the payoff plan says', () => {
+  const member = begin('card-debt', 'empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  card.tradeLineUserData.monthlyPayment = 150;
+  const before = costOf(member, card).months;
+  for (const month of ['01', '02', '03', '04', '05', '06']) {
+    goTo(member, `2027-${month}-20`);
+    pay(member, card, 150, `2027-${month}-20`);
+  }
+  goTo(member, '2027-07-01');
+  expect(costOf(member, card).months).toBe(before - 6);
+});
 
 test('the statement of a card that is only in the credit report leaves out what was paid before it closed', () => {
   const member = begin('empty');
@@ -222,7 +236,8 @@ test('the statement of a card that is only in the credit report leaves out what 
   goTo(member, '2027-03-04');
   pay(member, card, 200, '2027-03-04');
   goTo(member, '2027-03-29');
-  expect(statement()).toBe(342.15);
+  // $11.51 and $9.92 of the payments are interest.
+  expect(statement()).toBe(363.58);
 });
 
 test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {
@@ -247,13 +262,14 @@ test('a card that is only in the credit report owes less as soon as a payment is
   const owed = reportedBalance(member, card);
   goTo(member, '2027-01-20');
   pay(member, card, 2_000, '2027-01-19');
-  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 200_000, owed]);
+  // $56.44 of it is interest.
+  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 194_356, owed]);
   remove(member, member.money.transactions[0]?.id ?? '');
   upToDate(member);
   expect(balance(member, card)).toBe(owed);
   pay(member, card, 2_000, '2027-01-19');
   goTo(member, '2027-02-02');
-  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 200_000, owed - 200_000]);
+  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 194_356, owed - 194_356]);
   expect(balance(member, card, '2027-01-02')).toBe(owed);
 });
 

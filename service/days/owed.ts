@@ -9,6 +9,7 @@ import {
   balance,
   broughtTo,
   changesOf,
+  interestOn,
   isDebt,
   isIncluded,
   isInReport,
@@ -45,24 +46,30 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
+  /** The month's interest on the debt of a card, if the member pays off a part of it. */
+  interest: number;
   /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
   is_reported: boolean;
 }
 
-/** How much the transactions of a month lower a loan, and how much of that is beyond the regular payment. */
+/**
+ * How much the transactions of a month lower a loan, and how much of that is beyond the regular payment. `beyondUse` is
+ * what was paid to a card beyond what it is usually used for.
+ */
 function repaidIn(
   { day, owed, used, is_reported }: Month,
   loan: Account,
   all: TransactionRecord[],
-): { repaid: number; extra: number } {
+): { repaid: number; extra: number; beyondUse?: number } {
   const paid = repaidWith(loan, all);
   if (loan.Key === 'credit-card') {
     const payments = all.filter((change) => broughtTo(loan, change) > 0);
     const by_bank = payments.filter((payment) => !isByHand(payment));
     // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
-    const unknown = Math.max(0, used - (repaidWith(loan, payments) - paid));
-    const extra = paid - Math.min(repaidWith(loan, by_bank), unknown);
-    return { repaid: extra, extra };
+    const [brought, brought_by_bank] = [repaidWith(loan, payments), repaidWith(loan, by_bank)];
+    const unknown = Math.max(0, used - (brought - paid));
+    const extra = paid - Math.min(brought_by_bank, unknown);
+    return { repaid: extra, extra, beyondUse: brought - Math.min(brought_by_bank, used) };
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
@@ -94,13 +101,16 @@ function lastKnown(member: Member, loan: Account): KnownBalance & { pastDue: num
 /** What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. */
 function owedAfter(member: Member, loan: Account, month: Month, changes: TransactionRecord[]): Owed {
   const known = lastKnown(member, loan);
-  const { owed, used, is_reported } = month;
+  const { owed, used, interest, is_reported } = month;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
   // A card that is in use always has some purchases to pay.
   const least = is_reported ? Math.min(owed.cents, used) : 0;
-  const left = Math.max(least, owed.cents - now.repaid + before.repaid);
+  // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
+  const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
+  const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
+  const left = Math.max(least, owed.cents + cost - now.repaid + before.repaid);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
@@ -118,7 +128,9 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
   const first = startOfMonth(known.day);
   const changes = changesOf(member.money, loan, { from: first, to: until });
   const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
-  const used = loan.Key === 'credit-card' && isInReport(loan) ? usualUseOf(member, loan) : 0;
+  const is_card = loan.Key === 'credit-card' && isInReport(loan);
+  const used = is_card ? usualUseOf(member, loan) : 0;
+  const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = known;
   /** The last month of which the card's own file was imported. */
@@ -128,7 +140,9 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = listed >= shiftMonths(day, -1);
-    const month = { day, owed, used: is_listed ? 0 : used, is_reported: false };
+    // That file also has the interest.
+    const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
+    const month = { day, owed, used: is_listed ? 0 : used, interest, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
       if (paid >= known.day) days.push([paid, owedAfter(member, loan, month, until_then).cents]);

@@ -117,19 +117,19 @@ export function introOf(entered: Account['tradeLineUserData'], day = dayFromNow(
   return months > 0 ? { rate, months } : undefined;
 }
 
-/**
- * The interest of a month on a debt of `owed` cents. That of cards and credit lines is part of what they are used for.
- * Debt collectors take none.
- */
+/** The interest of a month on a debt of `owed` cents. Debt collectors take none. */
 export function interestOn(account: Account, owed: number, day = dayFromNow(0)): number {
-  if (isRevolving(account) || account.Key === 'collections') return 0;
+  if (account.Key === 'collections') return 0;
   const rate = introOf(account.tradeLineUserData, shiftMonths(day, -1))?.rate ?? rateOf(account);
   return Math.round((owed * rate) / 1_200);
 }
 
-/** How many cents of the payment of a month reduce a debt of `owed` cents. The rest is interest. */
+/**
+ * How many cents of the payment of a month reduce a debt of `owed` cents. The rest is interest. That of a card in use is
+ * part of what it is used for.
+ */
 export const repaidBy = (account: Account, payment: number, owed: number, day?: string): number =>
-  Math.max(0, payment - interestOn(account, owed, day));
+  Math.max(0, payment - (account.Key === 'credit-card' ? 0 : interestOn(account, owed, day)));
 
 /**
  * Whether a payment to a loan was past due on a day, by the newest report of that day. It is about the month before, or

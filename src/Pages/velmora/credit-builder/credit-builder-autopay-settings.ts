@@ -8,6 +8,7 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { formValue } from '../../../shared/forms/form-value';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
@@ -84,6 +85,16 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _page = inject(CurrentPage);
   private _pending_autopay: boolean | null = null;
+  private readonly _fields = [this.auto_pay, this.selectedDay, this.amountType, this.payer];
+
+  constructor() {
+    super();
+    askBeforeLeaving(this._confirmation, {
+      now: () => JSON.stringify(this._fields.map((field) => field())),
+      saved: () => JSON.stringify(this._fields.map((field) => field.before())),
+      is_saving: this.settings.busy,
+    });
+  }
 
   /** The switch only moves after the member has confirmed. */
   protected async ChangeAutopay(value: boolean): Promise<void> {
@@ -107,7 +118,9 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   protected async SaveSettings(): Promise<void> {
     if (this.actions.canceling_payment_id()) return;
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (await this.settings.run({})) this.onBack();
+    if (!(await this.settings.run({}))) return;
+    for (const field of this._fields) field.saved();
+    this.onBack();
   }
 
   protected async LinkAccount(account?: CheckingAccount): Promise<void> {
