@@ -196,6 +196,19 @@ test('a member who is away for months reads what is due, but no longer what was 
   expect(billsUntil(member(), '2027-04-25').join(' ')).toContain(`${plan}: $45.00 is due on Apr 22.`);
 });
 
+test('pay that changes from weekly to twice a month is expected on its new dates', () => {
+  const [salary] = pay('member', 620, ['2026-12-04', '2026-12-11', '2026-12-18']);
+  const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionDay: '4', subscriptionWeekDay: '5' } as const;
+  if (salary) makeRecurring(member(), salary, weekly);
+  for (const day of ['2026-12-31', '2027-01-15', '2027-01-30']) {
+    go(day);
+    pay('member', 1340, [day]);
+  }
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, subscriptionFrequency: 'TWICE_A_MONTH' });
+  expect(nextDay()).toBe('2027-02-15');
+});
+
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
   pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
   expect(nextDay()).toBe('2027-01-03');

@@ -144,7 +144,9 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Du
   const is_early = isAlwaysEarly(schedule, whole);
   const days_early = is_early ? halfMonth : (early[frequency] ?? given.days_early ?? halfMonth);
   const days_late = mostLate[frequency] ?? 0;
-  const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
+  // A single date may be left from when something was due once a month. It says nothing about two dates.
+  const date = frequency === 'TWICE_A_MONTH' ? undefined : schedule.subscriptionDay;
+  const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : date);
   let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
   let last: string | undefined;
   /**
