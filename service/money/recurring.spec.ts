@@ -200,7 +200,7 @@ test('pay that changes from weekly to twice a month is expected on its new dates
   const [salary] = pay('member', 620, ['2026-12-04', '2026-12-11', '2026-12-18']);
   const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionDay: '4', subscriptionWeekDay: '5' } as const;
   if (salary) makeRecurring(member(), salary, weekly);
-  for (const day of ['2026-12-31', '2027-01-15', '2027-01-30']) {
+  for (const day of ['2026-12-31', '2027-01-15', '2027-01-31']) {
     go(day);
     pay('member', 1340, [day]);
   }

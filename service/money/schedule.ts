@@ -192,7 +192,8 @@ export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): bool
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
 
 /** The two dates in each month of which one is known. */
-const twiceWith = (date: number): number[] => (date > halfMonth ? [date - halfMonth, date] : [date, date + halfMonth]);
+const twiceWith = (date: number): number[] =>
+  date > halfMonth ? [Math.min(date - halfMonth, halfMonth), date] : [date, date + halfMonth];
 
 function dueAfter(today: string, schedule: Schedule, last?: string, first?: string): string | null {
   const {
