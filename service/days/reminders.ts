@@ -9,7 +9,7 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { isOverdue, isPay, leftToPay, lenderOf, nextOpen, paymentsOf } from '../money/payments.ts';
+import { isOverdue, isPay, leftToPay, lenderOf, longOpenSince, nextOpen, paymentsOf } from '../money/payments.ts';
 import { isByWeek, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -74,7 +74,7 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   return {
     settings: rule,
     due: next?.day ?? null,
-    is_overdue: isOverdue(next?.day ?? null, payments),
+    is_overdue: isOverdue(next?.day ?? null, payments) && !longOpenSince(member, rule, payments),
     is_income,
     link: '/transactions/recurring',
     text: (day, verb) =>
@@ -160,7 +160,10 @@ export const billsUntil = (member: Member, last: string, is_listed?: boolean): s
     is_listed,
   );
 
-/** The bills that weren't paid, the oldest first. One that was missed twice is there twice. */
+/**
+ * The bills that weren't paid, the oldest first. One that was missed twice is there twice, but not for months: then the
+ * member has most likely just not entered the payments.
+ */
 export function overdueBills(member: Member, is_listed?: boolean): string[] {
   const missedAfter = (day: string): Reminder[] => {
     const missed = expected(member, undefined, day).filter(({ is_overdue }) => is_overdue);

@@ -193,10 +193,15 @@ const patience = 60;
 
 /**
  * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment
- * says nothing. After a year, they have most likely cancelled all the same.
+ * says nothing. What a bank goes on reporting only tells of payments that it reports, too. After a year, they have most
+ * likely cancelled all the same.
  */
-function wasAway({ money }: Holder, due: string): boolean {
-  const known = money.transactions.map(dayOf).filter((day) => day >= due && day <= dayFromNow(0));
+function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
+  const by_hand = !newest || isByHand(newest);
+  const known = money.transactions.flatMap((transaction) => {
+    const day = dayOf(transaction);
+    return isByHand(transaction) === by_hand && day >= due && day <= dayFromNow(0) ? day : [];
+  });
   return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
 }
 
@@ -400,6 +405,12 @@ export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
   lenderOf(holder, rule) ? null : expected(holder, rule, payments);
 
+/** The first due date without a payment, if that is so long ago that the member isn't reminded of it anymore. */
+export function longOpenSince(...given: Parameters<typeof openSince>): string | null {
+  const due = openSince(...given);
+  return due && due < dayFromNow(-patience) ? due : null;
+}
+
 /** Whether the schedule has ended. */
 export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
 
@@ -414,8 +425,8 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   // What was entered for a loan that no bank knows still counts for the loan.
   const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
   if (has_ended && !subscriptionForceActive) return true;
-  const due = openSince(holder, rule, payments);
-  return due !== null && due < dayFromNow(-patience) && !wasAway(holder, due);
+  const due = longOpenSince(holder, rule, payments);
+  return due !== null && !wasAway(holder, due, payments);
 }
 
 /**

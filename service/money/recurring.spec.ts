@@ -174,7 +174,8 @@ test('a bill hasn’t ended because the member was away, but once they have ente
   ] as const) {
     setClock(`${day}T12:00:00`);
     expect(nextDay()).toBe('2027-01-24');
-    const bought = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 45, accountId: cashId(privateId) };
+    const by_hand = { userCreated: true, accountId: cashId(privateId) };
+    const bought = { ...by_hand, id: day, transactionDatetime: `${day}T12:00:00`, amount: 45 };
     money.transactions.unshift(transaction('Elm Pharmacy', bought));
     expect(nextDay()).toBe(next);
   }
@@ -188,6 +189,36 @@ test('a quarterly payment that was never made has the same dates whenever somebo
   const rule = ruleOfMerchant(member().money, plan) as Rule;
   const days = ['', '2027-01-10', '2027-02-10'].map((after) => nextPayment(member(), rule, undefined, after));
   expect(new Set(days).size).toBe(1);
+});
+
+test('pay that was entered by hand hasn’t ended because only the bank has had news for months', () => {
+  const [salary] = pay('member', 620, ['2026-12-24']);
+  if (salary) makeRecurring(member(), salary, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  go('2027-04-20');
+  expect(nextDay()).toBe('2027-01-24');
+});
+
+test('a member who is away for months reads what is due, but no longer what was missed', () => {
+  const [lesson] = pay('member', -45, ['2026-12-24']);
+  if (lesson) makeRecurring(member(), lesson, { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '4' });
+  go('2027-01-18');
+  expect(overdueBills(member())).toHaveLength(3);
+  go('2027-04-19');
+  expect(overdueBills(member())).toEqual([]);
+  expect(billsUntil(member(), '2027-04-25').join(' ')).toContain(`${plan}: $45.00 is due on Apr 22.`);
+});
+
+test('pay that changes from weekly to twice a month is expected on its new dates', () => {
+  const [salary] = pay('member', 620, ['2026-12-04', '2026-12-11', '2026-12-18']);
+  const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionDay: '4', subscriptionWeekDay: '5' } as const;
+  if (salary) makeRecurring(member(), salary, weekly);
+  for (const day of ['2026-12-31', '2027-01-15', '2027-01-31']) {
+    go(day);
+    pay('member', 1340, [day]);
+  }
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, subscriptionFrequency: 'TWICE_A_MONTH' });
+  expect(nextDay()).toBe('2027-02-15');
 });
 
 test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {

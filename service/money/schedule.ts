@@ -189,12 +189,17 @@ export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recu
 export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
 
-/** Whether the member has chosen a date or weekday. Otherwise, it follows from the payments. */
+/**
+ * Whether the member has chosen a date or weekday. Otherwise, it follows from the payments. What is due twice a month may
+ * have a single date left from when it was monthly, which says nothing about the two.
+ */
 export const isFixed = (schedule: Recurrence): boolean =>
+  schedule.subscriptionFrequency !== 'TWICE_A_MONTH' &&
   Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
 
 /** The two dates in each month of which one is known. */
-const twiceWith = (date: number): number[] => (date > halfMonth ? [date - halfMonth, date] : [date, date + halfMonth]);
+const twiceWith = (date: number): number[] =>
+  date > halfMonth ? [Math.min(date - halfMonth, halfMonth), date] : [date, date + halfMonth];
 
 function dueAfter(today: string, schedule: Schedule, last?: string, first?: string): string | null {
   const {
