@@ -98,8 +98,11 @@ export interface OptionalMail {
 export interface NotificationCalls {
   get_notification_rpc: { answer: { notif: CommunitySettings } };
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
-  /** In the list, one entry contains the tier. All others are the emails that the member has turned off. */
-  get_unsubscribed_notif: { answer: { list: (OptionalMail | { 'Tier Selected': MailTier })[]; on: OptionalMail[] } };
+  /**
+   * In the list, one entry contains the tier. All others are the emails that the member has turned off. Services that don't
+   * send those in `on` only let members turn emails on.
+   */
+  get_unsubscribed_notif: { answer: { list: (OptionalMail | { 'Tier Selected': MailTier })[]; on?: OptionalMail[] } };
   /** The tier is only sent if the member has changed it. */
   update_subscription_logged: {
     data: {

@@ -57,7 +57,7 @@ class NotificationsGuard extends RouteGuard<Notifications> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<Notifications> {
-    const [profile, settings, { notif }, { list, on: mails_on }, push, on] = await Promise.all([
+    const [profile, settings, { notif }, { list, on: mails_on = [] }, push, on] = await Promise.all([
       ProfileFetch(),
       API.fetch({ data: { action: 'get-user-notifications' }, retry: 1, silent: true }).then(accepted),
       API.fetch({ data: { action: 'get_notification_rpc' }, retry: 1, silent: true }).then(accepted),
