@@ -206,6 +206,9 @@ test('a holding counts since its purchase, and only once if it is deleted and ad
   enter(100);
   remove();
   expect(worth()).toEqual([earlier, then, now]);
+  add('Buy', { ticker: 'OWNB', unitQuantity: 100, unitPrice: 50 }, '2027-01-05');
+  remove();
+  expect(worth()).toEqual([earlier, then, now]);
   enter(10);
   expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
   setClock('2027-02-10T12:00:00');

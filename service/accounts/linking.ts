@@ -215,6 +215,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
 function leaveToBank({ money }: Holder, manual: string): void {
   money.holdings = money.holdings.filter(({ accountId }) => accountId !== manual);
   money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
+  money.holdingDays = money.holdingDays?.filter(({ accountId }) => accountId !== manual);
   money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
   delete money.cash?.[manual];
 }

@@ -563,7 +563,11 @@ export function addActivity(holder: Investor, data: NewActivity): InvestmentTran
     ...activity(securityOf(ticker)?.name ?? known?.securityName ?? ticker, { ...given, ticker }),
     securityType: securityOf(ticker)?.type ?? known?.securityType,
   });
+  const place = { accountId: made.accountId, symbol: ticker };
+  const is_new = ticker !== '' && !holder.money.holdings.some((holding) => isSame(holding, place));
+  const { ended } = daysOf(holder, place);
   settleSince(holder, [made], [made, ...holder.money.activities], made);
+  if (is_new) noteDays(holder, place, { added: dayFromNow(0), since: [dayOf(made), ended ?? ''].sort().at(-1), ended });
   return made;
 }
 

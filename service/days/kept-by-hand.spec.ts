@@ -345,6 +345,22 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
     expect(after).toEqual(before);
   });
 
+test('a card that has replaced another one today owes what was entered, and what is bought with it', () => {
+  const member = begin();
+  goTo(member, '2027-01-01');
+  const [card, old] = [3_000, 2_000].map((balance) =>
+    addAccount(member, { name: `Card ${balance}`, qfLoanType: 'Credit Card', balance, requestId: '' }),
+  ) as [Account, Account];
+  const given = { requestId: '', transactionDatetime: '2027-01-01T12:00:00', income: false, labels: [], note: '' };
+  const from = { ...given, accountId: accountId(card) };
+  add(member, { ...from, amount: 50, userDisplayMerchantName: 'Bakery', userSubcategoryId: roles.uncategorized });
+  upToDate(member);
+  const moved = { userDisplayMerchantName: 'Old card', userSubcategoryId: roles.transfer, accountIdTo: accountId(old) };
+  add(member, { ...from, ...moved, amount: 2_000 });
+  upToDate(member);
+  expect([card, old].map((account) => balance(member, account) / 100)).toEqual([3_050, 0]);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(

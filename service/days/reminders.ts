@@ -9,7 +9,16 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { isOverdue, isPay, leftToPay, lenderOf, longOpenSince, nextOpen, paymentsOf } from '../money/payments.ts';
+import {
+  isOverdue,
+  isPay,
+  leftToPay,
+  lenderOf,
+  longOpenSince,
+  nextOpen,
+  patience,
+  paymentsOf,
+} from '../money/payments.ts';
 import { isByWeek, mayBeDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -171,5 +180,5 @@ export function overdueBills(member: Member, is_listed?: boolean): string[] {
     return first ? [...missed.filter(({ due }) => due === first), ...missedAfter(first)] : [];
   };
   const late = creditReminders(member).filter(({ is_overdue }) => is_overdue);
-  return inOrder([...missedAfter(''), ...late], 'was', is_listed);
+  return inOrder([...missedAfter(dayFromNow(-patience - 1)), ...late], 'was', is_listed);
 }

@@ -560,7 +560,11 @@ export function replaceDeleted(holder: Holder): void {
  * that was taken out for it, which has been added today, too.
  */
 export function beginValues({ money }: Holder, { id, loans }: Asset, day: string): void {
-  const new_loans = loans.filter((loan) => money.history[loan]?.[0]?.[0] === dayFromNow(0));
+  const new_loans = loans.filter((loan) => {
+    const [added = '', cents = 0] = money.history[loan]?.[0] ?? [];
+    // What was paid today has left its first balance on the day before: see `noteBalances`.
+    return cents > 0 && added >= dayFromNow(-1);
+  });
   for (const begun of [id, ...new_loans]) {
     const [first, ...later] = money.history[begun] ?? [];
     if (first)
@@ -585,7 +589,8 @@ export function beginLoan(holder: Holder, payment: TransactionRecord): void {
   const entered = is_begun && known[id];
   if (!entered || day > today || entered.included.includes(payment.id)) return;
   const since = history[id]?.find(([, cents]) => cents > 0)?.[0] ?? today;
-  const is_new = entered.day === today && since === today;
+  // What was paid or bought today has left its first balance on the day before: see `noteBalances`.
+  const is_new = entered.day === today && since >= shiftDays(today, -1);
   const is_most = paid <= entered.cents && paid >= 0.9 * entered.cents;
   const is_recent = !isInReport(loan) && since > dayFromNow(-daysToReplace);
   // Whoever borrows as much again owes twice as much.

@@ -4,7 +4,7 @@ import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { roles, usualPriorityIn } from '../records/money-categories.ts';
+import { firstCategories, roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import {
@@ -280,8 +280,8 @@ export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord
   });
   const [month, pay] = [middle(others), middle(incomes)];
   // The first rent can be more than two months cost before, but whoever pays it each month earns more.
-  const isRent = ({ userCategoryId, amount }: TransactionRecord): boolean =>
-    userCategoryId === roles.home && centsOf(amount) <= pay;
+  const isRent = ({ userCategoryId, userSubcategoryId, amount }: TransactionRecord): boolean =>
+    userCategoryId === roles.home && userSubcategoryId !== firstCategories.get('Repairs') && centsOf(amount) <= pay;
   const yearly = holder.money.rules.filter(({ subscriptionFrequency }) => subscriptionFrequency === 'YEARLY');
   const names = new Set(yearly.map(({ qfDisplayMerchantName: name }) => name));
   /** Whether this is the first payment of a bill that the member has made recurring, and that comes back this year. */

@@ -117,6 +117,7 @@ on(
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
     money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== id);
+    money.holdingDays = money.holdingDays?.filter(({ accountId }) => accountId !== id);
     unlist(member, id);
     const account = { ...record };
     delete record.budgetingId;

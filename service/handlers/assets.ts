@@ -86,7 +86,7 @@ on(
     const { money } = member;
     money.assets.push(asset);
     const gone = money.replaceable?.[asset.kind];
-    // The next home or car counts since then. After a longer time without one, it is new today.
+    // The next home or car counts from that day on. After a longer time without one, it is new today.
     if (gone) beginValues(member, asset, gone > dayFromNow(-daysToReplace) ? gone : dayFromNow(0));
     delete money.replaceable?.[asset.kind];
     return { id: asset.id };

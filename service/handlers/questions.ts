@@ -2,7 +2,7 @@ import type { AnswerRecord, QuestionRecord, QuestionsPage } from '../../contract
 import { longestQuestion } from '../../contract/questions.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
+import { confirmEmail, emailsOf, isTaken } from '../people/members.ts';
 import { newPost, publishable, writer } from '../public/posts.ts';
 import { tellOfReply } from '../public/replies.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
@@ -86,7 +86,7 @@ on(
       }
       if (!isCode(visit, address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
       // Meanwhile, somebody else may have confirmed it.
-      if (!ownerOfEmail(address.value)) {
+      if (!isTaken(address.value, member)) {
         confirmEmail(member, address.value);
         goOn(member, 'emailverify', 'name');
       }

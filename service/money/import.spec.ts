@@ -204,6 +204,9 @@ test('a payment that was entered in the card counts once when the other account 
     });
     bring(checking, `2027-01-12,${text},-300`);
     expect([...balances(), spending(member, monthUpTo()) / 100]).toEqual([600, 640, 40]);
+    const paid = member.money.transactions.find((payment) => payment.accountId === accountId(checking));
+    remove(member, paid?.id ?? '');
+    expect(balances()).toEqual([900, 640]);
   }
 });
 
@@ -215,6 +218,17 @@ test('what was imported into the wrong account can be moved, and counts once', (
   for (const { id, accountId: from } of member.money.transactions)
     if (from === accountId(card)) edit(member, id, { accountId: accountId(checking) });
   expect([...balances(), income(member, monthUpTo()) / 100]).toEqual([2860, 900, 2000]);
+});
+
+test('a purchase keeps what the member has chosen when it is moved to the account that it belongs to', () => {
+  const { member, checking, card, bring } = begin();
+  bring(card, '2027-01-09,Bakery,-40');
+  const { id, qfDisplayMerchantName } = member.money.transactions[0] as TransactionRecord;
+  const change = { userDisplayMerchantName: '', userSubcategoryId: roles.home, labels: [], ignored: false };
+  addRule(member, { qfDisplayMerchantName, ...change });
+  const chosen = { userDisplayMerchantName: 'For Ann', userSubcategoryId: firstCategories.get('Books') ?? 0 };
+  edit(member, id, chosen);
+  expect(edit(member, id, { accountId: accountId(checking) })).toMatchObject(chosen);
 });
 
 for (const from of ['file', 'bank'] as const)

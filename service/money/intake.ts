@@ -88,6 +88,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const record: TransactionRecord = {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
+      ...(given.importedAs && { userDisplayMerchantName: given.userDisplayMerchantName }),
       qfDisplayMerchantName: name,
       ...fields,
       // A card's own fees can have its name, too.
@@ -101,6 +102,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const records = added.map(({ record }) => record);
   money.transactions = [...records.toReversed(), ...existing];
   for (const { record, is_chosen } of added) {
+    // A line that the member has moved here from another account has followed the rule before.
+    if (record.importedAs) continue;
     // What moves between the member's own accounts stays a transfer.
     const is_moved = record.userCategoryId === roles.transfer && record.accountIdTo !== undefined;
     // The form has offered the member the rule's labels.

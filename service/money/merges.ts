@@ -109,6 +109,8 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
     ...(is_transfer ? pick(kept, categoryKeys) : pick(named, is_named ? [...transfer, ...categoryKeys] : transfer)),
     // The other one is the same payment as its lender has received it.
     ...(is_received && { accountIdTo: other.accountId }),
+    // What the member has typed in that account says nothing about the category of the payment.
+    ...(is_received && isByHand(other) && pick(kept, [...categoryKeys, 'priority'])),
     ...(is_received && kept.userCategoryId === roles.uncategorized && categoryFields(money, roles.debt)),
     // The other account of a transfer has its own name for it.
     ...(is_other_side && pick(kept, ['userDisplayMerchantName'])),

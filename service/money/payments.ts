@@ -189,7 +189,7 @@ export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'las
 export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(transactionsFor(holder, rule), rule);
 
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
-const patience = 60;
+export const patience = 60;
 
 /**
  * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment

@@ -183,7 +183,7 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
   const once = sum(unusual, spent) / 100;
   return {
     months,
-    ...(average && { averaged: { from: average.from, to: average.to, ...(once && { once }) } }),
+    ...(average && { averaged: { from: average.from, to: average.to, ...(once > 0 && { once }) } }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
     totals: { income: sums(inAll(income), -1), expenses: sums(spending, 1) },

@@ -262,8 +262,10 @@ export function remove(holder: Holder, id: string): object {
   holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
   if (!transaction.imported) return {};
   (holder.money.deletedLines ??= []).push(transaction);
-  // What the file of another account has reported about the same money stays there.
+  // What is known from another account about the same money stays there: a line of its file, or an entry of the payment
+  // that it has received.
   for (const other of mergedInto(transaction))
-    if (other.imported && other.accountId !== transaction.accountId) insert(holder.money, { ...other, ...notMerged });
+    if (other.accountId !== transaction.accountId && (other.imported || other.income !== transaction.income))
+      insert(holder.money, { ...other, ...notMerged });
   return {};
 }

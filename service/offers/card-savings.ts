@@ -5,7 +5,7 @@ import type {
   SavingsPick,
   SpendingKind,
 } from '../../contract/card-savings.ts';
-import { monthsBetween } from '../../contract/days.ts';
+import { monthsPassed } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
@@ -281,7 +281,7 @@ export function checkCardTerms(terms: CardTerms): void {
 }
 
 /** Members who have opened a card lately, perhaps on our advice, don't replace it or open another one so soon. */
-export const isNewCard = ({ dateOpened }: Account): boolean => monthsBetween(dayIn(dateOpened), dayFromNow(0)) < 12;
+export const isNewCard = ({ dateOpened }: Account): boolean => monthsPassed(dayIn(dateOpened), dayFromNow(0)) < 12;
 
 const least_savings = 50;
 const most = 3;

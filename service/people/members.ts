@@ -65,10 +65,11 @@ export function noteArrival(to: string): void {
   }
 }
 
+/** The member has proved that the address is theirs. Sign-ups that were only begun with it lose it. */
 export function confirmEmail(member: Member, address: string): void {
   noteArrival(address);
-  const before = ownerOfEmail(address);
-  if (before && before !== member && !isTaken(address, member)) before.unconfirmed = true;
+  for (const other of state.members)
+    if (other !== member && other.email === address && !other.signon.enhanced) other.unconfirmed = true;
   if (member.email === address) delete member.unconfirmed;
   for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
 }

@@ -25,13 +25,13 @@ export function chosenCard({ tradeLineUserData }: TradelineRecord): { uid: strin
 function accountPage(account: TradelineRecord): LinkedPage | null {
   const { creditorSubInfoName, creditorSubInfoCardId, subscriber } = account;
   const chosen = chosenCard(account);
-  if (chosen) return { linkname: chosen.name, address: `/d/cc-${chosen.uid}/`, has_inaccurate: false };
+  if (chosen) return { linkname: chosen.name, address: cardPage(chosen.uid), has_inaccurate: false };
   const card = creditorSubInfoCardId ?? subscriber?.cardId;
   if (!card || !creditorSubInfoName) return companyPage(account);
-  return { linkname: creditorSubInfoName, address: cardPage(card), has_inaccurate: !!subscriber?.cardName };
+  return { linkname: creditorSubInfoName, address: cardPage(`${card}c`), has_inaccurate: !!subscriber?.cardName };
 }
 
-const cardPage = (id: string): string => `/d/cc-${id}c/`;
+const cardPage = (uid: string): string => `/d/cc-${uid}/`;
 
 const companyPage = ({ creditorSubInfoName: linkname, creditorSubInfoLink: link }: Creditor): LinkedPage | null =>
   linkname && link ? { linkname, address: `/${link.replace(/^\//, '')}`, has_inaccurate: true } : null;

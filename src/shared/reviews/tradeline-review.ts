@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, signal } from '@angular/core';
+import { Component, computed, effect, input, linkedSignal, signal } from '@angular/core';
 import type { MyReview } from '../../../contract/ratings.ts';
 import { savedAtOnce } from '../change/saved-at-once';
 import { MyReviewFetch, SaveRating } from '../data/rating-data';
@@ -53,7 +53,7 @@ export class TradelineReviewComp {
   protected readonly ratingWords = ratingWords;
   protected readonly star_size = star_size;
   protected readonly review = signal<MyReview | null>(null);
-  protected readonly showReviewInput = signal(false);
+  protected readonly showReviewInput = linkedSignal({ source: this.uid, computation: () => false });
   protected readonly rating = savedAtOnce(() => ({ rtg: this.review()?.rtg ?? 0 }), {
     send: async ({ rtg = 0 }, once) => void (await SaveRating(this.uid(), rtg, once)),
     says: ['your rating', 'was saved'],

@@ -223,8 +223,10 @@ export class TransactionItemComp {
   }
 
   /** Updates the row after the service has accepted a change. */
-  DataUpdate(changes: Partial<TransactionRecord>, is_delete = false): void {
-    this.record.update((item) => ({ ...item, ...changes }));
+  DataUpdate(saved?: TransactionRecord, is_delete = false): void {
+    // Replaces the whole record, so that removed fields disappear too. Only `localIncomeFlag` stays, because it belongs
+    // to this list.
+    if (saved) this.record.update(({ localIncomeFlag }) => ({ ...saved, localIncomeFlag }));
     this._Tell(false, true, { is_delete });
   }
 
@@ -233,14 +235,9 @@ export class TransactionItemComp {
     place.createComponent(panel, {
       bindings: [
         inputBinding('item', this.record),
-        // Replaces the whole record, so that removed fields disappear too. Only `localIncomeFlag` stays, because it
-        // belongs to this list.
-        outputBinding<TransactionRecord>('saved', (item) => {
-          this.record.update(({ localIncomeFlag }) => ({ ...item, localIncomeFlag }));
-          this.DataUpdate({});
-        }),
+        outputBinding<TransactionRecord>('saved', (item) => this.DataUpdate(item)),
         outputBinding('cancelled', () => this.Cancel()),
-        outputBinding('deleted', () => this.DataUpdate({}, true)),
+        outputBinding('deleted', () => this.DataUpdate(undefined, true)),
         outputBinding<TransactionRecord>('othersChanged', (item) => {
           this.record.update(({ localIncomeFlag }) => ({ ...item, localIncomeFlag }));
           this._Tell(this.opened(), true, { is_bulk: true });
