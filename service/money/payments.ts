@@ -197,11 +197,11 @@ export const patience = 60;
  * likely cancelled all the same.
  */
 function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
-  const by_hand = !newest || isByHand(newest);
-  const known = money.transactions.flatMap((transaction) => {
-    const day = dayOf(transaction);
-    return isByHand(transaction) === by_hand && day >= due && day <= dayFromNow(0) ? day : [];
-  });
+  const isAlike = (other: TransactionRecord): boolean => !newest || isByHand(other) === isByHand(newest);
+  const known = money.transactions
+    .filter(isAlike)
+    .map(dayOf)
+    .filter((day) => day >= due && day <= dayFromNow(0));
   return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
 }
 

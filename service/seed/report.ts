@@ -263,7 +263,7 @@ export function seedReport(person: AccountSeed, monitored: MonitoredItem[] = [])
         : [
             inquiry('i1', 'Northway Auto Finance', -2, 'Auto'),
             inquiry('i2', 'Harbor Bank', -190, 'Bank'),
-            inquiry('i3', 'Clearline Mobile', -420, 'Utility'),
+            inquiry('i3', 'Clearline Mobile', -470, 'Utility'),
           ],
       publicRecords: !signon.full
         ? []
