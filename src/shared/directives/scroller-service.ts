@@ -37,15 +37,15 @@ export class ScrollerService {
   async scrollTo({ target, position = 0, timing = 350, nozen = false, offset = 0 }: ScrollRequest): Promise<void> {
     const scroller = this.element;
     const from = scroller.scrollTop;
-    const top = target
-      ? from + target.getBoundingClientRect().top - scroller.getBoundingClientRect().top - offset
-      : position;
-    const way = Math.min(Math.max(0, top), scroller.scrollHeight - scroller.clientHeight) - from;
-    const jumps = nozen || timing <= 0 || document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches;
-    if (jumps) {
-      scroller.scrollTop = from + way;
-      return;
-    }
+    /** Goes a part of the way. What loads meanwhile can move the target. */
+    const go = (part: number): void => {
+      const top = target
+        ? scroller.scrollTop + target.getBoundingClientRect().top - scroller.getBoundingClientRect().top - offset
+        : position;
+      const end = Math.min(Math.max(0, top), scroller.scrollHeight - scroller.clientHeight);
+      scroller.scrollTop = from + (end - from) * part;
+    };
+    if (nozen || timing <= 0 || document.hidden || matchMedia('(prefers-reduced-motion: reduce)').matches) return go(1);
     const stopped = new AbortController();
     for (const sign of ['wheel', 'pointerdown', 'keydown']) {
       scroller.addEventListener(sign, () => stopped.abort(), { passive: true, signal: stopped.signal });
@@ -55,7 +55,7 @@ export class ScrollerService {
       const now = await new Promise(requestAnimationFrame);
       const part = Math.min(1, Math.max(0, now - start) / timing);
       if (stopped.signal.aborted) return;
-      scroller.scrollTop = from + way * (1 - (1 - part) ** 3);
+      go(1 - (1 - part) ** 3);
       if (part === 1) stopped.abort();
     }
   }
