@@ -119,9 +119,11 @@ function receiveEntered(member: Member, entries: TransactionRecord[], { account,
   for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
     const known = beforePayments(member, other);
     const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
-    const changes = (moved.get(other) ?? []).flatMap((change): Point[] =>
-      known && !isIncluded(known, change) ? [[dayOf(change), broughtTo(account, change)]] : [],
-    );
+    const isNews = (change: TransactionRecord): boolean =>
+      known !== undefined && (known.paidOut?.includes(change.id) === true || !isIncluded(known, change));
+    const changes = (moved.get(other) ?? [])
+      .filter(isNews)
+      .map((change): Point => [dayOf(change), broughtTo(account, change)]);
     const last = told[other];
     // Once the other account has a new balance, that contains what the bank was told.
     const before = last?.since === since ? last.changes : last || !bank.told ? changes : [];

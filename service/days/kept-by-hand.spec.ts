@@ -345,20 +345,52 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
     expect(after).toEqual(before);
   });
 
-test('a card that has replaced another one today owes what was entered, and what is bought with it', () => {
+for (const later of ['2027-01-01', '2027-01-03'])
+  test(`a card that has replaced another one on ${later} owes what was entered, and what was bought since`, () => {
+    const member = begin();
+    goTo(member, '2027-01-01');
+    const [card, old] = [3_000, 2_800].map((balance) =>
+      addAccount(member, { name: `Card ${balance}`, qfLoanType: 'Credit Card', balance, requestId: '' }),
+    ) as [Account, Account];
+    const given = { requestId: '', accountId: accountId(card), income: false, labels: [], note: '' };
+    const enter = (day: string, amount: number, userDisplayMerchantName: string, more: object): void => {
+      const transactionDatetime = `${day}T12:00:00`;
+      const userSubcategoryId = roles.uncategorized;
+      add(member, { ...given, transactionDatetime, amount, userDisplayMerchantName, userSubcategoryId, ...more });
+      upToDate(member);
+    };
+    enter('2027-01-01', 50, 'Bakery', {});
+    goTo(member, later);
+    enter(later, 2_800, 'Old card', { userSubcategoryId: roles.transfer, accountIdTo: accountId(old) });
+    expect([card, old].map((account) => balance(member, account) / 100)).toEqual([3_050, 0]);
+  });
+
+test('the money of a new loan that is kept by hand reaches a linked account', () => {
   const member = begin();
-  goTo(member, '2027-01-01');
-  const [card, old] = [3_000, 2_000].map((balance) =>
-    addAccount(member, { name: `Card ${balance}`, qfLoanType: 'Credit Card', balance, requestId: '' }),
-  ) as [Account, Account];
-  const given = { requestId: '', transactionDatetime: '2027-01-01T12:00:00', income: false, labels: [], note: '' };
-  const from = { ...given, accountId: accountId(card) };
-  add(member, { ...from, amount: 50, userDisplayMerchantName: 'Bakery', userSubcategoryId: roles.uncategorized });
+  link(member);
+  finishSync(member);
+  goTo(member, linkedOn);
+  const checking = accountsOf(member).find(({ Key, budgetingId }) => Key === 'bank' && budgetingId) as Account;
+  const before = balance(member, checking);
+  const loan = addAccount(member, { name: 'Loan', qfLoanType: 'Installment Loan', balance: 10_000, requestId: '' });
   upToDate(member);
-  const moved = { userDisplayMerchantName: 'Old card', userSubcategoryId: roles.transfer, accountIdTo: accountId(old) };
-  add(member, { ...from, ...moved, amount: 2_000 });
-  upToDate(member);
-  expect([card, old].map((account) => balance(member, account) / 100)).toEqual([3_050, 0]);
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${linkedOn}T12:00:00`,
+    amount: 10_000,
+    income: false,
+    userDisplayMerchantName: 'Loan',
+    userSubcategoryId: roles.transfer,
+    accountId: accountId(loan),
+    accountIdTo: accountId(checking),
+    labels: [],
+    note: '',
+  });
+  for (const day of [linkedOn, '2027-02-12']) {
+    goTo(member, day);
+    expect(balance(member, loan)).toBe(1_000_000);
+  }
+  expect(balance(member, checking) - before).toBeGreaterThan(900_000);
 });
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {

@@ -597,8 +597,16 @@ export function beginLoan(holder: Holder, payment: TransactionRecord): void {
   const isEarlier = (other: TransactionRecord): boolean =>
     other.accountId === id && entered.included.includes(other.id);
   if (!is_new && !(is_most && is_recent && !transactions.some(isEarlier))) return;
-  if (entered.cents >= paid) entered.included.push(payment.id);
-  if (entered.day < day) entered.day = day;
+  if (entered.cents >= paid) {
+    entered.included.push(payment.id);
+    (entered.paidOut ??= []).push(payment.id);
+  }
+  if (entered.day < day) {
+    // What was bought or paid since the balance was entered isn't part of it.
+    const changes = changesOf(holder.money, loan, { from: entered.day, to: shiftDays(day, -1) });
+    entered.cents -= sum(changes, (change) => (isIncluded(entered, change) ? 0 : broughtTo(loan, change)));
+    entered.day = day;
+  }
   history[id] = [
     [shiftDays(day, -1), 0],
     [day, entered.cents],

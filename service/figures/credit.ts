@@ -1,4 +1,4 @@
-import { monthsBetween } from '../../contract/days.ts';
+import { monthsPassed } from '../../contract/days.ts';
 import type { PublicRecord } from '../../contract/report.ts';
 import { limitUse, revolvingGroups, scoreBand } from '../../contract/score.ts';
 import { dayIn } from '../core/clock.ts';
@@ -35,7 +35,7 @@ export function scoreOf({ scores: [newest, before], report, signon }: Member): C
 export const publicRecordsOn = ({ report }: Pick<Holder, 'report'>, day: string): PublicRecord[] =>
   report.publicRecords.filter(({ type, dateFiledDisplay }) => {
     const filed = dayIn(dateFiledDisplay);
-    return filed <= day && monthsBetween(filed, day) < (type.includes('BANKRUPTCY') ? 120 : 84);
+    return filed <= day && monthsPassed(filed, day) < (type.includes('BANKRUPTCY') ? 120 : 84);
   });
 
 /** Whether there is anything for the payoff plan to show, even if all of it is excluded. */

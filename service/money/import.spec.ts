@@ -210,6 +210,25 @@ test('a payment that was entered in the card counts once when the other account 
   }
 });
 
+test('a transfer that is deleted doesn’t return from what was merged with it', () => {
+  const { member, checking, card, bring, balances } = begin();
+  bring(card, '2027-01-12,Payment Thank You,300');
+  const { id } = add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-12T12:00:00',
+    amount: 300,
+    income: false,
+    userDisplayMerchantName: 'Hill Credit Card',
+    userSubcategoryId: roles.debt,
+    accountId: accountId(checking),
+    accountIdTo: accountId(card),
+    labels: [],
+    note: '',
+  });
+  remove(member, id);
+  expect([...balances(), member.money.transactions.length]).toEqual([900, 900, 0]);
+});
+
 test('what was imported into the wrong account can be moved, and counts once', () => {
   const { member, checking, card, bring, balances } = begin();
   const [first, second] = ['2027-01-05,Hill Payroll,1000', '2027-01-20,Hill Payroll,1000'];
@@ -229,6 +248,8 @@ test('a purchase keeps what the member has chosen when it is moved to the accoun
   const chosen = { userDisplayMerchantName: 'For Ann', userSubcategoryId: firstCategories.get('Books') ?? 0 };
   edit(member, id, chosen);
   expect(edit(member, id, { accountId: accountId(checking) })).toMatchObject(chosen);
+  bring(checking, '2027-01-20,Bakery,-50');
+  expect(member.money.transactions[0]?.userSubcategoryId).toBe(roles.home);
 });
 
 for (const from of ['file', 'bank'] as const)

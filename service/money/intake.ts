@@ -422,6 +422,9 @@ function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord
   const [added = line] = takeIn(holder, 'file', [
     { ...line, ...(is_usual && { userSubcategoryId: 0, qfDisplaySubcategoryId: 0 }) },
   ]);
+  // What was chosen for this purchase says nothing about the next ones of its merchant.
+  if (!is_usual && added.id === line.id)
+    added.qfDisplaySubcategoryId = [roles.transfer, roles.income].includes(ours) ? roles.uncategorized : ours;
   includeLines(holder, [added]);
   return added;
 }

@@ -222,12 +222,13 @@ function dueAfter(today: string, schedule: Schedule, last?: string, first?: stri
     return day;
   }
 
-  const known = Number((first ?? last)?.slice(8));
+  const counted = first ?? last;
+  const known = Number(counted?.slice(8));
   const dates = (
     frequency === 'TWICE_A_MONTH'
       ? subscriptionSemiMonthDays
         ? subscriptionSemiMonthDays.split(',').map(Number)
-        : twiceWith(known)
+        : twiceWith(counted && counted === endOfMonth(counted) ? 31 : known)
       : [Number(subscriptionDay ?? known)]
   ).filter(Boolean);
   if (!dates.length) return null;

@@ -264,8 +264,12 @@ export function remove(holder: Holder, id: string): object {
   (holder.money.deletedLines ??= []).push(transaction);
   // What is known from another account about the same money stays there: a line of its file, or an entry of the payment
   // that it has received.
-  for (const other of mergedInto(transaction))
-    if (other.accountId !== transaction.accountId && (other.imported || other.income !== transaction.income))
-      insert(holder.money, { ...other, ...notMerged });
+  const others = mergedInto(transaction).filter(({ accountId }) => accountId !== transaction.accountId);
+  const lines = others.filter(({ imported }) => imported);
+  // A transfer that names both accounts is what the member has just deleted.
+  const received = others.filter(
+    ({ income, accountIdTo, accountIdFrom }) => income !== transaction.income && !accountIdTo && !accountIdFrom,
+  );
+  for (const other of lines.length ? lines : received) insert(holder.money, { ...other, ...notMerged });
   return {};
 }

@@ -189,6 +189,8 @@ export interface KnownBalance {
   cents: number;
   day: string;
   included: string[];
+  /** Those of them with which a new loan was paid out. The other account still has to get the money. */
+  paidOut?: string[];
   /** The regular payment of its month is, or may be, part of it, though no transaction says so. */
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */

@@ -16,9 +16,20 @@ export function linkedPage(entry: TradelineRecord | Inquiry): LinkedPage | null 
 }
 
 /** The card that the member has chosen for this account, with the id under which it is rated. */
-export function chosenCard({ tradeLineUserData }: TradelineRecord): { uid: string; name: string } | undefined {
+function chosenCard({ tradeLineUserData }: TradelineRecord): { uid: string; name: string } | undefined {
   const { cardId, cardIdName } = tradeLineUserData;
   return cardId && cardIdName ? { uid: `${cardId}c`, name: cardIdName } : undefined;
+}
+
+/**
+ * What the member can rate for an account: the card that they have chosen, or else the company. For bills from the
+ * credit builder, it is the company that they pay.
+ */
+export function ratedFor(account: TradelineRecord): { uid?: string; name: string } {
+  const { accountName, creditBuilderMerchantName, creditorSubInfoName } = account;
+  return account.isCreditBuilderReportAccount
+    ? { uid: account.creditBuilderMerchantUid, name: creditBuilderMerchantName ?? accountName }
+    : (chosenCard(account) ?? { uid: account.creditorSubInfoUUID, name: creditorSubInfoName ?? accountName });
 }
 
 /** Cards have pages of their own. If the member has said which card it is, that takes precedence. */

@@ -5,6 +5,7 @@ import { MyReviewFetch, SaveRating } from '../data/rating-data';
 import { ratingWords, starFills } from '../display/rating-box/rating';
 import { Star } from '../display/rating-box/star';
 import { DateToText } from '../util/dates';
+import { plainText } from '../util/sanitize';
 
 const star_size = { width: 28, height: 25.7 };
 
@@ -46,7 +47,7 @@ const star_size = { width: 28, height: 25.7 };
 })
 export class TradelineReviewComp {
   readonly uid = input.required<string>();
-  readonly name = input.required<string>();
+  readonly name = input.required<string, string>({ transform: plainText });
   /** The level of the heading. */
   readonly level = input('4');
 

@@ -23,7 +23,6 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { cents, formatTotal } from '../../../shared/util/money';
-import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
 import { balanceOf, nameOf } from './account-facts';
 import { BalanceEditOv } from './balance-edit-ov';
@@ -33,7 +32,7 @@ import { TrdBalanceChart } from './trd-balance-chart';
 import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
 import { TrdLinkedDetails } from './trd-linked-details';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
-import { chosenCard } from '../../../shared/reviews/linked-page';
+import { ratedFor } from '../../../shared/reviews/linked-page';
 import { TrdPayHistory } from './trd-pay-history';
 import { TrdReportDetails } from './trd-report-details';
 import { TrdSavingsDetails } from './trd-savings-details';
@@ -95,10 +94,7 @@ export class TradelineLayout {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
     return this.may_edit && !this.is_closed() && !!account && (!account.synced || this.state() === 'paused');
   });
-  protected readonly rated = computed(() => {
-    const { creditorSubInfoUUID: uid, creditorSubInfoName } = this.tradeline();
-    return chosenCard(this.tradeline()) ?? { uid, name: plainText(creditorSubInfoName ?? this.name()) };
-  });
+  protected readonly rated = computed(() => ratedFor(this.tradeline()));
   protected readonly has_questions = computed(() => {
     const { Key, tradeLineLogicalId, tradeLineUserData, isCreditBuilderReportAccount } = this.tradeline();
     // We know the terms of our own credit account.

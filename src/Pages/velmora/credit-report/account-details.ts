@@ -7,7 +7,8 @@ import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { payHistory } from '../../../shared/util/pay-history';
-import { type AccountItem, accountFacts, collectionFacts, paymentFacts, ratedFor } from './report-accounts';
+import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+import { ratedFor } from '../../../shared/reviews/linked-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 

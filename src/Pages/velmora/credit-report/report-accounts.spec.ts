@@ -7,8 +7,8 @@ import {
   fullName,
   orderEmployerByDate,
   paymentFacts,
-  ratedFor,
 } from './report-accounts';
+import { ratedFor } from '../../../shared/reviews/linked-page';
 
 const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
   ({

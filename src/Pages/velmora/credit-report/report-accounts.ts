@@ -9,7 +9,6 @@ import type {
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { limitText, reportedPayment } from '../../../shared/money/account';
-import { chosenCard } from '../../../shared/reviews/linked-page';
 
 /** False if the credit bureau has no report for the member, or hasn't sent it yet. */
 export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
@@ -90,17 +89,6 @@ export const collectionFacts = (account: TradelineRecord): Fact[] => [
   ...lines('Remarks', account.consolidatedAccountRemarks),
   ...lines('Creditor', account.creditorSubInfo),
 ];
-
-/**
- * What the member can rate for an account: the card that they have chosen, or else the company. For bills from the
- * credit builder, it is the company that they pay.
- */
-export function ratedFor(account: TradelineRecord): { uid?: string; name: string } {
-  const { accountName, creditBuilderMerchantName, creditorSubInfoName } = account;
-  return account.isCreditBuilderReportAccount
-    ? { uid: account.creditBuilderMerchantUid, name: creditBuilderMerchantName ?? accountName }
-    : (chosenCard(account) ?? { uid: account.creditorSubInfoUUID, name: creditorSubInfoName ?? accountName });
-}
 
 /** The two lines of an address. Any part may be missing. */
 export function addressLines(address: ReportAddress): [string, string] {
