@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+// The first answer loads this list. In the app, that was long before a member changes something.
+import '../../../../contract/reading.ts';
 import { apiSession } from '../../../shared/api/api';
 import { setVisit } from '../../../shared/http/visit';
 import { Toast } from '../../../shared/overlay/toast';
