@@ -9,17 +9,8 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import {
-  isOverdue,
-  isPay,
-  leftToPay,
-  lenderOf,
-  longOpenSince,
-  nextOpen,
-  patience,
-  paymentsOf,
-} from '../money/payments.ts';
-import { isByWeek, mayBeDue } from '../money/schedule.ts';
+import { isOverdue, isPay, leftToPay, lenderOf, longOpenSince, nextOpen, paymentsOf } from '../money/payments.ts';
+import { isByWeek, mayBeDue, patience } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {

@@ -1,5 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import { shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -49,12 +49,12 @@ const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? 
 
 const payee = (account: Account) => ({ accountIdTo: accountId(account), qfDisplayMerchantName: account.accountName });
 
-/** The usual date of the last four months. What is paid on top doesn't matter. */
+/** The usual date of the last three months. What is paid on top doesn't matter. */
 function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): string | undefined {
   const regular = regularPayments(holder, payee(account), payments);
   const [newest] = regular;
-  const first = newest && shiftMonths(startOfMonth(dayOf(newest)), -3);
-  return usualDate([...new Set(regular.map(dayOf).filter((day) => first && day >= first))]);
+  const before = newest && shiftMonths(dayOf(newest), -3);
+  return usualDate([...new Set(regular.map(dayOf).filter((day) => before && day > before))]);
 }
 
 /**

@@ -1,9 +1,9 @@
 import { amountDue } from '../../contract/account-pages.ts';
 import { isRevolving } from '../../contract/account.ts';
 import { necessary } from '../../contract/categories.ts';
-import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, shiftDays, startOfMonth } from '../../contract/days.ts';
 import { fullMonths } from '../../contract/periods.ts';
-import type { Frequency, Recurrence, TransactionRecord } from '../../contract/transactions.ts';
+import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
@@ -24,7 +24,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { firstUnmet, halfMonth, isFixed, late, mayBeDue, type Paid } from './schedule.ts';
+import { daysApart, firstUnmet, late, mayBeDue, type Paid, patience } from './schedule.ts';
 import { isPlanned, normalized, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -108,23 +108,12 @@ function withoutHalves(payments: TransactionRecord[]): TransactionRecord[] {
     const is_half =
       first &&
       centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
-      daysBetween(dayOf(first), dayOf(payment)) <= halfMonth;
+      daysBetween(dayOf(first), dayOf(payment)) <= 15;
     if (is_half) whole.shift();
     whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
   }
   return whole;
 }
-
-/** On average, so many days lie between two due dates. */
-const daysApart: Record<Frequency, number> = {
-  WEEKLY: 7,
-  EVERY_TWO_WEEKS: 14,
-  TWICE_A_MONTH: 15,
-  MONTHLY: 30,
-  QUARTERLY: 91,
-  TWICE_A_YEAR: 182,
-  YEARLY: 365,
-};
 
 /**
  * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
@@ -161,22 +150,13 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   return payments.filter((payment) => wanted.has(payment));
 }
 
-/**
- * Whether the first payment was entered in advance. What was bought from the merchant before had another price, such as a
- * day at the gym before the membership.
- */
-function isBeginning({ subscriptionAmount }: Rule, payments: TransactionRecord[]): boolean {
-  const ahead = payments.findLast((payment) => dayOf(payment) > dayFromNow(0));
-  const price = subscriptionAmount ?? ahead?.amount ?? 0;
-  return ahead !== undefined && !madeSoFar(payments).some(({ amount }) => amount < 1.5 * price && price < 1.5 * amount);
-}
-
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
   if (lender) return paymentsToLender(holder, accountId(lender));
-  const payments = paidTo(holder, rule);
-  return isBeginning(rule, payments) ? [] : withoutPurchases(rule, withoutHalves(madeSoFar(payments)));
+  const { startDate = '' } = rule;
+  const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= startDate);
+  return withoutPurchases(rule, withoutHalves(payments));
 }
 
 /** The last payment still counts if it was deleted with its account. */
@@ -187,9 +167,6 @@ export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'las
 
 /** The payments that were made so far, the newest first. */
 export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(transactionsFor(holder, rule), rule);
-
-/** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
-export const patience = 60;
 
 /**
  * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment
@@ -220,14 +197,17 @@ const isStatementPaid = (holder: Holder, account: Account, due: string): boolean
   shiftDays(due, -daysToPay) <= dayFromNow(0) &&
   statementBalance(holder, account, due) <= paidOfStatement(holder, account, due);
 
+/** The last day of the months for which the credit report says that nothing is past due. */
+const reportedUntil = ({ amountPastDue, payStatusStartDate }: Account): string =>
+  payStatusStartDate && !amountPastDue ? endOfMonth(payStatusStartDate) : '';
+
 /**
  * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is
- * owed has fallen by more than was paid as far as we know, or the credit report has nothing past due.
+ * owed has fallen by more than was paid as far as we know.
  */
 function hasReceived(holder: Holder, account: Account, due: string): boolean {
   const { financialAccountUserData: link } = account.tradeLineUserData;
   if (account.amountPastDue > 0 || due >= dayFromNow(0)) return false;
-  if (startOfMonth(due) <= account.payStatusStartDate) return true;
   if (!link?.synced || !link.bank || isRevolving(account)) return false;
   const before = shiftDays(due, -10);
   const known = paymentsToLender(holder, accountId(account)).filter((payment) => dayOf(payment) > before);
@@ -322,16 +302,13 @@ function paidFor(holder: Holder, lender: Account | undefined, enough: number, pa
       ? [centsOf(lender?.amountPastDue ?? 0), holder.report.userData.reportDate]
       : [known.pastDue, known.day];
   let settled = lender ? late_then - pastDue(holder, lender) : 0;
-  return payments.toReversed().map((payment) => {
+  return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);
     const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
     settled -= caught_up;
-    return { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 };
+    return cents > caught_up ? { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 } : [];
   });
 }
-
-/** What a lender gets more than this many days before a due date is paid on top. */
-const earlyToLender = 10;
 
 /**
  * Whether the newest payment is only half of what is due, such as a rent: it was paid in advance, and is half as high as
@@ -352,33 +329,26 @@ export interface OpenPayment {
 
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
-/**
- * The day from which due dates are counted: the start date or, if nothing was paid yet, the day for which the member has
- * entered the first payment in advance, or else the one on which they have chosen the schedule.
- */
-function startOf({ money }: Holder, schedule: Dates, payments: Payment[]): string {
-  const { startDate, settledUntil = '', qfDisplayMerchantName: name } = schedule;
-  if (startDate || payments.length) return startDate ?? '';
-  const days = ofMerchant(money, name).map(dayOf);
-  return days.findLast((day) => day > dayFromNow(0)) ?? (isFixed(schedule) ? settledUntil : '');
-}
-
 /** The first due date after what was paid, and after the day `after`. It can be over. */
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
   const enough = lender ? enoughFor(lender, schedule, payments) : 0;
   const paid = paidFor(holder, lender, enough, payments);
-  const { settledUntil = '' } = schedule;
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
-  const startDate = startOf(holder, schedule, payments);
-  const dates = { ...schedule, startDate, is_tax, days_early: lender && earlyToLender };
+  const dates = {
+    ...schedule,
+    is_tax,
+    is_pay: isPay(holder, schedule, payments),
+    ...(lender && { days_early: 10, reportedUntil: reportedUntil(lender) }),
+  };
   const [newest] = payments;
   if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
-  let due = firstUnmet(dates, paid, settledUntil > after ? settledUntil : after);
+  const { settledUntil = '' } = schedule;
+  let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);
     if (!is_unknown && !(lender && expectsNothing(holder, lender, due.day))) break;
-    due = firstUnmet(dates, paid, is_unknown ? dayFromNow(-1) : due.day);
+    due = firstUnmet(dates, paid, settledUntil, is_unknown ? dayFromNow(-1) : due.day);
   }
   if (!due) return null;
   const { day, part } = due;
@@ -469,8 +439,7 @@ export function amountOf(
 ): number | undefined {
   const lender = lenderOf(holder, rule);
   if (!lender) {
-    const whole = payments[isHalf(rule, payments) ? 1 : 0] ?? paidTo(holder, rule)[0];
-    return whole?.amount ?? rule.subscriptionAmount;
+    return payments[isHalf(rule, payments) ? 1 : 0]?.amount ?? rule.subscriptionAmount;
   }
   const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);

@@ -7,7 +7,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
-import { categoryKeys, recordsIn, sameName } from '../records/money-transaction.ts';
+import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
@@ -289,6 +289,8 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
+  // A payment that is entered in advance is the first one, whatever was bought from the merchant before.
+  if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;

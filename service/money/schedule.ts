@@ -2,7 +2,7 @@ import type { Frequency, Recurrence } from '../../contract/transactions.ts';
 import type { Period } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 const monthOf = (day: string): number => Number(day.slice(5, 7));
 
@@ -17,8 +17,12 @@ const monthsApart: Partial<Record<Frequency, number>> = { QUARTERLY: 3, TWICE_A_
 
 export interface Schedule extends Recurrence {
   is_tax?: boolean;
-  /** How many days before its due date something may be paid. What is paid earlier is an extra payment. */
+  /** Nobody has to make up for pay that didn't come. */
+  is_pay?: boolean;
+  /** What is paid more than this many days early can be an extra payment, so the due date stays until its day. */
   days_early?: number;
+  /** The last day of the months for which the lender has reported that nothing is past due. */
+  reportedUntil?: string;
   /** The only months in which something is due, if they aren't evenly spaced. */
   months?: number[];
 }
@@ -71,39 +75,24 @@ export function usualDate(days: readonly string[]): string | undefined {
   return same && same.length > 1 ? date : undefined;
 }
 
-export const halfMonth = 15;
-
-/** A payment may be made this many days before it is due, or else half a month. Earlier ones are extra payments. */
-const early: Partial<Record<Frequency, number>> = {
-  WEEKLY: 3,
-  EVERY_TWO_WEEKS: 5,
-  TWICE_A_MONTH: 5,
-  QUARTERLY: 45,
-  TWICE_A_YEAR: 45,
-  YEARLY: 45,
+/** On average, so many days lie between two due dates. */
+export const daysApart: Record<Frequency, number> = {
+  WEEKLY: 7,
+  EVERY_TWO_WEEKS: 14,
+  TWICE_A_MONTH: 15,
+  MONTHLY: 30,
+  QUARTERLY: 91,
+  TWICE_A_YEAR: 182,
+  YEARLY: 365,
 };
-/** A payment that is made later than this many days after its due date has begun a new rhythm, as after a pause. */
-const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, TWICE_A_YEAR: 90, YEARLY: 180 };
-/** The next due date isn't this soon after a payment, because some payments are a few days late, or reported late. */
+
+/** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
+export const patience = 60;
+
+/** Some payments are this many days late, or reported late. */
 export const late = 3;
 
-/**
- * Whether the last three payments of a monthly bill were all made too early to count, but nearer to their due date than to
- * the one before. Then they are no extra payments: the member pays as soon as the bill arrives.
- */
-function isAlwaysEarly(schedule: Schedule, paid: string[]): boolean {
-  const { days_early = halfMonth } = schedule;
-  if ((schedule.subscriptionFrequency ?? 'MONTHLY') !== 'MONTHLY' || !schedule.subscriptionDay) return false;
-  const last = paid.slice(-3);
-  const dues = new Set(
-    last.flatMap((day) => {
-      const due = dueAfter(day, schedule);
-      const ahead = due ? daysBetween(day, due) : 0;
-      return ahead > days_early && ahead <= halfMonth ? due : [];
-    }),
-  );
-  return dues.size === 3;
-}
+const halfMonth = 15;
 
 /** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
 const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
@@ -112,63 +101,69 @@ const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null 
 /** Estimated taxes are due in the middle of these months. */
 const taxMonths = [1, 4, 6, 9];
 
-/** The months in which a quarterly payment is due; undefined if they are three months apart. */
-function unevenMonths(schedule: Schedule, days: string[]): number[] | undefined {
-  if (schedule.subscriptionFrequency !== 'QUARTERLY') return undefined;
-  const paid = days.map((day) => monthOf(nearestTo(day, schedule) ?? day));
-  /** How many of them would fit the same even rhythm. */
-  const even = (all: number[]): number =>
-    Math.max(...[0, 1, 2].map((rest) => all.filter((month) => month % 3 === rest).length));
-  const is_tax =
-    days.every((day) => Math.abs(Number(day.slice(8)) - 15) <= 5) && paid.every((month) => taxMonths.includes(month));
-  if (is_tax && paid.length && (schedule.is_tax || even(paid) < paid.length)) return taxMonths;
-  const year = paid.slice(-4);
-  return paid.length > 4 && paid.at(-5) === paid.at(-1) && even(year) < 3 ? year : undefined;
-}
-
-/** The due date for which the first known payment was made; null if it was far from any, or before the schedule began. */
-function metBy(schedule: Recurrence, day: string, days_early: number): string | null {
-  if (schedule.startDate && schedule.startDate > day) return null;
-  const due = nextDue(schedule, day, shiftDays(day, -late - 1));
-  return due && due <= shiftDays(day, days_early) ? due : null;
+/** Whether quarterly payments are estimated taxes: these aren't three months apart. */
+function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): boolean {
+  const is_uneven = new Set(paid.map(({ day }) => monthOf(day) % 3)).size > 1;
+  return (
+    subscriptionFrequency === 'QUARTERLY' &&
+    (is_tax || is_uneven) &&
+    paid.every(({ day }) => Math.abs(Number(day.slice(8)) - 15) <= 5 && taxMonths.includes(monthOf(day)))
+  );
 }
 
 /**
- * The first due date that isn't met by the payments that were made, the oldest first. Due dates up to `settledUntil`
- * need no payment. The result can lie in the past: then the payment is overdue.
+ * The oldest due date that is still open. It can be over: then the payment is overdue. `paid` has what was paid so far, the
+ * oldest first.
+ *
+ * Each payment is for the oldest due date that is open, so it never counts for two of them. Only the first known payment,
+ * and the first one after a long pause, is for the nearest due date. Those up to `settledUntil` need no payment. With
+ * `after`, the result is the first open due date after that day.
  */
-export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = ''): Due | null {
-  const frequency = given.subscriptionFrequency ?? 'MONTHLY';
-  const whole = paid.flatMap(({ day, part }) => (part < 1 ? [] : day));
-  const schedule = { ...given, months: unevenMonths(given, whole) };
-  const is_early = isAlwaysEarly(schedule, whole);
-  const days_early = is_early ? halfMonth : (early[frequency] ?? given.days_early ?? halfMonth);
-  const days_late = mostLate[frequency] ?? 0;
-  const is_fixed = isFixed(schedule);
-  let due = paid[0] ? metBy(schedule, paid[0].day, days_early) : null;
+export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
+  const is_fixed = isFixed(given);
+  const months = areTaxes(given, paid) ? taxMonths : undefined;
+  const schedule = { ...given, months, startDate: given.startDate || (is_fixed && !paid.length ? settledUntil : '') };
+  const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
+  const nearest = Math.min(45, Math.floor(apart / 2));
+  const { days_early = nearest, reportedUntil = '' } = given;
+  const longest = Math.max(given.is_pay ? 0 : patience, apart / 2);
   let last: string | undefined;
-  /**
-   * How much was paid for `due` so far, how much of it so late that it can be for the next one, and how much since the
-   * last due date was met.
-   */
-  let [so_far, late_part, newly] = [0, 0, 0];
-  for (const { day, part } of paid) {
-    // Small payments add up, whenever they are made.
-    if (part >= 1 && due && shiftDays(day, days_early) < due) continue;
-    so_far += part;
-    newly += part;
-    if (part < 1 && due && day > shiftDays(due, late)) late_part += part;
-    if (so_far < 1) continue;
-    // If the late payments alone were enough, nothing is left of them.
-    [so_far, late_part, newly] = [late_part < 1 ? late_part : 0, 0, 0];
-    last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
-    const after = shiftDays(day, is_early ? halfMonth : late);
-    due = nextDue(schedule, last, due && due > after ? due : after);
+  let due = schedule.startDate ? nextDue(schedule, last, '') : undefined;
+  let part = 0;
+
+  const goOn = (until: string): void => {
+    if (due === null || (due && due > until)) return;
+    [due, part] = [nextDue(schedule, last, until || undefined), 0];
+  };
+  // Lenders only report what is a month late. So if a part was paid, the rest may still be due.
+  const settledOn = (day: string): string => (part || day <= reportedUntil ? '' : reportedUntil);
+
+  for (const { day, part: added } of paid) {
+    if (due && day > settledUntil) goOn(settledUntil);
+    if (due) goOn(settledOn(day));
+    if (due === null) break;
+    if (!due || due < shiftDays(day, -longest)) {
+      due = nextDue(schedule, day, shiftDays(day, added < 1 ? late : nearest));
+      // The rest of a part that was paid when it was due had most likely been paid before.
+      [last, part] = [day, added < 1 && due && due <= shiftDays(day, nearest) ? added : 0];
+      continue;
+    }
+    // What was paid long before can be an extra payment. Small payments add up, whenever they are made.
+    const most = due < dayFromNow(0) ? Math.max(nearest, 7) : days_early;
+    if (added >= 1 && due > shiftDays(day, most)) continue;
+    part += added;
+    if (part < 1) continue;
+    do {
+      last = is_fixed ? due : day;
+      due = nextDue(schedule, last, is_fixed ? due : shiftDays(day, late));
+      part -= 1;
+    } while (due && due <= day && part >= 1);
+    part = 0;
   }
-  if (due && due > settledUntil) return { day: due, part: newly };
-  const is_over = last && !due;
-  const day = is_over ? null : nextDue(schedule, last, settledUntil || undefined);
-  return day ? { day, part: 0 } : null;
+  goOn(settledUntil);
+  goOn(settledOn('9'));
+  goOn(after);
+  return due ? { day: due, part } : null;
 }
 
 /** When the next payment is due. */
@@ -189,13 +184,12 @@ export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recu
 export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
 
-/**
- * Whether the member has chosen a date or weekday. Otherwise, it follows from the payments. What is due twice a month may
- * have a single date left from when it was monthly, which says nothing about the two.
- */
-export const isFixed = (schedule: Recurrence): boolean =>
-  schedule.subscriptionFrequency !== 'TWICE_A_MONTH' &&
-  Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
+/** Whether the member has chosen the dates or the weekday. Otherwise, they follow from the payments. */
+function isFixed(schedule: Recurrence): boolean {
+  const { subscriptionDay, subscriptionSemiMonthDays, subscriptionWeekDay } = schedule;
+  if (isByWeek(schedule)) return Boolean(subscriptionWeekDay);
+  return Boolean(schedule.subscriptionFrequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay);
+}
 
 /** The two dates in each month of which one is known. */
 const twiceWith = (date: number): number[] =>
