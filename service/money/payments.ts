@@ -131,9 +131,7 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   };
   if (areRegular(lately) && areRegular(payments)) return payments;
 
-  const punctual = payments.filter((payment) =>
-    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) }),
-  );
+  const punctual = payments.filter((payment) => isPunctual(rule, payment));
   const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
     .sort(([, a], [, b]) => b.length - a.length)
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
@@ -291,17 +289,17 @@ function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
 }
 
 /**
- * What was paid for the due dates, the oldest first. What the member has entered since something was past due settles
- * that first, and only the rest is for the next due date.
+ * What was paid to a lender for the due dates, the oldest first. What the member has entered since something was past due
+ * settles that first, and only the rest is for the next due date.
  */
-function paidFor(holder: Holder, lender: Account | undefined, enough: number, payments: Payment[]): Paid[] {
+function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
-  const known = lender && holder.money.known[accountId(lender)];
+  const known = holder.money.known[accountId(lender)];
   const [late_then, since] =
     known?.pastDue === undefined
-      ? [centsOf(lender?.amountPastDue ?? 0), holder.report.userData.reportDate]
+      ? [centsOf(lender.amountPastDue), holder.report.userData.reportDate]
       : [known.pastDue, known.day];
-  let settled = lender ? late_then - pastDue(holder, lender) : 0;
+  let settled = late_then - pastDue(holder, lender);
   return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);
     const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
@@ -310,16 +308,25 @@ function paidFor(holder: Holder, lender: Account | undefined, enough: number, pa
   });
 }
 
+/** Whether a payment was made when something is due, or a little later. */
+const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
+  mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
+
 /**
- * Whether the newest payment is only half of what is due, such as a rent: it was paid in advance, and is half as high as
- * the one before. What costs half as much from now on is paid when it is due.
+ * Whether the newest payment is only half of what is due, such as a rent: it is half as high as the one before, and was
+ * made on another day. What costs half as much from now on is paid when it is due.
  */
-function isHalf(schedule: Recurrence, [newest, before, ...earlier]: Payment[]): boolean {
-  if (!newest || !before || Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) > 1) return false;
-  const paid = [before, ...earlier].toReversed().map((payment) => ({ day: dayOf(payment), part: 1 }));
-  const due = firstUnmet(schedule, paid);
-  return due !== null && due.day > shiftDays(dayOf(newest), late);
-}
+const isHalf = (schedule: Recurrence, [newest, before]: Payment[]): boolean =>
+  newest !== undefined &&
+  before !== undefined &&
+  Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) <= 1 &&
+  !isPunctual(schedule, newest);
+
+/** What was paid of any other bill for the due dates, the oldest first. */
+const partsOfBill = (schedule: Recurrence, payments: Payment[]): Paid[] =>
+  payments
+    .map((payment, place) => ({ day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 }))
+    .reverse();
 
 /** A due date, and how many cents were already paid for it. */
 export interface OpenPayment {
@@ -333,7 +340,7 @@ type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
   const enough = lender ? enoughFor(lender, schedule, payments) : 0;
-  const paid = paidFor(holder, lender, enough, payments);
+  const paid = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
   const is_tax = payments[0]?.userSubcategoryId === necessary.taxes;
   const dates = {
     ...schedule,
@@ -341,8 +348,6 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     is_pay: isPay(holder, schedule, payments),
     ...(lender && { days_early: 10, reportedUntil: reportedUntil(lender) }),
   };
-  const [newest] = payments;
-  if (newest && !lender && isHalf(schedule, payments)) paid.splice(-1, 1, { day: dayOf(newest), part: 0.5 });
   const { settledUntil = '' } = schedule;
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
@@ -352,7 +357,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   }
   if (!due) return null;
   const { day, part } = due;
-  if (!lender) return { day, paid: part && newest ? centsOf(newest.amount) : 0 };
+  if (!lender) return { day, paid: part ? centsOf(payments[0]?.amount ?? 0) : 0 };
   const cents = Math.round(part * enough);
   if (lender.Key === 'credit-card') return { day, paid: Math.min(cents, paidOfStatement(holder, lender, day)) };
   // What is less than half of a payment may have been paid on top of the last one.
