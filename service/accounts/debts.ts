@@ -36,7 +36,8 @@ import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom }
 import { projectedScore } from '../credit/simulate.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { billOf } from '../money/bills.ts';
-import { atMostOwed, paymentsToLender } from '../money/payments.ts';
+import { paymentsToLender } from '../money/payments.ts';
+import { atMostOwed } from '../money/lenders.ts';
 import type { Member } from '../state.ts';
 import type { Account, StoredCreditAccount } from '../records/money-records.ts';
 

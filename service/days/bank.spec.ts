@@ -6,7 +6,7 @@ import { netWorth } from '../figures/worth.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { add, takeIn } from '../money/intake.ts';
-import { amountOf, nextPayment } from '../money/payments.ts';
+import { amountOf, nextPayment } from '../money/due.ts';
 import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';

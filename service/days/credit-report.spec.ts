@@ -19,7 +19,7 @@ import { billOf } from '../money/bills.ts';
 import { setAmount } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { add } from '../money/intake.ts';
-import { nextPayment } from '../money/payments.ts';
+import { nextPayment } from '../money/due.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';

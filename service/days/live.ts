@@ -11,7 +11,7 @@ import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { beginLoans, followPayments, replaceDeleted } from '../figures/account.ts';
 import { keepExpenses } from '../figures/household.ts';
 import { followMortgages, followPay } from '../money/budget-amounts.ts';
-import { planAhead } from '../money/payments.ts';
+import { planAhead } from '../money/planned-payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';

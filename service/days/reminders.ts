@@ -9,7 +9,8 @@ import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.t
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { isOverdue, isPay, leftToPay, lenderOf, longOpenSince, nextOpen, paymentsOf } from '../money/payments.ts';
+import { isPay, lenderOf, paymentsOf } from '../money/payments.ts';
+import { isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
 import { isByWeek, mayBeDue, patience } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 

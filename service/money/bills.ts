@@ -18,19 +18,9 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import {
-  atMostOwed,
-  firstOpen,
-  isOverdue,
-  lenderOf,
-  nextOpen,
-  type OpenPayment,
-  paymentsOf,
-  paymentsToLender,
-  regularPayments,
-  usualAmount,
-  withLast,
-} from './payments.ts';
+import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import { atMostOwed, regularPayments, usualAmount } from './lenders.ts';
+import { firstOpen, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {

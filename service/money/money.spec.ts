@@ -14,7 +14,7 @@ import { addAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
 import { add } from './intake.ts';
 import { changeMerchant } from './merchants.ts';
-import { nextPayment } from './payments.ts';
+import { nextPayment } from './due.ts';
 import { reportData } from './reports.ts';
 import { addRule, changeRule, makeRecurring } from './rules.ts';
 import { search } from './search.ts';

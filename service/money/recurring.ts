@@ -1,19 +1,9 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { frequencyNames } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
-import {
-  amountOf,
-  isInactive,
-  isOver,
-  isOverdue,
-  isPay,
-  lenderOf,
-  nextOpen,
-  type OpenPayment,
-  openSince,
-  paymentsOf,
-  regularPayments,
-} from './payments.ts';
+import { isPay, lenderOf, paymentsOf } from './payments.ts';
+import { regularPayments } from './lenders.ts';
+import { amountOf, isInactive, isOver, isOverdue, nextOpen, type OpenPayment, openSince } from './due.ts';
 import { showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';

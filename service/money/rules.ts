@@ -11,7 +11,9 @@ import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-trans
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { dropPlanned, isOver, isOverdue, nextPayment, ofMerchant, paymentsOf } from './payments.ts';
+import { ofMerchant, paymentsOf } from './payments.ts';
+import { isOver, isOverdue, nextPayment } from './due.ts';
+import { dropPlanned } from './planned-payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 

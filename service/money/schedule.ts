@@ -86,7 +86,7 @@ export const daysApart: Record<Frequency, number> = {
   YEARLY: 365,
 };
 
-/** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
+/** After so many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 export const patience = 60;
 
 /** Some payments are this many days late, or reported late. */
@@ -112,35 +112,38 @@ function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): bo
 }
 
 /**
- * The oldest due date that is still open. It can be over: then the payment is overdue. `paid` has what was paid so far, the
- * oldest first.
+ * The oldest due date that is still open or, with `after`, the first one after that day. It can be over: then the payment is
+ * overdue. `paid` has the payments that were made, the oldest first. Due dates up to `settledUntil` need none.
  *
- * Each payment is for the oldest due date that is open, so it never counts for two of them. Only the first known payment,
- * and the first one after a long pause, is for the nearest due date. Those up to `settledUntil` need no payment. With
- * `after`, the result is the first open due date after that day.
+ * Each payment is for the oldest due date that is open, so it never counts for two of them. Only the first payment that we
+ * know of, and the first one after a long pause, is for the nearest due date.
  */
 export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
   const is_fixed = isFixed(given);
-  const months = areTaxes(given, paid) ? taxMonths : undefined;
-  const schedule = { ...given, months, startDate: given.startDate || (is_fixed && !paid.length ? settledUntil : '') };
+  const startDate = given.startDate || (is_fixed && !paid.length ? settledUntil : '');
+  const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
   const { days_early = nearest, reportedUntil = '' } = given;
   const longest = Math.max(given.is_pay ? 0 : patience, apart / 2);
-  let last: string | undefined;
-  let due = schedule.startDate ? nextDue(schedule, last, '') : undefined;
-  let part = 0;
 
-  const goOn = (until: string): void => {
+  /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
+  let last: string | undefined;
+  let due = startDate ? nextDue(schedule, last, '') : undefined;
+  /** The part of it that was paid already. */
+  let part = 0;
+  const skip = (until: string): void => {
     if (due === null || (due && due > until)) return;
     [due, part] = [nextDue(schedule, last, until || undefined), 0];
   };
-  // Lenders only report what is a month late. So if a part was paid, the rest may still be due.
-  const settledOn = (day: string): string => (part || day <= reportedUntil ? '' : reportedUntil);
+  /** Skips what was settled before a day. Lenders only report what is a month late, so the rest of a part stays due. */
+  const settle = (day = ''): void => {
+    if (!day || settledUntil < day) skip(settledUntil);
+    if (!part && (!day || reportedUntil < day)) skip(reportedUntil);
+  };
 
   for (const { day, part: added } of paid) {
-    if (due && day > settledUntil) goOn(settledUntil);
-    if (due) goOn(settledOn(day));
+    if (due) settle(day);
     if (due === null) break;
     if (!due || due < shiftDays(day, -longest)) {
       due = nextDue(schedule, day, shiftDays(day, added < 1 ? late : nearest));
@@ -149,10 +152,11 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
       continue;
     }
     // What was paid long before can be an extra payment. Small payments add up, whenever they are made.
-    const most = due < dayFromNow(0) ? Math.max(nearest, 7) : days_early;
-    if (added >= 1 && due > shiftDays(day, most)) continue;
+    const most_early = due < dayFromNow(0) ? Math.max(nearest, 7) : days_early;
+    if (added >= 1 && due > shiftDays(day, most_early)) continue;
     part += added;
     if (part < 1) continue;
+    // What is more than one payment also settles others that are overdue.
     do {
       last = is_fixed ? due : day;
       due = nextDue(schedule, last, is_fixed ? due : shiftDays(day, late));
@@ -160,9 +164,8 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     } while (due && due <= day && part >= 1);
     part = 0;
   }
-  goOn(settledUntil);
-  goOn(settledOn('9'));
-  goOn(after);
+  settle();
+  skip(after);
   return due ? { day: due, part } : null;
 }
 

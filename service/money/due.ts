@@ -1,0 +1,204 @@
+import { amountDue } from '../../contract/account-pages.ts';
+import { necessary } from '../../contract/categories.ts';
+import { shiftDays, startOfMonth } from '../../contract/days.ts';
+import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountId, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
+import type { Holder, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
+import { firstUnmet, late, type Paid, patience } from './schedule.ts';
+import { isPay, type Payee, lenderOf, isPunctual, paymentsOf } from './payments.ts';
+import {
+  paidOfStatement,
+  reportedUntil,
+  expectsNothing,
+  isRegular,
+  monthlyTo,
+  enoughFor,
+  partsToLender,
+  atMostOwed,
+  usualAmount,
+} from './lenders.ts';
+
+// What is due next, and how much of it. All of it follows from the payments that were made: see `firstUnmet`.
+
+/**
+ * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
+ * members enter by hand is complete, unless it is in an account that a bank reports. If the bank doesn't have such a
+ * payment, the next ones will be missing there, too.
+ */
+function knownUntil(holder: Holder, payment: Payment): string {
+  const { accountId: id = '', imported, replaced, userCreated } = payment;
+  if (replaced) return dayOf(payment);
+  const { transactions, left } = holder.money;
+  const account = everyAccount(holder).find((account) => accountId(account) === id);
+  const link = account?.tradeLineUserData.financialAccountUserData;
+  const bank = link?.bank ?? left?.[id];
+  if (bank && (link?.synced || !userCreated)) return bank.until;
+  return imported
+    ? dayOf(transactions.find((line) => line.imported && line.accountId === id) ?? payment)
+    : dayFromNow(0);
+}
+
+/**
+ * Whether a due date is over, and its payment should be known by now. Banks report some payments a few days late, for
+ * example after a weekend.
+ */
+export const isOverdue = (due: string | null, [newest]: Payment[]): boolean =>
+  due !== null && due < dayFromNow(newest && !isByHand(newest) ? -late : 0);
+
+/** So many payments show from where a bill is paid. A single one can be an exception. */
+const usual = 3;
+
+/** Whether a due date is over, but we can't know yet if it was met. The newest of the known payments comes first. */
+const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
+  due < dayFromNow(0) &&
+  payments.slice(0, usual).some((payment) => {
+    const until = knownUntil(holder, payment);
+    return due > (until < dayFromNow(0) ? shiftDays(until, -late) : until);
+  });
+
+/**
+ * Whether the newest payment is only half of what is due, such as a rent: it is half as high as the one before, and was
+ * made on another day. What costs half as much from now on is paid when it is due.
+ */
+const isHalf = (schedule: Recurrence, [newest, before]: Payment[]): boolean =>
+  newest !== undefined &&
+  before !== undefined &&
+  Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) <= 1 &&
+  !isPunctual(schedule, newest);
+
+/** What was paid for the due dates of a bill that isn't for a card or loan, the oldest first. */
+const partsOfBill = (schedule: Recurrence, payments: Payment[]): Paid[] =>
+  payments
+    .map((payment, place) => ({ day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 }))
+    .reverse();
+
+/** A due date, and how many cents were already paid for it. */
+export interface OpenPayment {
+  day: string;
+  paid: number;
+}
+
+type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
+
+/**
+ * The oldest due date that is still open, which can be over, or the first one after the day `after`. Those about which
+ * nothing is known are left out, and those for which a lender asks for nothing.
+ */
+export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
+  const lender = lenderOf(holder, schedule);
+  const enough = lender ? enoughFor(lender, schedule, payments) : 0;
+  const paid = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
+  const dates = {
+    ...schedule,
+    is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
+    is_pay: isPay(holder, schedule, payments),
+    ...(lender && { days_early: 10, reportedUntil: reportedUntil(lender) }),
+  };
+  const { settledUntil = '' } = schedule;
+  let due = firstUnmet(dates, paid, settledUntil, after);
+  while (due) {
+    const is_unknown = isUnknown(holder, payments, due.day);
+    if (!is_unknown && !(lender && expectsNothing(holder, lender, due.day))) break;
+    due = firstUnmet(dates, paid, settledUntil, is_unknown ? dayFromNow(-1) : due.day);
+  }
+  if (!due) return null;
+  const { day, part } = due;
+  if (!lender) return { day, paid: part ? centsOf(payments[0]?.amount ?? 0) : 0 };
+  const cents = Math.round(part * enough);
+  if (lender.Key === 'credit-card') return { day, paid: Math.min(cents, paidOfStatement(holder, lender, day)) };
+  // What is less than half of a payment may have been paid on top of the last one.
+  return { day, paid: isRegular(cents, monthlyTo(lender, schedule)) ? cents : 0 };
+}
+
+/** The day of `firstOpen`. */
+const expected = (...given: Parameters<typeof firstOpen>): string | null => firstOpen(...given)?.day ?? null;
+
+/** The first due date without a payment. There is none for loans: their lenders keep waiting. */
+export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
+  lenderOf(holder, rule) ? null : expected(holder, rule, payments);
+
+/** The first due date without a payment, if that is so long ago that the member isn't reminded of it anymore. */
+export function longOpenSince(...given: Parameters<typeof openSince>): string | null {
+  const due = openSince(...given);
+  return due && due < dayFromNow(-patience) ? due : null;
+}
+
+/**
+ * Whether the member was away since a due date, or is just back: hardly anything was entered, so that a missing payment
+ * says nothing. What a bank goes on reporting only tells of payments that it reports, too. After a year, they have most
+ * likely cancelled all the same.
+ */
+function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
+  const isAlike = (other: TransactionRecord): boolean => !newest || isByHand(other) === isByHand(newest);
+  const known = money.transactions
+    .filter(isAlike)
+    .map(dayOf)
+    .filter((day) => day >= due && day <= dayFromNow(0));
+  return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
+}
+
+/** Whether the schedule has ended. */
+export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
+
+/**
+ * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, the bank has the
+ * payments in other words, or they have stopped.
+ */
+export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
+  const { subscriptionInactive, subscriptionForceActive } = rule;
+  if (isOver(rule) && !expected(holder, rule, payments)) return true;
+  const lender = lenderOf(holder, rule);
+  // What was entered for a loan that no bank knows still counts for the loan.
+  const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
+  if (has_ended && !subscriptionForceActive) return true;
+  const due = longOpenSince(holder, rule, payments);
+  return due !== null && !wasAway(holder, due, payments);
+}
+
+/**
+ * The next payment that is due. If its day is over, it is overdue. With `after`, it is the first one that is due after
+ * that day, even if an earlier payment is overdue.
+ */
+export const nextOpen = (
+  holder: Holder,
+  rule: Rule,
+  payments = paymentsOf(holder, rule),
+  after?: string,
+): OpenPayment | null =>
+  rule.subscription && !isInactive(holder, rule, payments) ? firstOpen(holder, rule, payments, after) : null;
+
+/** The day of `nextOpen`. */
+export const nextPayment = (...given: Parameters<typeof nextOpen>): string | null => nextOpen(...given)?.day ?? null;
+
+/** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
+export function amountOf(
+  holder: Holder,
+  rule: Rule,
+  payments = paymentsOf(holder, rule),
+  paid = 0,
+): number | undefined {
+  const lender = lenderOf(holder, rule);
+  if (!lender) return payments[isHalf(rule, payments) ? 1 : 0]?.amount ?? rule.subscriptionAmount;
+  const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
+  return amount && atMostOwed(holder, lender, amount, paid);
+}
+
+/** How many dollars of the next payment are still to be paid. */
+export function leftToPay(
+  holder: Holder,
+  rule: Rule,
+  next: OpenPayment | null,
+  payments = paymentsOf(holder, rule),
+): number {
+  const lender = lenderOf(holder, rule);
+  const card = lender?.Key === 'credit-card' ? lender : undefined;
+  return amountDue({
+    subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
+    subscriptionStatementBalance: card && next ? statementBalance(holder, card, next.day) / 100 : null,
+    subscriptionPaid: (next?.paid ?? 0) / 100,
+  });
+}

@@ -1,0 +1,131 @@
+import { isRevolving } from '../../contract/account.ts';
+import { endOfMonth, shiftDays } from '../../contract/days.ts';
+import { fullMonths } from '../../contract/periods.ts';
+import { centsOf, sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import {
+  accountId,
+  balance,
+  daysToPay,
+  interestOn,
+  isInReport,
+  pastDue,
+  paymentOf,
+  reportedPayment,
+  statementBalance,
+} from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
+import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
+import type { Paid } from './schedule.ts';
+import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
+
+// What cards and loans ask for, and what their lenders have got of it.
+
+/** How many cents were paid to a card for the statement that is due on this day, since it closed. */
+export const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
+  sum(
+    paymentsToLender(holder, accountId(card)).filter(
+      (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= due,
+    ),
+    ({ amount }) => centsOf(amount),
+  );
+
+/** Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed. */
+const isStatementPaid = (holder: Holder, account: Account, due: string): boolean =>
+  account.Key === 'credit-card' &&
+  shiftDays(due, -daysToPay) <= dayFromNow(0) &&
+  statementBalance(holder, account, due) <= paidOfStatement(holder, account, due);
+
+/** The last day of the months for which the credit report says that nothing is past due. */
+export const reportedUntil = ({ amountPastDue, payStatusStartDate }: Account): string =>
+  payStatusStartDate && !amountPastDue ? endOfMonth(payStatusStartDate) : '';
+
+/**
+ * Whether a lender got a payment that we don't know of, because the account that it came from isn't linked: what is
+ * owed has fallen by more than was paid as far as we know.
+ */
+function hasReceived(holder: Holder, account: Account, due: string): boolean {
+  const { financialAccountUserData: link } = account.tradeLineUserData;
+  if (account.amountPastDue > 0 || due >= dayFromNow(0)) return false;
+  if (!link?.synced || !link.bank || isRevolving(account)) return false;
+  const before = shiftDays(due, -10);
+  const known = paymentsToLender(holder, accountId(account)).filter((payment) => dayOf(payment) > before);
+  return balance(holder, account, before) - balance(holder, account) > sum(known, ({ amount }) => centsOf(amount));
+}
+
+/** Whether nothing is to be paid to a lender for this due date. */
+export const expectsNothing = (holder: Holder, account: Account, due: string): boolean =>
+  isStatementPaid(holder, account, due) || hasReceived(holder, account, due);
+
+/** Less than half of a loan's monthly payment is paid on top of it. Half of an odd amount can be rounded down. */
+export const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly - 1;
+
+/**
+ * The monthly payment to a lender, in cents. If nobody knows that of a loan, it is what the member has made recurring.
+ * Cards have no usual payment, so it is 0.
+ */
+export const monthlyTo = (lender: Account, { subscriptionAmount: chosen = 0 }: Payee): number =>
+  paymentOf(lender) || (isRevolving(lender) ? 0 : centsOf(chosen));
+
+/** The payments that aren't just extra ones. */
+export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]): Payment[] {
+  const lender = lenderOf(holder, rule);
+  const monthly = lender ? monthlyTo(lender, rule) : 0;
+  const regular = payments.filter(({ amount }) => isRegular(centsOf(amount), monthly));
+  return regular.length ? regular : payments;
+}
+
+/**
+ * How many cents settle a due date of a loan: what the lender asks for, even if the member means to pay more. The monthly
+ * payment that we know can be out of date, so a little less is enough, and so is what the member usually pays in a month,
+ * unless something is past due.
+ */
+export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
+  const monthly = monthlyTo(lender, payee);
+  const asked = Math.min(monthly, reportedPayment(lender) || monthly);
+  const first = payments.at(-1);
+  const months = fullMonths(3, dayFromNow(0)).filter(({ to }) => first && dayOf(first) <= to);
+  const totals = months.map(({ from, to }) =>
+    sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) : 0)),
+  );
+  const [, usual = 0] = totals.sort((a, b) => a - b);
+  const is_accepted = lender.amountPastDue === 0 && isRegular(usual, asked);
+  return 0.9 * (is_accepted ? Math.min(usual, asked) : asked);
+}
+
+/**
+ * What was paid to a lender for the due dates, the oldest first. What the member has entered since something was past due
+ * settles that first, and only the rest is for the next due date.
+ */
+export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
+  // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
+  const known = holder.money.known[accountId(lender)];
+  const [late_then, since] =
+    known?.pastDue === undefined
+      ? [centsOf(lender.amountPastDue), holder.report.userData.reportDate]
+      : [known.pastDue, known.day];
+  let settled = late_then - pastDue(holder, lender);
+  return payments.toReversed().flatMap((payment) => {
+    const cents = centsOf(payment.amount);
+    const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
+    settled -= caught_up;
+    return cents > caught_up ? { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 } : [];
+  });
+}
+
+/**
+ * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only
+ * what is left of it, with its interest. We don't know of any on loans that aren't in the credit report.
+ */
+export function atMostOwed(holder: Holder, lender: Account, amount: number, paid = 0): number {
+  const owed = isRevolving(lender) ? 0 : balance(holder, lender);
+  const interest = isInReport(lender) ? interestOn(lender, owed) : 0;
+  return owed > 0 ? Math.min(amount, (owed + interest + paid) / 100) : amount;
+}
+
+/** How high a payment to a lender is if no report says so: as high as the newest one that was enough for a due date. */
+export function usualAmount(lender: Account, rule: Rule, payments: Payment[]): number | undefined {
+  const enough = enoughFor(lender, rule, payments);
+  return payments.find(({ amount }) => centsOf(amount) >= enough)?.amount ?? rule.subscriptionAmount;
+}

@@ -1,0 +1,60 @@
+import { dayFromNow } from '../core/clock.ts';
+import { dayOf } from '../figures/spending.ts';
+import type { Holder, Rule } from '../records/money-records.ts';
+import { notMerged } from '../records/money-transaction.ts';
+import { categoryFields, insert } from './transactions.ts';
+import { paidTo, transactionsFor } from './payments.ts';
+import { nextOpen, leftToPay } from './due.ts';
+
+// The transactions that stand for the next payments until these are made.
+
+/** Removes what a rule has created in advance. */
+export function dropPlanned({ money }: Holder, rule: Rule): void {
+  if (!rule.plannedFor) return;
+  money.transactions = money.transactions.filter(
+    ({ id, parentId = id }) => !parentId.startsWith(`upcoming-${rule.id}-`),
+  );
+  delete rule.plannedFor;
+}
+
+/**
+ * Creates the next payment in advance, for rules that do so, unless the member has entered it. It isn't a payment yet:
+ * once its day has come, only a real one counts.
+ */
+export function planAhead(holder: Holder): void {
+  for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
+}
+
+function plan(holder: Holder, rule: Rule): void {
+  const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
+  const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
+  const is_wanted = rule.subscriptionCreateTransactions && !has_own;
+  const next = is_wanted ? nextOpen(holder, rule, undefined, dayFromNow(0)) : null;
+  const [due, amount] = [next?.day, leftToPay(holder, rule, next)];
+  const planned = due && amount && `${due} ${amount}`;
+  if (planned && planned === rule.plannedFor) return;
+  dropPlanned(holder, rule);
+  if (!planned || !newest) return;
+  rule.plannedFor = planned;
+  insert(holder.money, {
+    ...structuredClone(newest),
+    userDisplayMerchantName: rule.userDisplayMerchantName,
+    ...(rule.userSubcategoryId > -1 && categoryFields(holder.money, rule.userSubcategoryId)),
+    id: `upcoming-${rule.id}-${due}`,
+    transactionDatetime: `${due}T23:59:59`,
+    amount,
+    status: 'posted',
+    note: '',
+    labels: rule.labels,
+    ignored: rule.ignored,
+    attachments: null,
+    ...notMerged,
+    parentId: undefined,
+    subscription: true,
+    subscriptionFrequency: rule.subscriptionFrequency ?? null,
+    userCreated: true,
+    imported: false,
+    userOpened: true,
+    needsConfirmation: false,
+  });
+}
