@@ -9,7 +9,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { firstUnmet, late, type Paid, patience } from './schedule.ts';
-import { isPay, type Payee, lenderOf, isPunctual, paymentsOf } from './payments.ts';
+import { isPay, isPunctual, lenderOf, ofMerchant, type Payee, paymentsOf } from './payments.ts';
 import {
   paidOfStatement,
   reportedUntil,
@@ -92,13 +92,18 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const lender = lenderOf(holder, schedule);
   const enough = lender ? enoughFor(lender, schedule, payments) : 0;
   const paid = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
+  const { settledUntil = '', startDate, qfDisplayMerchantName: name } = schedule;
+  // Until something was paid, due dates begin with what the member has entered in advance.
+  const ahead = payments.length
+    ? undefined
+    : ofMerchant(holder.money, name).findLast((payment) => dayOf(payment) > dayFromNow(0));
   const dates = {
     ...schedule,
+    startDate: startDate || (ahead && dayOf(ahead)),
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
     ...(lender && { days_early: 10, reportedUntil: reportedUntil(lender) }),
   };
-  const { settledUntil = '' } = schedule;
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);

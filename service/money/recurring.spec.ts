@@ -154,6 +154,25 @@ for (const [subscriptionFrequency, dates, first, second] of [
     expect(nextDay()).toBe(second);
   });
 
+test('a rule for a payment that was entered in advance is due on its day', () => {
+  pay('member', -1100, ['2027-03-03']);
+  const schedule = { subscription: true, subscriptionFrequency: 'YEARLY', subscriptionDay: '3' } as const;
+  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+  addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+  expect(nextDay()).toBe('2027-03-03');
+});
+
+test('one payment after two due dates leaves the second one overdue, until the member says that it was paid', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-02-20');
+  pay('member', -900, ['2027-02-20']);
+  expect(nextDay()).toBe('2027-02-20');
+  go('2027-02-21');
+  payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
+  expect(nextDay()).toBe('2027-03-20');
+});
+
 test('a pension that begins next week is no bill', () => {
   pay('member', 640, ['2026-12-28']);
   const [entered] = ofMerchant(member().money, plan);
