@@ -17,7 +17,7 @@ test('the offers of a lender that the member has refused come back after some mo
   expect(offered()).toContain('Cedar Savings');
 });
 
-test('what members say about insurance counts everywhere, until it changes', () => {
+test('what members say about their home and car counts everywhere, until it changes', () => {
   setClock('2026-12-24T15:00:00Z');
   reset();
   const member = memberNamed('member');
@@ -27,8 +27,9 @@ test('what members say about insurance counts everywhere, until it changes', () 
   expect(offered()).toBe('home');
   maya('POST offers/no-insurance', { type: 'home' });
   expect([offered(), maya('get-profile').ownHome]).toEqual(['renter', false]);
-  maya('update-income-with-expenses', { MonthlyExpenses: 2_000, OwnHome: true });
-  expect(offered()).toBe('home');
-  maya('POST budgeting/assets', { requestId: 'a', kind: 'vehicle', name: 'Van', value: 9_000, loans: [] });
+  const asset = { requestId: '', value: 9_000, loans: [] };
+  maya('POST budgeting/assets', { ...asset, kind: 'property', name: 'Cabin', primaryHome: true });
+  expect([offered(), maya('get-profile').ownHome]).toEqual(['home', true]);
+  maya('POST budgeting/assets', { ...asset, kind: 'vehicle', name: 'Van' });
   expect(offered()).toBe('car');
 });
