@@ -183,7 +183,8 @@ test('credit outlives the plan, together with what an unpaid period took of it',
 test('members read that their card expires before the next payment, if that payment needs it', () => {
   const member = begin('monthly');
   const { billing } = member;
-  const warns = (): boolean => / expires before /.test(subscriptionsOf(member)[0]?.paymentStatusText ?? '');
+  const status = (): string => subscriptionsOf(member)[0]?.paymentStatusText ?? '';
+  const warns = (): boolean => / expires before /.test(status());
   expect(warns()).toBe(false);
   Object.assign(billing.cards[0] ?? {}, { expMonth: 12, expYear: 2026 });
   expect(warns()).toBe(true);
@@ -192,6 +193,7 @@ test('members read that their card expires before the next payment, if that paym
   // A yearly plan costs more than the credit.
   Object.assign(plan(member) ?? {}, { next: 'premium-year' });
   expect(warns()).toBe(true);
+  expect(status()).toContain('you pay $77.88 a year');
   Object.assign(plan(member) ?? {}, { cancelled: true });
   expect(warns()).toBe(false);
 });
