@@ -117,7 +117,7 @@ on(
     );
     if (before.primary && before.confirmed) {
       self.unconfirmed = true;
-      // It still opens the account until the new one is confirmed, which may be mistyped.
+      // It opens the account until the new one, which may be mistyped, is confirmed.
       self.moreEmails.push({ value: before.value, confirmed: true });
     }
     endTickets(self);
