@@ -5,10 +5,10 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, includeLines, isDebt, keepBalance } from '../figures/account.ts';
+import { accountId, accountsOf, beginLoan, includeLines, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills, renamedIn } from './found-bills.ts';
 import { merchantIn } from './import-file.ts';
 import { keepLabels } from './labels.ts';
@@ -81,7 +81,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
     const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
-    const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
+    const ours = stillThere(money, usual) || nowhere;
+    const category = given.userSubcategoryId || ours;
     const fields = categoryFields(money, category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
     const lender = pays ? (lenderOf(name) ?? card) : undefined;
@@ -93,7 +94,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
       ...fields,
       // A card's own fees can have its name, too.
       ...(lender && lender !== given.accountId && debts.has(lender) && { accountIdTo: lender }),
-      qfDisplaySubcategoryId: category,
+      // What the member has chosen for a line before they moved it here says nothing about the next ones.
+      qfDisplaySubcategoryId: given.importedAs ? ours : category,
       labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
       ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
     };
@@ -155,14 +157,6 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     const kept = other === record ? earlier : record;
     // Both accounts of a transfer can have reported it before the member enters it.
     gone.set(other, isByHand(record) ? mergeReports(holder, kept) : kept);
-  }
-  // Until an account is linked, its entries can be in another one. If that isn't Cash, it's most likely the same account.
-  for (const account of accountsOf(holder).filter(({ Key }) => Key !== 'cash')) {
-    const isLost = (entry: TransactionRecord): boolean =>
-      !arriving.has(entry) &&
-      entry.accountId === accountId(account) &&
-      !involves(gone.get(entry) ?? entry, [entry.accountId]);
-    keepBalance(holder, account, [...gone.keys()].filter(isLost));
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   for (const ours of [...billed.values(), ...filed.values()]) dropFound(holder, ours);
@@ -408,23 +402,15 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
 /** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */
 function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord {
   const { money } = holder;
+  const known = mergeSame(holder, [line]).get(line);
+  if (known) return known;
   money.transactions = money.transactions.filter((other) => other !== line);
-  const others = money.transactions.filter(({ separated }) => !separated);
-  const [[, known] = []] = samePurchases(holder, [line], others);
-  if (known) {
-    merge(money, line, known);
-    return known;
-  }
-  const { income, userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
+  const { userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
   // These follow from the account, unless the member has chosen them.
-  const is_usual =
-    category === ours && [roles.transfer, income ? roles.income : roles.uncategorized].includes(category);
+  const follows = [roles.transfer, roles.income, roles.uncategorized].includes(ours);
   const [added = line] = takeIn(holder, 'file', [
-    { ...line, ...(is_usual && { userSubcategoryId: 0, qfDisplaySubcategoryId: 0 }) },
+    { ...line, ...(follows && { userSubcategoryId: category === ours ? 0 : category, qfDisplaySubcategoryId: 0 }) },
   ]);
-  // What was chosen for this purchase says nothing about the next ones of its merchant.
-  if (!is_usual && added.id === line.id)
-    added.qfDisplaySubcategoryId = [roles.transfer, roles.income].includes(ours) ? roles.uncategorized : ours;
   includeLines(holder, [added]);
   return added;
 }
