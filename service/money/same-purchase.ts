@@ -32,6 +32,10 @@ export const namesOf = ({
 }: TransactionRecord): string[] =>
   [...new Set([merchantName, qfDisplayMerchantName, userDisplayMerchantName])].map(wordsOf);
 
+// A bank, each file and the member list the same purchases. What one of them brings is compared with what is there. Equal
+// amounts that are at most three days apart can be the same purchase. Those that have most in common are taken first, then
+// the nearest, and each only once.
+
 /** A purchase as one account sees it. A transfer has two sides. */
 interface Side {
   transaction: TransactionRecord;
@@ -41,7 +45,7 @@ interface Side {
   /** Below 0 if the money was spent. */
   cents: number;
   day: number;
-  /** There are none if nobody knows what this account calls it: a transfer was entered, or only the other account has it. */
+  /** There are none for a transfer that this account hasn't reported, because it may call it anything. */
   names: string[];
   source: string;
   /** All sources that have reported the purchase. */
@@ -71,22 +75,18 @@ function sidesOf(transaction: TransactionRecord): Side[] {
 const isOnlyOurs = (transaction: TransactionRecord): boolean =>
   Boolean(transaction.parentId ?? transaction.virtualTransfer) || isPlanned(transaction);
 
-/** Whether somebody was paid, so that it isn't a transfer. */
-const isPurchase = ({ transaction: { userCategoryId: id } }: Side): boolean =>
-  id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
-
-const haveSameCategory = ({ transaction: { userCategoryId: id } }: Side, { transaction: other }: Side): boolean =>
-  id > 0 && id !== roles.uncategorized && id === other.userCategoryId;
-
-/** What two sides have in common besides their amount. The surest comes first. */
-const likeness = { name: 0, kind: 1, none: 2 };
+/** What two sides have in common besides their amount. What says most comes first. */
+const likeness = { name: 0, category: 1, none: 2 };
 
 function likenessOf(a: Side, b: Side): number {
   if (a.names.some((name) => b.names.some((other) => name.includes(other) || other.includes(name))))
     return likeness.name;
-  const is_open = !a.names.length || !b.names.length;
-  if (haveSameCategory(a, b) || (is_open && !isPurchase(a) && !isPurchase(b))) return likeness.kind;
-  return likeness.none;
+  const [first, second] = [a, b].map(({ transaction }) => transaction.userCategoryId);
+  const isPurchase = (id = 0): boolean =>
+    id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
+  const is_transfer = (!a.names.length || !b.names.length) && !isPurchase(first) && !isPurchase(second);
+  const is_equal = Boolean(first) && first !== roles.uncategorized && first === second;
+  return is_equal || is_transfer ? likeness.category : likeness.none;
 }
 
 /** Decides whether two sides with the same amount belong to the same purchase. */
@@ -112,19 +112,20 @@ class Comparison {
     return this._places.get(`${cents} ${day + later}`)?.slice(0, mostAlike) ?? [];
   }
 
-  isSame(a: Side, b: Side): boolean {
-    if (a.partner && b.partner && a.partner !== b.partner) return false;
-    const alike = likenessOf(a, b);
-    if (isOnlyOurs(b.transaction)) return alike === likeness.name && a.day === b.day;
-    if (a.account !== b.account && (alike === likeness.none || !this._isInCash(a, b))) return false;
-    if (this._makesUp(a, b) || this._makesUp(b, a)) return false;
-    // A shop can give back as much as a transfer brings.
-    if (alike === likeness.none && a.partner !== b.partner && (isPurchase(a) || isPurchase(b))) return false;
-    // If one source knows both days, it would have two purchases if there were any.
-    if (this._knows(a, b.day) || this._knows(b, a.day)) return true;
-    if (alike === likeness.none) return false;
-    if (a.day === b.day || !a.names.length || !b.names.length) return true;
-    const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
+  isSame(arriving: Side, there: Side, alike: number): boolean {
+    const [[entered, other], is_alike] = [
+      there.source === 'hand' ? [there, arriving] : [arriving, there],
+      alike < likeness.none,
+    ];
+    if (entered.partner && other.partner && entered.partner !== other.partner) return false;
+    if (isOnlyOurs(there.transaction)) return alike === likeness.name && arriving.day === there.day;
+    if (entered.account !== other.account && !(is_alike && this._isInCash(entered, other))) return false;
+    if (this._makesUp(entered, other)) return false;
+    // A source that knows both days would have two purchases if there were any.
+    if (this._knows(entered, other.day) || this._knows(other, entered.day)) return true;
+    if (!is_alike) return false;
+    if (entered.day === other.day || !entered.names.length || !other.names.length) return true;
+    // Banks report later than members, so an entry for a later day may be the next purchase.
     return entered.source === 'hand' && entered.day < other.day && !this._mayBeNearer(entered, other);
   }
 
@@ -143,11 +144,12 @@ class Comparison {
       );
   }
 
-  /** Until an account was linked, the member may have entered its purchases in Cash. */
+  /** Until an account was linked, the member may have entered or imported its purchases in Cash. */
   private _isInCash(a: Side, b: Side): boolean {
-    const [cash, own] = this._accounts.get(a.account)?.Key === 'cash' ? [a, b] : [b, a];
-    const since = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData?.bank?.since;
-    return this._accounts.get(cash.account)?.Key === 'cash' && since !== undefined && own.day <= numberOf(since);
+    const [first, second] = [a, b].map(({ account }) => this._accounts.get(account));
+    const own = first?.Key === 'cash' ? second : second?.Key === 'cash' ? first : undefined;
+    const since = own?.tradeLineUserData.financialAccountUserData?.bank?.since;
+    return since !== undefined && Math.min(a.day, b.day) <= numberOf(since);
   }
 
   /** Whether the source of a side has reported everything that was paid on this day. What is entered is never complete. */
@@ -239,7 +241,7 @@ export function samePurchases(
     for (const other of comparison.near(side, later)) {
       if (gone.has(side.transaction)) return;
       if (gone.has(other.transaction) || [...other.sources].some((source) => side.sources.has(source))) continue;
-      if (likenessOf(side, other) !== alike || !comparison.isSame(side, other)) continue;
+      if (likenessOf(side, other) !== alike || !comparison.isSame(side, other, alike)) continue;
       pairs.push([side.transaction, other.transaction]);
       gone.add(other.transaction);
       if (!is_bank) gone.add(side.transaction);
