@@ -405,9 +405,9 @@ function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord
   const known = mergeSame(holder, [line]).get(line);
   if (known) return known;
   money.transactions = money.transactions.filter((other) => other !== line);
-  const { userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
+  const { income, userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
   // These follow from the account, unless the member has chosen them.
-  const follows = [roles.transfer, roles.income, roles.uncategorized].includes(ours);
+  const follows = [roles.transfer, income ? roles.income : roles.uncategorized].includes(ours);
   const [added = line] = takeIn(holder, 'file', [
     { ...line, ...(follows && { userSubcategoryId: category === ours ? 0 : category, qfDisplaySubcategoryId: 0 }) },
   ]);
