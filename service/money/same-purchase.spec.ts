@@ -175,7 +175,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
-    'typed with the name of another merchant, before the bank knows all purchases of the day',
+    'typed with the name of another merchant, while its bank can still report that one',
     () => [typed(['Book Nook', 22, 21.8]), bank([['Taqueria Sol', 22, 21.8]])],
     2,
   ],

@@ -112,11 +112,10 @@ class Comparison {
     return this._places.get(`${cents} ${day + later}`)?.slice(0, mostAlike) ?? [];
   }
 
+  /** `alike` says what the two have in common. */
   isSame(arriving: Side, there: Side, alike: number): boolean {
-    const [[entered, other], is_alike] = [
-      there.source === 'hand' ? [there, arriving] : [arriving, there],
-      alike < likeness.none,
-    ];
+    const [entered, other] = there.source === 'hand' ? [there, arriving] : [arriving, there];
+    const is_alike = alike !== likeness.none;
     if (entered.partner && other.partner && entered.partner !== other.partner) return false;
     if (isOnlyOurs(there.transaction)) return alike === likeness.name && arriving.day === there.day;
     if (entered.account !== other.account && !(is_alike && this._isInCash(entered, other))) return false;
@@ -125,23 +124,17 @@ class Comparison {
     if (this._knows(entered, other.day) || this._knows(other, entered.day)) return true;
     if (!is_alike) return false;
     if (entered.day === other.day || !entered.names.length || !other.names.length) return true;
-    // Banks report later than members, so an entry for a later day may be the next purchase.
-    return entered.source === 'hand' && entered.day < other.day && !this._mayBeNearer(entered, other);
+    // Banks date purchases later than members do. So what is entered for a later day can be the next one.
+    return entered.source === 'hand' && entered.day < other.day && !this._mayBeNearer(entered, other, alike);
   }
 
   /** Whether an entry may be a purchase on a nearer day, which was entered a day late. */
-  private _mayBeNearer(entered: Side, { source, account, day }: Side): boolean {
+  private _mayBeNearer(entered: Side, { source, account, day }: Side, alike: number): boolean {
     const apart = day - entered.day;
-    const days = Array.from({ length: 2 * apart }, (_, later) => later - apart);
-    return days
+    return Array.from({ length: 2 * apart }, (_, later) => later - apart)
       .flatMap((later) => this.near(entered, later))
-      .some(
-        (other) =>
-          other.source === source &&
-          other.account === account &&
-          !other.sources.has('hand') &&
-          likenessOf(entered, other) !== likeness.none,
-      );
+      .filter((other) => other.source === source && other.account === account && !other.sources.has('hand'))
+      .some((other) => likenessOf(entered, other) <= alike);
   }
 
   /** Until an account was linked, the member may have entered or imported its purchases in Cash. */
@@ -149,7 +142,8 @@ class Comparison {
     const [first, second] = [a, b].map(({ account }) => this._accounts.get(account));
     const own = first?.Key === 'cash' ? second : second?.Key === 'cash' ? first : undefined;
     const since = own?.tradeLineUserData.financialAccountUserData?.bank?.since;
-    return since !== undefined && Math.min(a.day, b.day) <= numberOf(since);
+    const is_between = a.partner === b.account || b.partner === a.account;
+    return since !== undefined && Math.min(a.day, b.day) <= numberOf(since) && !is_between;
   }
 
   /** Whether the source of a side has reported everything that was paid on this day. What is entered is never complete. */
