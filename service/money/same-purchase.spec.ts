@@ -316,6 +316,15 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     },
     1,
   ],
+  [
+    'typed as a transfer to Cash, then as much received by an account that was linked later',
+    () => [
+      linkedToday(),
+      typed(['Cash', 20, 60], savings, { ...transfer, accountIdTo: account('Cash') }),
+      bank([['Online transfer', 20, 60]], checking, { income: true, qfDisplaySubcategoryId: roles.transfer }),
+    ],
+    2,
+  ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
 for (const [what, steps, purchases] of cases)

@@ -139,11 +139,11 @@ class Comparison {
 
   /** Until an account was linked, the member may have entered or imported its purchases in Cash. */
   private _isInCash(a: Side, b: Side): boolean {
-    const [first, second] = [a, b].map(({ account }) => this._accounts.get(account));
-    const own = first?.Key === 'cash' ? second : second?.Key === 'cash' ? first : undefined;
-    const since = own?.tradeLineUserData.financialAccountUserData?.bank?.since;
-    const is_between = a.partner === b.account || b.partner === a.account;
-    return since !== undefined && Math.min(a.day, b.day) <= numberOf(since) && !is_between;
+    const isCash = ({ account, transaction }: Side): boolean =>
+      this._accounts.get(account)?.Key === 'cash' && transaction.accountId === account;
+    const [cash, own] = isCash(a) ? [a, b] : [b, a];
+    const since = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData?.bank?.since;
+    return isCash(cash) && since !== undefined && own.day <= numberOf(since);
   }
 
   /** Whether the source of a side has reported everything that was paid on this day. What is entered is never complete. */
