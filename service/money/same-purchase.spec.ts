@@ -325,6 +325,15 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     ],
     2,
   ],
+  [
+    'planned for today, then paid according to a file',
+    () => {
+      const planned = { id: 'upcoming-1', transactionDatetime: dated(24), amount: 35, accountId: account(checking) };
+      member().money.transactions = [transaction('Elm Gym', planned)];
+      file([['Elm Gym', 24, 35]]);
+    },
+    2,
+  ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
 for (const [what, steps, purchases] of cases)

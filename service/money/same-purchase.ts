@@ -221,12 +221,14 @@ export function samePurchases(
       accountId: accounts.has(importedAs.accountId) ? importedAs.accountId : accountId,
     };
   };
-  const known = there
-    .filter((transaction) => is_file || !isOnlyOurs(transaction))
-    .flatMap((transaction) => {
-      const reported = asReported(transaction);
-      return amounts.has(centsOf(reported.amount)) ? sidesOf(reported).map((side) => ({ ...side, transaction })) : [];
-    });
+  const today = dayFromNow(0);
+  // Once its day has come, a planned payment only says that the real one is missing.
+  const mayArrive = (transaction: TransactionRecord): boolean =>
+    isPlanned(transaction) ? is_file && dayOf(transaction) > today : is_file || !isOnlyOurs(transaction);
+  const known = there.filter(mayArrive).flatMap((transaction) => {
+    const reported = asReported(transaction);
+    return amounts.has(centsOf(reported.amount)) ? sidesOf(reported).map((side) => ({ ...side, transaction })) : [];
+  });
   const coming = incoming.flatMap(sidesOf).sort((a, b) => a.day - b.day);
   const comparison = new Comparison(holder, [...incoming, ...there], [...known, ...coming], is_bank);
   const pairs: [TransactionRecord, TransactionRecord][] = [];
