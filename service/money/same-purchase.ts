@@ -45,7 +45,7 @@ interface Side {
   /** Below 0 if the money was spent. */
   cents: number;
   day: number;
-  /** There are none for a transfer that this account hasn't reported, because it may call it anything. */
+  /** There are none if only the other account of a transfer has reported it. */
   names: string[];
   source: string;
   /** All sources that have reported the purchase. */
@@ -67,9 +67,13 @@ function sidesOf(transaction: TransactionRecord): Side[] {
     source,
     sources: new Set([source, ...merged.filter(({ income }) => income === seen.income).map(sourceOf)]),
   });
-  if (!transaction.accountIdTo && !transaction.accountIdFrom) return [side(transaction, namesOf(transaction))];
-  return [side(transaction, source === 'hand' ? [] : namesOf(transaction)), side(otherSide(transaction), [])];
+  const is_transfer = transaction.accountIdTo || transaction.accountIdFrom;
+  return [side(transaction, namesOf(transaction)), ...(is_transfer ? [side(otherSide(transaction), [])] : [])];
 }
+
+/** Whether this account may call a transfer anything, because it hasn't reported it yet. */
+const isUnnamed = ({ names, source, partner }: Side): boolean =>
+  !names.length || (source === 'hand' && partner !== undefined);
 
 /** The parts of a split purchase, planned payments and reserved savings are only in files that were downloaded here. */
 const isOnlyOurs = (transaction: TransactionRecord): boolean =>
@@ -84,7 +88,7 @@ function likenessOf(a: Side, b: Side): number {
   const [first, second] = [a, b].map(({ transaction }) => transaction.userCategoryId);
   const isPurchase = (id = 0): boolean =>
     id > 0 && ![roles.income, roles.transfer, roles.debt, roles.uncategorized].includes(id);
-  const is_transfer = (!a.names.length || !b.names.length) && !isPurchase(first) && !isPurchase(second);
+  const is_transfer = (isUnnamed(a) || isUnnamed(b)) && !isPurchase(first) && !isPurchase(second);
   const is_equal = Boolean(first) && first !== roles.uncategorized && first === second;
   return is_equal || is_transfer ? likeness.category : likeness.none;
 }
@@ -123,7 +127,7 @@ class Comparison {
     // A source that knows both days would have two purchases if there were any.
     if (this._knows(entered, other.day) || this._knows(other, entered.day)) return true;
     if (!is_alike) return false;
-    if (entered.day === other.day || !entered.names.length || !other.names.length) return true;
+    if (entered.day === other.day || isUnnamed(entered) || isUnnamed(other)) return true;
     // Banks date purchases later than members do. So what is entered for a later day can be the next one.
     return entered.source === 'hand' && entered.day < other.day && !this._mayBeNearer(entered, other, alike);
   }
