@@ -5,7 +5,7 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, includeLines, isDebt, keepBalance } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines, isDebt, keepBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -366,7 +366,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
   const [added = entered] = takeIn(holder, 'member', [entered]);
-  beginLoan(holder, added);
   return added;
 }
 
