@@ -315,6 +315,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
   ['a new loan whose money comes days later', 'Home Loan', 60_000, '2027-01-22', '2027-01-26'],
   ['a new loan whose money is entered in advance', 'Home Loan', 60_000, '2027-01-22', '2027-01-22'],
   ['a new account with money from another one', 'Bank Account', 0, '2027-01-26', '2027-01-26'],
+  ['an account that got its money before it was added', 'Bank Account', 500, '2027-01-28', '2027-01-28'],
 ] as const)
   test(`${what} changes the net worth on no day`, () => {
     const addOne = (member: Member, name: string, type: string, balance: number): string =>
@@ -324,6 +325,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
       const checking = addOne(member, 'Checking', 'Bank Account', 900);
       goTo(member, addedOn);
       const added = is_added ? addOne(member, 'New', qfLoanType, owed) : '';
+      const [from, to] = qfLoanType === 'Bank Account' ? [checking, added] : [added, checking];
       goTo(member, enteredOn);
       if (is_added)
         add(member, {
@@ -333,13 +335,12 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
           income: false,
           userDisplayMerchantName: 'New',
           userSubcategoryId: roles.transfer,
-          accountId: owed ? added : checking,
-          accountIdTo: owed ? checking : added,
+          accountId: from,
+          accountIdTo: to,
           labels: [],
           note: '',
         });
-      goTo(member, '2027-01-26');
-      upToDate(member);
+      goTo(member, '2027-01-28');
       return ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
     });
     expect(after).toEqual(before);

@@ -23,7 +23,6 @@ import {
   payoutsOf,
   repaidBy,
   reportedPayment,
-  sincePayout,
 } from '../figures/account.ts';
 import { isByHand } from '../money/merges.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
@@ -224,8 +223,7 @@ export function followLoans(member: Member): void {
     if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
     const { owed, days } = followed(member, loan, dayFromNow(0));
     if (owed.pastDue !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = owed.pastDue;
-    if (days.length)
-      follow(member, loan, sincePayout([...earlierDays(member, loan), ...days], payoutsOf(member, loan)));
+    if (days.length) follow(member, loan, [...earlierDays(member, loan), ...days]);
   }
   member.money.pastDue = past_due;
 }

@@ -340,18 +340,57 @@ export function noteBalances(holder: Holder, account: Account, days: readonly Po
 }
 
 /**
- * Stores the balances that follow from what is known of an account and from its transactions. They begin with the first
- * known balance, which it also had before, whatever was paid later on that day.
+ * Stores the balances that follow from what is known of an account and from its transactions. `days` begins with the first
+ * known balance. If nothing else was told, the account already had it before, less what has come from the member's other
+ * accounts: that changes the net worth on no day.
  */
-export function follow(holder: Holder, account: Account, days: readonly Point[]): void {
-  const [[first, begun] = []] = days;
-  if (!first || begun === undefined) return;
-  const earlier = toldOf(holder, account).filter(([day]) => day < first);
-  const is_changed = days.some(([day, cents]) => day === first && cents !== begun);
-  if (is_changed && !earlier.length) earlier.push([shiftDays(first, -1), begun]);
+export function follow(holder: Holder, account: Account, days: Point[]): void {
+  const [[first] = []] = days;
+  if (!first) return;
+  const told = toldOf(holder, account).filter(([day]) => day < first);
+  const points = told.length ? [...told, ...days] : withStart(holder, account, first, days);
   const before = balance(holder, account);
-  holder.money.followed = { ...holder.money.followed, [accountId(account)]: [...new Map([...earlier, ...days])] };
+  holder.money.followed = { ...holder.money.followed, [accountId(account)]: [...new Map(points)] };
   dateBalance(holder, account, before);
+}
+
+/** The balances of an account about which nothing was known before the first of these days. */
+function withStart(holder: Holder, account: Account, first: string, days: Point[]): Point[] {
+  const payouts = payoutsOf(holder, account);
+  const parts = [...new Set([...payouts, ...movedBefore(holder, account, first)])];
+  const [begun = ''] = payouts.map(dayOf);
+  const [start = first] = [first, ...parts.map(dayOf)].sort();
+  const had = (day: string): number => {
+    const later = parts.filter((transaction) => dayOf(transaction) > day);
+    const brought = sum(later, (transaction) => broughtTo(account, transaction));
+    // Nothing is owed on a loan before it is paid out.
+    if (day < begun) return 0;
+    return later.length ? Math.max(0, at(days, day) + (isDebt(account) ? brought : -brought)) : at(days, day);
+  };
+  const all = new Set([shiftDays(start, -1), ...[...parts.map(dayOf), ...days.map(([day]) => day)].sort()]);
+  const [before, ...points] = [...all].map((day): Point => [day, had(day)]);
+  return before && before[1] !== points[0]?.[1] ? [before, ...points] : points;
+}
+
+/** What has moved between an account and others before its first known balance, if those were known by then. */
+const movedBefore = (holder: Holder, account: Account, first: string): TransactionRecord[] =>
+  isInReport(account)
+    ? []
+    : changesOf(holder.money, account, { from: '', to: shiftDays(first, -1) }).filter((transaction) => {
+        const { accountId: own, accountIdTo, accountIdFrom } = transaction;
+        const other = own === accountId(account) ? (accountIdTo ?? accountIdFrom) : own;
+        return other !== undefined && hasChanged(holder, other, transaction);
+      });
+
+/** Whether an account had another balance after a transaction, because it was known or linked by then. */
+function hasChanged(holder: Holder, id: string, transaction: TransactionRecord): boolean {
+  const account = accountsOf(holder).find((other) => accountId(other) === id);
+  if (!account) return false;
+  const { bank } = account.tradeLineUserData.financialAccountUserData ?? {};
+  const day = dayOf(transaction);
+  if (bank && day <= bank.until) return !transaction.userCreated && day >= bank.since;
+  const [first = day] = knownDays(holder, account);
+  return day > first || !isIncluded(knownOn(knownBalances(holder, account), day), transaction);
 }
 
 /** The balance of an account is from today if it has changed. */
@@ -659,17 +698,6 @@ export function payoutsOf({ money, report }: Holder, loan: Account): Transaction
     left += brought;
   }
   return left <= cents / 10 ? payouts : payouts.filter((payment) => dayOf(payment) <= day);
-}
-
-/** The balances of a loan with what was still to be paid out. Before the first payout, nothing was owed on it. */
-export function sincePayout(points: Point[], payouts: TransactionRecord[]): Point[] {
-  const [first] = payouts.map(dayOf);
-  if (!first) return points;
-  const days = new Set([shiftDays(first, -1), ...payouts.map(dayOf), ...points.map(([day]) => day)]);
-  return [...days].sort().map((day) => {
-    const later = payouts.filter((payment) => dayOf(payment) > day);
-    return [day, day < first ? 0 : at(points, day) - sum(later, ({ amount }) => centsOf(amount))];
-  });
 }
 
 /**
