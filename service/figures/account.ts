@@ -373,14 +373,17 @@ function withStart(holder: Holder, account: Account, first: string, days: Point[
 }
 
 /** What has moved between an account and others before its first known balance, if those were known by then. */
-const movedBefore = (holder: Holder, account: Account, first: string): TransactionRecord[] =>
-  isInReport(account)
-    ? []
-    : changesOf(holder.money, account, { from: '', to: shiftDays(first, -1) }).filter((transaction) => {
-        const { accountId: own, accountIdTo, accountIdFrom } = transaction;
-        const other = own === accountId(account) ? (accountIdTo ?? accountIdFrom) : own;
-        return other !== undefined && hasChanged(holder, other, transaction);
-      });
+function movedBefore(holder: Holder, account: Account, first: string): TransactionRecord[] {
+  const id = accountId(account);
+  const otherOf = ({ accountId: own, accountIdTo, accountIdFrom }: TransactionRecord): string | undefined => {
+    const other = accountIdTo ?? accountIdFrom;
+    return own === id ? other : other === id ? own : undefined;
+  };
+  const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
+  return changesOf({ transactions: moved }, account, { from: '', to: shiftDays(first, -1) }).filter((transaction) =>
+    hasChanged(holder, otherOf(transaction) ?? '', transaction),
+  );
+}
 
 /** Whether an account had another balance after a transaction, because it was known or linked by then. */
 function hasChanged(holder: Holder, id: string, transaction: TransactionRecord): boolean {
@@ -613,11 +616,11 @@ export function forgetBalances({ money }: Holder, id: string): void {
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
-  const points = storedPoints(holder, id);
+  const [points, told] = [storedPoints(holder, id), money.history[id] ?? []];
   // What replaces something else counts from an earlier day on.
-  const is_new = points.length === 2 && points[0]?.[1] === 0 && isRecent(money, id);
+  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
   forgetBalances(holder, id);
-  if (is_new || !points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
@@ -688,9 +691,10 @@ export function payoutsOf({ money, report }: Holder, loan: Account): Transaction
   // Nobody takes out a loan again that they had before.
   if (!first || money.history[id]?.some(([day, cents]) => day < begun.day && cents > 0)) return [];
   const { day, cents } = knownOn(known, dayOf(first));
+  const [from = ''] = [dayOf(first), begun.day].sort();
   const payouts: TransactionRecord[] = [];
   let left = cents;
-  for (const change of changesOf(money, loan, { from: '', to: dayFromNow(0) })) {
+  for (const change of changesOf(money, loan, { from, to: dayFromNow(0) })) {
     const brought = broughtTo(loan, change);
     if (brought > 0 || left + brought < 0 || left <= cents / 10) break;
     if (!isPayout(change)) continue;
