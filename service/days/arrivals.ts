@@ -16,10 +16,10 @@ import {
   isWorking,
   knownOn,
   noteBalances,
-  payoutsOf,
   setBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
+import { payoutsOf } from '../figures/unlinked.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { beforePayments } from '../accounts/portfolio.ts';
 import { takeIn } from '../money/intake.ts';

@@ -10,7 +10,6 @@ import {
   beginBalances,
   broughtTo,
   changesOf,
-  follow,
   interestOn,
   isDebt,
   isIncluded,
@@ -20,10 +19,10 @@ import {
   knownRate,
   openLoans,
   pastDue,
-  payoutsOf,
   repaidBy,
   reportedPayment,
 } from '../figures/account.ts';
+import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { isByHand } from '../money/merges.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';

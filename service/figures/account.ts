@@ -20,7 +20,6 @@ import { type Debt, rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { overdue, owedDuring } from './credit-account.ts';
-import { roles } from '../records/money-categories.ts';
 import type {
   Account,
   AccountLink,
@@ -190,7 +189,7 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
  * The amount at the end of a day; the points are in the order of their days. Days before the first known amount get
  * that first amount, so that a newly linked account doesn't look like a sudden gain.
  */
-function at(points: Point[], day: string): number {
+export function at(points: readonly Point[], day: string): number {
   let [low, high] = [0, points.length];
   while (low < high) {
     const middle = (low + high) >> 1;
@@ -201,7 +200,7 @@ function at(points: Point[], day: string): number {
 }
 
 /** What was told or entered about an account. If it isn't linked or kept manually, later credit reports continue it. */
-function toldOf({ money }: Holder, account: Account): Point[] {
+export function toldOf({ money }: Holder, account: Account): Point[] {
   const known = money.history[accountId(account)] ?? [];
   if (account.budgetingId) return known;
   const last = known.at(-1)?.[0] ?? '';
@@ -339,61 +338,11 @@ export function noteBalances(holder: Holder, account: Account, days: readonly Po
   dateBalance(holder, account, before);
 }
 
-/**
- * Stores the balances that follow from what is known of an account and from its transactions. `days` begins with the first
- * known balance. If nothing else was told, the account already had it before, less what has come from the member's other
- * accounts: that changes the net worth on no day.
- */
-export function follow(holder: Holder, account: Account, days: Point[]): void {
-  const [[first] = []] = days;
-  if (!first) return;
-  const told = toldOf(holder, account).filter(([day]) => day < first);
-  const points = told.length ? [...told, ...days] : withStart(holder, account, first, days);
+/** Stores the balances that follow from what is known of an account and from its transactions. */
+export function keepFollowed(holder: Holder, account: Account, points: readonly Point[]): void {
   const before = balance(holder, account);
   holder.money.followed = { ...holder.money.followed, [accountId(account)]: [...new Map(points)] };
   dateBalance(holder, account, before);
-}
-
-/** The balances of an account about which nothing was known before the first of these days. */
-function withStart(holder: Holder, account: Account, first: string, days: Point[]): Point[] {
-  const payouts = payoutsOf(holder, account);
-  const parts = [...new Set([...payouts, ...movedBefore(holder, account, first)])];
-  const [begun = ''] = payouts.map(dayOf);
-  const [start = first] = [first, ...parts.map(dayOf)].sort();
-  const had = (day: string): number => {
-    const later = parts.filter((transaction) => dayOf(transaction) > day);
-    const brought = sum(later, (transaction) => broughtTo(account, transaction));
-    // Nothing is owed on a loan before it is paid out.
-    if (day < begun) return 0;
-    return later.length ? Math.max(0, at(days, day) + (isDebt(account) ? brought : -brought)) : at(days, day);
-  };
-  const all = new Set([shiftDays(start, -1), ...[...parts.map(dayOf), ...days.map(([day]) => day)].sort()]);
-  const [before, ...points] = [...all].map((day): Point => [day, had(day)]);
-  return before && before[1] !== points[0]?.[1] ? [before, ...points] : points;
-}
-
-/** What has moved between an account and others before its first known balance, if those were known by then. */
-function movedBefore(holder: Holder, account: Account, first: string): TransactionRecord[] {
-  const id = accountId(account);
-  const otherOf = ({ accountId: own, accountIdTo, accountIdFrom }: TransactionRecord): string | undefined => {
-    const other = accountIdTo ?? accountIdFrom;
-    return own === id ? other : other === id ? own : undefined;
-  };
-  const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
-  return changesOf({ transactions: moved }, account, { from: '', to: shiftDays(first, -1) }).filter((transaction) =>
-    hasChanged(holder, otherOf(transaction) ?? '', transaction),
-  );
-}
-
-/** Whether an account had another balance after a transaction, because it was known or linked by then. */
-function hasChanged(holder: Holder, id: string, transaction: TransactionRecord): boolean {
-  const account = accountsOf(holder).find((other) => accountId(other) === id);
-  if (!account) return false;
-  const { bank } = account.tradeLineUserData.financialAccountUserData ?? {};
-  const day = dayOf(transaction);
-  if (bank && day <= bank.until) return !transaction.userCreated && day >= bank.since;
-  const [first = day] = knownDays(holder, account);
-  return day > first || !isIncluded(knownOn(knownBalances(holder, account), day), transaction);
 }
 
 /** The balance of an account is from today if it has changed. */
@@ -517,43 +466,6 @@ export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
   }
 }
 
-/**
- * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
- * worth what lies in it.
- */
-function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
-  const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
-  return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
-}
-
-/**
- * Works out the balances of accounts that no bank updates: each is the last known one, changed by the transactions since
- * then. If more cash is spent by the end of a day than there was, the balance is 0, because something hasn't been entered.
- * Debts are followed by `followLoans`.
- */
-export function followPayments(holder: Holder & Payer): void {
-  for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
-    const all = new Map(knownBalances(holder, account).map((known) => [known.day, known]));
-    let known = [...all.values()].at(-1) as KnownBalance;
-    const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
-    // While a bank reports, its balance counts, though it may have changed long ago.
-    const from = synced && bank && bank.until > known.day ? bank.until : known.day;
-    const changes = Map.groupBy(changesOf(holder.money, account, { from, to: dayFromNow(0) }), dayOf);
-    const least = account.Key === 'bank' ? -Infinity : 0;
-    let { cents } = known;
-    const days: Point[] = [[known.day, cents]];
-    for (const day of [...new Set([...all.keys(), ...changes.keys()])].sort()) {
-      const entered = all.get(day);
-      if (entered) [known, cents] = [entered, entered.cents];
-      const added = changes.get(day)?.filter((change) => !isIncluded(known, change)) ?? [];
-      if (added.length) cents = Math.max(least, cents + sum(added, (change) => broughtTo(account, change)));
-      days.push([day, cents]);
-    }
-    follow(holder, account, days);
-  }
-}
-
 /** From today on, the loan is one of the closed ones in the credit report. */
 export function closeLoan({ report }: Pick<Holder, 'report'>, loan: Account): void {
   const { opened, closed } = report.accounts.tradelines;
@@ -669,39 +581,6 @@ export function beginValues(holder: Holder, { id, loans }: Asset, day: string): 
     if (first)
       keepPoints(holder, begun, [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)]);
   }
-}
-
-/**
- * The payments with which a loan that the member has added was paid out to another account, or has replaced an older debt.
- * They are part of the balance that was entered: those of that day or before, or all if they are about as much. A credit
- * line can pay out money at any time, and whoever borrows more on a loan owes more.
- */
-export function payoutsOf({ money, report }: Holder, loan: Account): TransactionRecord[] {
-  const id = accountId(loan);
-  const known = money.known[id];
-  const begun = known?.at(-1);
-  if (!known || !begun || !isDebt(loan) || isInReport(loan)) return [];
-  const debts = () => new Set(everyAccount({ money, report }).filter(isDebt).map(accountId));
-  // The older debt may have been deleted since.
-  const isToDebt = ({ accountIdTo: to, userCategoryId: category }: TransactionRecord): boolean =>
-    to ? debts().has(to) : category === roles.debt || category === roles.transfer;
-  const isPayout = (change: TransactionRecord): boolean =>
-    change.accountId === id && !change.income && (!isRevolving(loan) || isToDebt(change));
-  const first = money.transactions.findLast(isPayout);
-  // Nobody takes out a loan again that they had before.
-  if (!first || money.history[id]?.some(([day, cents]) => day < begun.day && cents > 0)) return [];
-  const { day, cents } = knownOn(known, dayOf(first));
-  const [from = ''] = [dayOf(first), begun.day].sort();
-  const payouts: TransactionRecord[] = [];
-  let left = cents;
-  for (const change of changesOf(money, loan, { from, to: dayFromNow(0) })) {
-    const brought = broughtTo(loan, change);
-    if (brought > 0 || left + brought < 0 || left <= cents / 10) break;
-    if (!isPayout(change)) continue;
-    payouts.push(change);
-    left += brought;
-  }
-  return left <= cents / 10 ? payouts : payouts.filter((payment) => dayOf(payment) <= day);
 }
 
 /**
