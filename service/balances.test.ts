@@ -106,7 +106,7 @@ function invent(pick: Pick): Story[] {
     return ways[pick(Object.keys(ways))]?.(`f${place}`, flow, flow.day + pick([1, 7, 25])) as Story;
   });
   const opened = free(dayFrom(4));
-  const added = opened + pick([1, 5]);
+  const added = opened + pick([0, 1, 5]);
   const opening = { from: 'Checking', to: 'New savings', amount: 600, day: opened };
   const paid_out = free(dayFrom(8));
   const loan = { from: 'Car loan', to: 'Checking', amount: 5_000, day: paid_out };
@@ -114,7 +114,12 @@ function invent(pick: Pick): Story[] {
     ...usual,
     {
       flows: [opening],
-      steps: [{ day: added, text: 'add New savings', add: 'New savings' }, entered('opening', opening, added)],
+      steps: [
+        { day: added, text: 'add New savings', add: 'New savings' },
+        entered('opening', opening, added),
+        // If it was moved today, it has now been added to what was already there.
+        { day: added, text: 'look up New savings', lookUp: 'New savings' },
+      ],
     },
     {
       flows: [loan],

@@ -82,7 +82,7 @@ export function follow(holder: Holder, account: Account, days: Point[]): void {
 function withStart(holder: Holder, account: Account, first: string, days: Point[]): Point[] {
   const payouts = payoutsOf(holder, account);
   // They are part of the first balance, but have changed other accounts on their own days.
-  const parts = [...new Set([...payouts, ...movedBefore(holder, account, first)])];
+  const parts = [...new Set([...payouts, ...movedBefore(holder, account)])];
   const [begun = ''] = payouts.map(dayOf);
   const [start = first] = [first, ...parts.map(dayOf)].sort();
   const had = (day: string): number => {
@@ -97,16 +97,17 @@ function withStart(holder: Holder, account: Account, first: string, days: Point[
   return before && before[1] !== points[0]?.[1] ? [before, ...points] : points;
 }
 
-/** What has moved between an account and others before its first known balance, if those were known by then. */
-function movedBefore(holder: Holder, account: Account, first: string): TransactionRecord[] {
+/** What had moved between an account and others when its balance became known, if those were known before. */
+function movedBefore(holder: Holder, account: Account): TransactionRecord[] {
   const id = accountId(account);
   const otherOf = ({ accountId: own, accountIdTo, accountIdFrom }: TransactionRecord): string | undefined => {
     const other = accountIdTo ?? accountIdFrom;
     return own === id ? other : other === id ? own : undefined;
   };
   const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
-  return changesOf({ transactions: moved }, account, { from: '', to: shiftDays(first, -1) }).filter((transaction) =>
-    hasChanged(holder, otherOf(transaction) ?? '', transaction),
+  const known = knownOn(knownBalances(holder, account), '');
+  return changesOf({ transactions: moved }, account, { from: '', to: known.day }).filter(
+    (transaction) => isIncluded(known, transaction) && hasChanged(holder, otherOf(transaction) ?? '', transaction),
   );
 }
 
