@@ -4,7 +4,7 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, beginLoan, includeLines, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -141,7 +141,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
   const [added = entered] = takeIn(holder, 'member', [entered]);
-  beginLoan(holder, added);
   return added;
 }
 

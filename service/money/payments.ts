@@ -316,7 +316,7 @@ function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
  */
 function paidFor(holder: Holder, lender: Account | undefined, enough: number, payments: Payment[]): Paid[] {
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
-  const known = lender && holder.money.known[accountId(lender)];
+  const known = lender && holder.money.known[accountId(lender)]?.[0];
   const [late_then, since] =
     known?.pastDue === undefined
       ? [centsOf(lender?.amountPastDue ?? 0), holder.report.userData.reportDate]
