@@ -189,10 +189,16 @@ export function isKept(holder: Holder): (month: string) => boolean {
   return (month) => kept.has(month);
 }
 
-/** The months of the past year that are fully known, the newest first. */
+/** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
+export function isFull(holder: Holder & Payer): (month: string) => boolean {
+  const [first, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder)];
+  return (month) => month >= first && endOfMonth(month) < open && kept(month);
+}
+
+/** The full months of the past year, the newest first. */
 function knownMonths(holder: Holder & Payer): Period[] {
-  const [first, kept] = [firstFullMonth(holder), isKept(holder)];
-  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => from >= first && kept(from));
+  const known = isFull(holder);
+  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => known(from));
 }
 
 /**

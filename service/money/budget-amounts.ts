@@ -1,7 +1,7 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { daysBetween, shiftMonths } from '../../contract/days.ts';
-import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
+import { daysBetween } from '../../contract/days.ts';
+import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
   budgetMonth,
@@ -114,12 +114,11 @@ type Part = Pick<BudgetAmount, 'category' | 'account'>;
 
 /** Adds the amounts of some parts of the budget to those of another one, in the months that `test` accepts. */
 function addTo(holder: Holder, part: Part, others: Part[], test: (month: string) => boolean): void {
-  const { budget, plan } = holder.money;
+  const { budget } = holder.money;
   const keys = [part, ...others].map(keyOf);
   // An amount applies until the next one, so each month in which something changes gets its own.
-  const changed = budget.filter((amount) => amount.month < thisMonth() || keys.includes(keyOf(amount)));
-  const regrouped = (plan.earlierBuckets ?? []).map(({ until }) => shiftMonths(`${until}-01`, 1).slice(0, 7));
-  const months = new Set([...[...changed, ...plan.modes].map(({ month }) => month), ...regrouped, thisMonth()]);
+  const changed = budget.filter((amount) => keys.includes(keyOf(amount)));
+  const months = new Set([...changed.map(({ month }) => month), thisMonth()]);
   const amounts = [...months].map((month) => {
     const held = amountsIn(budget, month);
     const amountOf = (part: Part): BudgetAmount => ({ ...part, cents: 0, ...held.get(keyOf(part)), month });
@@ -146,16 +145,7 @@ function earns({ money }: Holder): (subcategory: number) => boolean {
 export function moveAmounts(holder: Holder, gone: number[], category: number): void {
   const isIncome = earns(holder);
   const alike = gone.filter((id) => isIncome(id) === isIncome(category)).map((category) => ({ category }));
-  const mainOf = (id: number): number | undefined =>
-    holder.money.categories.find(({ group }) => idsIn({ group }).includes(id))?.userCategoryId;
-  // If a month that is over was budgeted by bucket, the amounts that the member gave to two of them stay the same.
-  const isFree = (month: string): boolean => {
-    if (month >= thisMonth() || modeIn(holder, month) !== 'BY_BUCKET') return true;
-    const buckets = new Set([category, ...gone].map((id) => bucketOf(holder, mainOf(id) ?? id, month)?.id));
-    const held = amountsIn(holder.money.budget, month);
-    return buckets.size === 1 || ![...buckets].some((id) => id && held.has(keyOf({ category: id })));
-  };
-  addTo(holder, { category }, alike, isFree);
+  addTo(holder, { category }, alike, () => true);
 }
 
 /** After a debt was deleted, nobody knows whom its payments were for. The amounts of earlier months follow them. */
@@ -329,10 +319,10 @@ function expectPay(member: Member): void {
   put(member, { month, category: roles.income, cents, ...(paid.length < 3 && { estimated: true }) });
 }
 
-/** While the income in the budget is an estimate, it follows the pay. */
+/** While the income in the budget is an estimate, it follows the pay of the full months. */
 export function followPay(member: Member): void {
-  const income = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
-  if (income?.estimated) expectPay(member);
+  const budgeted = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
+  if (budgeted?.estimated && usualMonths(member).length) expectPay(member);
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
