@@ -88,7 +88,7 @@ export function followGoal(holder: Holder, before: Goal, goal: Goal): void {
   const place = { category: goalsRow, account: String(goal.id) };
   const [start, month] = [goal.startDate.slice(0, 7), thisMonth()];
   const centsIn = (month: string): number | undefined => amountsIn(holder.money.budget, month).get(keyOf(place))?.cents;
-  if (!holder.money.budget.length || start === month || monthlyOf(before) === monthlyOf(goal)) return;
+  if (!holder.money.budget.length || monthlyOf(before) === monthlyOf(goal)) return;
   if (centsIn(start) === undefined) put(holder, { ...place, month: start, cents: monthlyOf(before) });
   if (centsIn(month) === monthlyOf(before)) put(holder, { ...place, month, cents: monthlyOf(goal) });
 }
@@ -183,7 +183,7 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
 /**
  * What each part of the budget usually costs or brings in, in whole dollars. For the rent, and for each debt and goal, that
  * is what a month costs in which something is paid, so that a new one has its full amount. For other expenses it is the
- * average. Goals with a monthly amount keep it, and loans that are repaid have none.
+ * average. Loans that are repaid have none.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
@@ -200,7 +200,6 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     ];
   });
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
-  const monthly = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
   const isIncome = earns(holder);
   const usualOf = ({ category, account }: Part, amounts: number[]): number => {
     if (isIncome(category)) return middle(amounts);
@@ -212,8 +211,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     if (category === undefined || (account && repaid.includes(account))) return [];
     const part = { category, ...(account && { account }) };
     const amounts = same.map(({ actual }) => actual);
-    const fixed = category === goalsRow && monthly.get(account ?? '');
-    return [{ ...part, month: thisMonth(), cents: fixed || Math.max(0, whole(usualOf(part, amounts))) }];
+    return [{ ...part, month: thisMonth(), cents: Math.max(0, whole(usualOf(part, amounts))) }];
   });
 }
 
@@ -343,21 +341,18 @@ export function followMortgages(holder: Holder): void {
   if (left !== home.cents) put(holder, { ...home, month, cents: left });
 }
 
-/** From this month on what was spent before, or else what the member entered. */
+/** From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
   const is_first = !usualMonths(holder).length;
   const drafts = is_first ? firstAmounts(holder) : usualAmounts(holder);
   clearAmounts(holder);
-  // A goal that has just begun has the amount that it was given.
-  const past = new Set(drafts.map(keyOf));
   const { money } = holder;
-  money.budget = money.budget.filter(
-    (amount) => amount.month < month || amount.category !== goalsRow || past.has(keyOf(amount)),
-  );
   // Members who have entered nothing begin with a budget of nothing, and fill it in.
   put(holder, { month, category: roles.income, cents: 0 });
   for (const amount of drafts) put(holder, amount);
+  for (const goal of money.goals.filter(monthlyOf))
+    put(holder, { month, category: goalsRow, account: String(goal.id), cents: monthlyOf(goal) });
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
   const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
   if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
