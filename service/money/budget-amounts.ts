@@ -1,6 +1,7 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
@@ -18,7 +19,16 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { firstDay, income, isUsual, knowsPurchases, monthUpTo, spent, usualMonths } from '../figures/spending.ts';
+import {
+  dayOf,
+  firstDay,
+  income,
+  isUsual,
+  knowsPurchases,
+  monthUpTo,
+  spent,
+  usualMonths,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
@@ -132,18 +142,13 @@ function addTo(holder: Holder, part: Part, others: Part[], test: (month: string)
   if (amounts.some(({ cents }) => cents)) for (const amount of amounts.flatMap(({ all }) => all)) put(holder, amount);
 }
 
-/** Tells whether a subcategory is for income. */
-function earns({ money }: Holder): (subcategory: number) => boolean {
-  const ids = money.categories.filter(({ income }) => income).flatMap(idsIn);
-  return (subcategory) => ids.includes(subcategory);
-}
-
 /**
  * A category gets the amounts of those that were deleted and whose transactions it takes over. What the member wanted to
  * spend doesn't become income that they expect, nor the other way round.
  */
 export function moveAmounts(holder: Holder, gone: number[], category: number): void {
-  const isIncome = earns(holder);
+  const earning = holder.money.categories.filter(({ income }) => income).flatMap(idsIn);
+  const isIncome = (id: number): boolean => earning.includes(id);
   const alike = gone.filter((id) => isIncome(id) === isIncome(category)).map((category) => ({ category }));
   addTo(holder, { category }, alike, () => true);
 }
@@ -181,9 +186,10 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
 /**
- * What each part of the budget usually costs or brings in, in whole dollars. For the rent, and for each debt and goal, that
- * is what a month costs in which something is paid, so that a new one has its full amount. For other expenses it is the
- * average. Loans that are repaid have none.
+ * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
+ * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
+ * extra payment isn't expected again. For debts and goals, months without a payment don't count. Loans that are repaid have
+ * no amount.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
@@ -191,27 +197,28 @@ function usualAmounts(holder: Member): BudgetAmount[] {
   const parts = months.flatMap((month) => {
     const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
     const counted = countedBy(holder, periodOfMonth(month));
-    const paidOnce = (part: Part): number =>
-      sum(counted.get(keyOf(part))?.filter((expense) => !usual(expense)) ?? [], spent);
-    const spending = lines.flatMap((line) => line.parts);
-    return [
-      ...[...income, goals].flatMap((line) => line.parts),
-      ...spending.map((part) => ({ ...part, actual: part.actual - paidOnce(part) })),
-    ];
+    return [...income, ...lines, goals].flatMap(({ category: { income }, parts }) =>
+      parts.map((part) => {
+        const once = income ? [] : (counted.get(keyOf(part)) ?? []).filter((expense) => !usual(expense));
+        return { ...part, income, actual: part.actual - sum(once, spent) };
+      }),
+    );
   });
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
-  const isIncome = earns(holder);
-  const usualOf = ({ category, account }: Part, amounts: number[]): number => {
-    if (isIncome(category)) return middle(amounts);
-    const is_fixed = account !== undefined || [roles.home, firstCategories.get('Mortgage')].includes(category);
-    return is_fixed ? middle(amounts.filter((cents) => cents > 0)) : sum(amounts, Number) / count;
+  const rents = [roles.home, firstCategories.get('Mortgage')];
+  const averageOf = (category: number, amounts: number[]): number => {
+    const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
+    const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
+    const since = months.filter((month) => !first || month >= dayOf(first).slice(0, 7)).length;
+    return sum(amounts, Number) / Math.min(count, since || 1);
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
-    const [{ category, account } = {}] = same;
+    const [{ category, account, income } = {}] = same;
     if (category === undefined || (account && repaid.includes(account))) return [];
-    const part = { category, ...(account && { account }) };
     const amounts = same.map(({ actual }) => actual);
-    return [{ ...part, month: thisMonth(), cents: Math.max(0, whole(usualOf(part, amounts))) }];
+    const regular = account ? amounts.filter((cents) => cents > 0) : amounts;
+    const cents = account || income ? middle(regular) : averageOf(category, amounts);
+    return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, whole(cents)) }];
   });
 }
 
@@ -381,8 +388,8 @@ function joinAmounts(holder: Holder): void {
 }
 
 /**
- * From this month on, divides the amount of each category among its subcategories. Each gets its average, as long as
- * there is something left.
+ * From this month on, divides the amount of each category among its subcategories. Each gets its usual amount, as
+ * long as there is something left.
  */
 export function spreadAmounts(holder: Member): void {
   const usual = new Map(usualAmounts(holder).map((amount) => [amount.category, amount.cents]));
