@@ -407,6 +407,7 @@ const student = { accountIdTo: 't10427-6' };
 for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
   ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
+  ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
   [
     'pays more on a loan once',
     each(1, '05', 184, roles.debt, student).with(3, ['2027-04-05', 500, roles.debt, student]),
