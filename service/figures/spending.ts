@@ -26,8 +26,8 @@ export const linkedCards = (holder: Holder): Set<string> =>
 
 /**
  * Tells whether the purchases with a card are known in the month of a day, so that paying the card isn't spending again.
- * That is so once the card is linked. A payment can be for the purchases of the last two months, so some of these are
- * enough if a file has them or the member has entered them.
+ * They are once the card is linked. Otherwise, a file or the member must have some of them in that month or in the two
+ * before, because a payment can be for any of these.
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
   const cards = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
@@ -208,8 +208,9 @@ function knownMonths(holder: Holder & Payer): Period[] {
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
 
 /**
- * Tells whether an expense is part of a usual month. A single payment of more than three usual months isn't, such as a large
- * gift or a loan that is paid off at once, unless about as much went to the same merchant in another month of the year.
+ * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,
+ * such as a large gift or a loan that is paid off at once. It is usual if the same merchant got at least half as much in
+ * another month within a year.
  */
 export function isUsual(holder: Holder & Payer): (expense: TransactionRecord) => boolean {
   const all = expenses(holder, { from: '', to: dayFromNow(0) });
