@@ -296,13 +296,16 @@ function firstAmounts(member: Member): BudgetAmount[] {
   });
 }
 
+/** What has arrived in each of the last full months, at most three. */
+const earnedLately = (member: Member): number[] => usualMonths(member).map((month) => income(member, month));
+
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
  * the `expected` amount as long as something else arrives, such as the interest on some savings or the payout of an
  * insurance.
  */
 export function usualPay(member: Member, expected: number): number {
-  const months = usualMonths(member).map((month) => income(member, month));
+  const months = earnedLately(member);
   // Without a full month, what has arrived so far can already be more.
   const pay = months.length
     ? middle(months) || sum(months, Number) / months.length
@@ -311,8 +314,8 @@ export function usualPay(member: Member, expected: number): number {
 }
 
 /**
- * The main income of this month gets what the other ones in the budget leave of the usual pay. It is an estimate until the
- * pay of three months is known.
+ * The main income of this month gets what the other ones in the budget leave of the usual pay. It is an estimate until three
+ * months are known, and the pay arrives in most of them.
  */
 function expectPay(member: Member): void {
   const month = thisMonth();
@@ -320,8 +323,9 @@ function expectPay(member: Member): void {
   const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
   const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
   const cents = Math.max(0, usualPay(member, stated) - others);
-  const paid = usualMonths(member).filter((known) => income(member, known) > stated / 2);
-  put(member, { month, category: roles.income, cents, ...(paid.length < 3 && { estimated: true }) });
+  const months = earnedLately(member);
+  const estimated = months.length < 3 || middle(months) <= stated / 2;
+  put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** While the income in the budget is an estimate, it follows the pay of the full months. */
