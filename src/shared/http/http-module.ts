@@ -27,7 +27,11 @@ export interface HttpOptions {
   events?: boolean;
   /** Failures are reported, but not shown. */
   silent?: boolean;
-  expectedType?: 'text';
+  /**
+   * "data": only the service answers with data, so anything else counts as no answer. It comes from something on the
+   * way, such as a filter or a hotspot.
+   */
+  expectedType?: 'text' | 'data';
   /** false: leaves out the identity value of the visit. */
   xsrf?: boolean;
   /** The request is sent even if the page closes meanwhile. */
@@ -153,6 +157,7 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     if (isMaintenance(answer))
       throw new HttpFailure(503, { data: answer, headers: response.headers, message: answer.message });
     if (!response.ok) throw new HttpFailure(response.status, { data: answer, headers: response.headers });
+    if (options.expectedType === 'data' && answer === text) throw new HttpFailure(-10);
     return { data: answer as T, status: response.status, headers: response.headers };
   } catch (error) {
     if (error instanceof HttpFailure) throw error;
@@ -203,6 +208,7 @@ async function askVisit(): Promise<Visit> {
     url: `${baseUrl()}/sid.php`,
     method: 'GET',
     data: { a: 1 },
+    expectedType: 'data',
     events: false,
   });
   // Storing an incomplete visit would make every later request fail too.
