@@ -13,6 +13,7 @@ import { shareWith, stepOf } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from '../state.ts';
 import { noteCheckIn } from '../credit/achievements.ts';
 import { upToDate } from './up-to-date.ts';
+import { moveTo } from '../people/sign-ins.ts';
 import { checkProof, memberById, sessionByToken, sessionOf } from '../people/visits.ts';
 
 interface Call<N extends CallName> {
@@ -120,7 +121,11 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
-    if (who.self) noteCheckIn(who.self);
+    if (who.self) {
+      // Members who stay signed in may have travelled since.
+      moveTo(who.self, Number(caller.header('x-minutes-behind')));
+      noteCheckIn(who.self);
+    }
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId } = fields;
     const data = parseRequest(entry.name, fields);

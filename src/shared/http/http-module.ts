@@ -142,6 +142,7 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
   if (own) {
     headers.set('PublicID', LocalStorage.get('pub_id') ?? '-1');
     headers.set('APP-ID', LocalStorage.get('support_id') ?? '');
+    headers.set('X-Minutes-Behind', String(new Date().getTimezoneOffset()));
     if (method !== 'GET' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
   }
   const body = method === 'GET' ? undefined : bodyOf(data, headers);
