@@ -1,6 +1,5 @@
 import { baseUrl, isOwnHost, probeUrl, rpcUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { uniqid } from '../util/uniqid';
 import { HttpAborted, HttpFailure, isMaintenance, isTemporary } from './failure';
@@ -222,25 +221,4 @@ function report(failure: HttpFailure, { events: raised = true, silent }: HttpOpt
   if (!raised || failure.status < 0 || failure.status === 408 || failure.status === 401) return;
   const { status, rayid, data } = failure;
   events.emit('$server:error', { status, rayid, data, nooverlay: silent });
-}
-
-/** A GET that never rejects: null if the answer isn't a record, the failure itself if the request fails. */
-export async function getJson(url: string): Promise<object | null> {
-  try {
-    const answer = await $http<unknown>({ url, method: 'GET', events: false });
-    return answer && typeof answer === 'object' && !Array.isArray(answer) ? answer : null;
-  } catch (failure) {
-    const { status, type, data } = failure as HttpFailure;
-    return { status, type, data: data ?? '' };
-  }
-}
-
-const ipOf = (answer: object | null): string | undefined => (answer && 'ip' in answer ? String(answer.ip) : undefined);
-
-/** The visitor's public IP address, from a public service or, if that fails, from our own. */
-export async function userIp(): Promise<string> {
-  const ip =
-    ipOf(await getJson(`${settings.ipEcho}?format=json`)) ?? ipOf(await getJson(`${rpcUrl()}?action=get-my-ip`));
-  if (!ip) throw new HttpFailure(-1);
-  return ip;
 }
