@@ -121,12 +121,13 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
-    if (who.self) {
+    const { self } = who;
+    if (self) {
       // Members who stay signed in may have travelled since.
-      moveTo(who.self, Number(caller.header('x-minutes-behind')));
-      noteCheckIn(who.self);
+      moveTo(self, Number(caller.header('x-minutes-behind')));
+      inZoneOf(self, () => noteCheckIn(self));
     }
-    for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
+    for (const member of new Set([self, who.member])) if (member) upToDate(member);
     const { requestId } = fields;
     const data = parseRequest(entry.name, fields);
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
