@@ -50,3 +50,16 @@ for (const [place, [timeZone, time, today, tomorrow]] of Object.entries(places))
     const { totalExpenses, upcoming } = ask('POST budgetingsearch/summary', { searchText: 'Corner Kiosk' });
     expect([totalExpenses, upcoming.expenses]).toEqual([3, 4]);
   });
+
+test('after the clocks are set back, a member who stays signed in has the right day, and shares are worth their price', () => {
+  setClock('2027-11-01T16:00Z');
+  reset();
+  const member = memberNamed('member');
+  setClock('2027-11-05T16:00Z');
+  askAs(member, 240)('GET investments/holdings');
+  setClock('2027-11-10T04:30Z');
+  const { holdings } = askAs(member, 300)('GET investments/holdings');
+  expect(member.playedUntil).toBe('2027-11-09');
+  for (const { units, currentPrice, marketValue } of holdings)
+    if (currentPrice) expect(marketValue).toBeCloseTo(units * currentPrice, 1);
+});
