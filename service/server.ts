@@ -193,7 +193,7 @@ function letIn({ headers }: IncomingMessage, response: ServerResponse): void {
   response.setHeader('Access-Control-Expose-Headers', 'CF-Ray');
   response.setHeader(
     'Access-Control-Allow-Headers',
-    'Content-Type, SessionID, PrivateID, ActingUserPrivateID, AccessToken, PublicID, APP-ID, X-QFID, X-Read-Only, X-Minutes-Behind',
+    'Content-Type, SessionID, PrivateID, ActingUserPrivateID, AccessToken, PublicID, APP-ID, X-QFID, X-Read-Only',
   );
 }
 

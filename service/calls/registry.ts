@@ -13,7 +13,6 @@ import { shareWith, stepOf } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from '../state.ts';
 import { noteCheckIn } from '../credit/achievements.ts';
 import { upToDate } from './up-to-date.ts';
-import { moveTo } from '../people/sign-ins.ts';
 import { checkProof, memberById, sessionByToken, sessionOf } from '../people/visits.ts';
 
 interface Call<N extends CallName> {
@@ -121,13 +120,8 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
-    const { self } = who;
-    if (self) {
-      // Members who stay signed in may have travelled since.
-      moveTo(self, Number(caller.header('x-minutes-behind')));
-      inZoneOf(self, () => noteCheckIn(self));
-    }
-    for (const member of new Set([self, who.member])) if (member) upToDate(member);
+    if (who.self) noteCheckIn(who.self);
+    for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId } = fields;
     const data = parseRequest(entry.name, fields);
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.

@@ -6,11 +6,8 @@ import { type Member, state } from '../state.ts';
 export const memberNamed = (name: string): Member =>
   state.members.find(({ email }) => email.startsWith(`${name}@`)) as Member;
 
-/**
- * For tests: somebody who makes calls. Without a member, it is a visitor. Refusals are answers, too. Without
- * `minutesBehind`, the time zone stays as it is.
- */
-export function askAs(member?: Member, minutesBehind?: number) {
+/** For tests: somebody who makes calls. Without a member, it is a visitor. Refusals are answers, too. */
+export function askAs(member?: Member) {
   const visit = visitOf(undefined);
   if (member) signIn(visit, member, true);
   return <N extends CallName>(name: N, data?: Fields<N>, params: Record<string, string> = {}) => {
@@ -21,7 +18,6 @@ export function askAs(member?: Member, minutesBehind?: number) {
     const headers: Record<string, string | undefined> = {
       sessionid: session?.id,
       privateid: memberById(session?.member)?.privateId,
-      'x-minutes-behind': minutesBehind?.toString(),
     };
     const { body } = answer(entry, called, structuredClone(data ?? {}), { visit, header: (key) => headers[key] });
     return body as Calls[N]['answer'] & { error?: true; message?: string };

@@ -54,11 +54,6 @@ const unknown: Device = {
 /** Some islands are 14 hours ahead of UTC. */
 const furthestZone = 14 * 60;
 
-/** The member's clocks are so far behind UTC now, and "today" is their day. Anything but a time zone is ignored. */
-export function moveTo(member: { minutesBehind?: number }, minutes: number): void {
-  if (Math.abs(minutes) <= furthestZone) member.minutesBehind = minutes;
-}
-
 /** Adds a sign-in to those that the member can look through. `device` is missing if it couldn't be identified. */
 export function noteSignIn(
   member: { signIns: StoredSignIn[]; minutesBehind?: number },
@@ -72,6 +67,7 @@ export function noteSignIn(
     creationTimestamp: now().getTime(),
     session,
   };
-  moveTo(member, device?.timeZone === 'UTC' ? 0 : Number(device?.timeZone));
+  const minutes = device?.timeZone === 'UTC' ? 0 : device?.timeZone;
+  if (typeof minutes === 'number' && Math.abs(minutes) <= furthestZone) member.minutesBehind = minutes;
   member.signIns = [record, ...member.signIns].slice(0, most);
 }

@@ -27,8 +27,8 @@ export interface HttpOptions {
   /** Failures are reported, but not shown. */
   silent?: boolean;
   /**
-   * "data": only the service answers with data, so anything else counts as no answer. It comes from something on the
-   * way, such as a filter or a hotspot.
+   * "data": the service never answers with a page, so that counts as no answer. It comes from something on the way, such
+   * as a filter or a hotspot.
    */
   expectedType?: 'text' | 'data';
   /** false: leaves out the identity value of the visit. */
@@ -141,7 +141,6 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
   if (own) {
     headers.set('PublicID', LocalStorage.get('pub_id') ?? '-1');
     headers.set('APP-ID', LocalStorage.get('support_id') ?? '');
-    headers.set('X-Minutes-Behind', String(new Date().getTimezoneOffset()));
     if (method !== 'GET' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
   }
   const body = method === 'GET' ? undefined : bodyOf(data, headers);
@@ -157,7 +156,7 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     if (isMaintenance(answer))
       throw new HttpFailure(503, { data: answer, headers: response.headers, message: answer.message });
     if (!response.ok) throw new HttpFailure(response.status, { data: answer, headers: response.headers });
-    if (options.expectedType === 'data' && answer === text) throw new HttpFailure(-10);
+    if (options.expectedType === 'data' && answer === text && /^\s*</.test(text)) throw new HttpFailure(-10);
     return { data: answer as T, status: response.status, headers: response.headers };
   } catch (error) {
     if (error instanceof HttpFailure) throw error;
