@@ -341,6 +341,9 @@ test('a card says what would cost less, and its rewards are saved as the member 
   await page.reload();
   await savings.getByRole('button', { name: 'Answer the questions' }).click();
   await expect(savings.getByLabel('Travel')).toHaveValue('3');
+  await choose('Do you still use this card?', 'No');
+  await savings.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'Save on This Card')).toBeHidden();
 });
 
 test('without Premium, a linked account says that its updates are paused, and takes a typed balance', async ({

@@ -54,6 +54,10 @@ plain('a rule that is off or paused raises nothing, and a low balance is reporte
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual([]);
   setBalance(member, checking, 40_000);
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
+  const { chkgRule: balance } = member.alertRules.ACCOUNT_BALANCE_ALERT;
+  if (balance) balance.comparisonValue = 350;
+  setBalance(member, checking, 30_000);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
 });
 
 plain('another price is a change of a subscription only if the payment is a recurring one', () => {

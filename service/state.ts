@@ -172,7 +172,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...seedDashboards({ ...person, plan }),
     ...seedCreditBuilder(person),
     ...seedCalculators(),
-    ...seedNews(),
+    ...seedNews(person),
     ...seedProgramme(),
     ...seedRatings(person),
     ...seedSettings(person),

@@ -37,7 +37,7 @@ import type {
   HeldShares,
   Holder,
   HoldingDays,
-  KnownBalance,
+  KnownBalances,
   KnownCash,
   Point,
   Position,
@@ -444,10 +444,11 @@ const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -most
  * What was known of an account before the payments that have changed its balance since. That of an investment account
  * changes every day, whether money has moved or not.
  */
-export function beforePayments(holder: Investor, id: string): KnownBalance | undefined {
+export function beforePayments(holder: Investor, id: string): KnownBalances | undefined {
   const { paidInto, known } = holder.money;
   const is_typed = accountsOf(holder).some((account) => accountId(account) === id && isTyped(holder, account));
-  return (is_typed ? undefined : paidInto?.[id]) ?? known[id];
+  const cash = is_typed ? undefined : paidInto?.[id];
+  return cash ? [cash] : known[id];
 }
 
 /**

@@ -13,3 +13,7 @@ export function sum<T>(list: Iterable<T>, cents: (item: T) => number): number {
   for (const item of list) total += cents(item);
   return total;
 }
+
+/** The amount in the middle, which doesn't change because of a single unusual one. Of two, it is the lower one. */
+export const middle = (amounts: number[]): number =>
+  amounts.toSorted((a, b) => a - b)[Math.ceil(amounts.length / 2) - 1] ?? 0;

@@ -7,12 +7,19 @@ let played: string | null = null;
 /** By how many minutes the current member's clocks are behind UTC. Without it, the service's own time zone applies. */
 let behind: number | undefined;
 
-/** The beginning of a day, where the current member is. */
-const startOf = (day: string): Date =>
-  behind === undefined ? new Date(`${day}T00:01`) : new Date(Date.parse(`${day}T00:01Z`) + behind * 60_000);
+/** Noon on a day, where the current member is. */
+const noonOf = (day: string): number =>
+  behind === undefined ? Date.parse(`${day}T12:00`) : Date.parse(`${day}T12:00Z`) + behind * 60_000;
 
-/** The service's time, which "today" is based on. Sessions, codes and tokens expire by the real time instead. */
-export const now = (): Date => (played ? startOf(played) : new Date(Date.now() + shift));
+/**
+ * The service's time, which "today" is based on. Sessions, codes and tokens expire by the real time instead. While a day
+ * is played, it is noon, or the present if that is earlier: a time near midnight would be on another day once the clocks
+ * have changed, or the member has travelled.
+ */
+export function now(): Date {
+  const present = Date.now() + shift;
+  return new Date(played ? Math.min(noonOf(played), present) : present);
+}
 export const setClock = (time: string): void => shiftClock(Date.parse(time) - Date.now());
 
 /** By how many milliseconds the sample's clock is ahead of the real one. */

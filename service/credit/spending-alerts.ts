@@ -100,9 +100,11 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
       const id = accountId(account);
       const rule = ruleFor(member.alertRules[type], account);
       const text = rule && past({ account, cents: balance(member, account, day), limit: limitOf(account) }, rule);
-      const key = `${type}:${id}`;
+      const prefix = `${type}:${id}:`;
+      // Another threshold is a new one to pass.
+      const key = `${prefix}${rule?.comparisonValue}`;
       const was_past = member.pastThreshold.includes(key);
-      if (!text) member.pastThreshold = member.pastThreshold.filter((other) => other !== key);
+      if (!text) member.pastThreshold = member.pastThreshold.filter((other) => !other.startsWith(prefix));
       if (!text || was_past) continue;
       member.pastThreshold.push(key);
       const alert = event(`-${type}-${id}-${day}`, day, {

@@ -14,10 +14,12 @@ import {
   isDebt,
   isIncluded,
   isWorking,
+  knownOn,
   noteBalances,
   setBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
+import { payoutsOf } from '../figures/unlinked.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { beforePayments } from '../accounts/portfolio.ts';
 import { takeIn } from '../money/intake.ts';
@@ -118,9 +120,13 @@ function receiveEntered(member: Member, entries: TransactionRecord[], { account,
   const news: Point[] = [];
   for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
     const known = beforePayments(member, other);
-    const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
+    const first = known?.at(-1);
+    const since = first ? `${first.day} ${first.cents} ${first.included.length}` : '';
+    const payer = accountsOf(member).find((account) => accountId(account) === other);
+    const payouts = payer ? payoutsOf(member, payer) : [];
+    // The money of a new loan is part of its own balance, but this account still has to get it.
     const isNews = (change: TransactionRecord): boolean =>
-      known !== undefined && (known.paidOut?.includes(change.id) === true || !isIncluded(known, change));
+      known !== undefined && (payouts.includes(change) || !isIncluded(knownOn(known, dayOf(change)), change));
     const changes = (moved.get(other) ?? [])
       .filter(isNews)
       .map((change): Point => [dayOf(change), broughtTo(account, change)]);

@@ -244,7 +244,10 @@ test('bills that a file has brought, or that were entered, go on under the name 
   link(member);
   finishSync(member);
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
-  match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan?.tradeLineLogicalId ?? '' }]);
+  match(member, [
+    { budgetingId: 'b-lakeside-0', tradeLineLogicalId: account },
+    { budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan?.tradeLineLogicalId ?? '' },
+  ]);
   goTo(member, '2027-04-26');
   expect(billsUntil(member, '2027-05-02')).toEqual([
     'Summit Personal Loan: $126.00 is due on Apr 28.',

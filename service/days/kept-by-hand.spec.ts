@@ -16,7 +16,7 @@ import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
-import { add } from '../money/intake.ts';
+import { add, edit } from '../money/intake.ts';
 import { recordOf } from '../money/recurring.ts';
 import { remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
@@ -315,6 +315,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
   ['a new loan whose money comes days later', 'Home Loan', 60_000, '2027-01-22', '2027-01-26'],
   ['a new loan whose money is entered in advance', 'Home Loan', 60_000, '2027-01-22', '2027-01-22'],
   ['a new account with money from another one', 'Bank Account', 0, '2027-01-26', '2027-01-26'],
+  ['an account that got its money before it was added', 'Bank Account', 500, '2027-01-28', '2027-01-28'],
 ] as const)
   test(`${what} changes the net worth on no day`, () => {
     const addOne = (member: Member, name: string, type: string, balance: number): string =>
@@ -324,6 +325,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
       const checking = addOne(member, 'Checking', 'Bank Account', 900);
       goTo(member, addedOn);
       const added = is_added ? addOne(member, 'New', qfLoanType, owed) : '';
+      const [from, to] = qfLoanType === 'Bank Account' ? [checking, added] : [added, checking];
       goTo(member, enteredOn);
       if (is_added)
         add(member, {
@@ -333,17 +335,47 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
           income: false,
           userDisplayMerchantName: 'New',
           userSubcategoryId: roles.transfer,
-          accountId: owed ? added : checking,
-          accountIdTo: owed ? checking : added,
+          accountId: from,
+          accountIdTo: to,
           labels: [],
           note: '',
         });
-      goTo(member, '2027-01-26');
-      upToDate(member);
+      goTo(member, '2027-01-28');
       return ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
     });
     expect(after).toEqual(before);
   });
+
+test('a new loan counts since it was paid out, also in parts, and once a wrong day is corrected', () => {
+  const member = begin();
+  const account = (name: string, qfLoanType: string, dollars: number): string =>
+    accountId(addAccount(member, { name, qfLoanType, balance: dollars, requestId: '' }));
+  const checking = account('Checking', 'Bank Account', 900);
+  goTo(member, '2027-01-10');
+  const loan = account('Loan', 'Installment Loan', 10_000);
+  const payOut = (day: string, amount: number): TransactionRecord => {
+    goTo(member, day);
+    return add(member, {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      income: false,
+      userDisplayMerchantName: 'Loan',
+      userSubcategoryId: roles.transfer,
+      accountId: loan,
+      accountIdTo: checking,
+      labels: [],
+      note: '',
+    });
+  };
+  const { id } = payOut('2027-01-10', 6_000);
+  payOut('2027-01-14', 3_900);
+  edit(member, id, { transactionDatetime: '2027-01-08T12:00:00' });
+  goTo(member, '2027-01-20');
+  const record = accountsOf(member).find((other) => accountId(other) === loan) as Account;
+  const owed = ['2027-01-07', '2027-01-08', '2027-01-14'].map((day) => balance(member, record, day) / 100);
+  expect(owed).toEqual([0, 6_100, 10_000]);
+});
 
 for (const later of ['2027-01-01', '2027-01-03'])
   test(`a card that has replaced another one on ${later} owes what was entered, and what was bought since`, () => {
@@ -481,14 +513,23 @@ test('the income of a first budget becomes the pay that the bank reports, withou
 });
 
 for (const is_late of [true, false])
-  test(`money that is entered ${is_late ? 'weeks later' : 'at once'} changes the balances of its own day`, () => {
+  test(`money that is entered ${is_late ? 'after the next balance' : 'at once'} changes the balances of its own day`, () => {
     const member = begin();
     const [checking, loan] = [
       addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
       addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 5_000, requestId: '' }),
     ];
+    const lookUp = (): void => {
+      goTo(member, '2027-03-01');
+      for (const [account, budgetingBalance] of [
+        [checking, 2_500],
+        [loan, 4_600],
+      ] as const)
+        askAs(member)('POST budgeting/accounts/:id/user-data', { budgetingBalance }, { id: accountId(account) });
+    };
     const enter = (day: string, some: Pick<NewTransaction, 'amount' | 'income' | 'userSubcategoryId'>): void => {
-      goTo(member, is_late ? '2027-03-01' : day);
+      if (is_late) lookUp();
+      else goTo(member, day);
       add(member, {
         requestId: '',
         transactionDatetime: `${day}T12:00:00`,
@@ -502,8 +543,9 @@ for (const is_late of [true, false])
     };
     enter('2027-01-20', { amount: 2_000, income: true, userSubcategoryId: roles.income });
     enter('2027-02-10', { amount: 300, income: false, userSubcategoryId: roles.debt });
+    lookUp();
     goTo(member, '2027-03-28');
-    const balances = ['2027-01-19', '2027-01-20', '2027-02-09', '2027-02-10', '2027-03-28'].map((day) =>
+    const balances = ['2027-01-19', '2027-01-20', '2027-02-09', '2027-02-10', '2027-02-28', '2027-03-28'].map((day) =>
       [checking, loan].map((account) => balance(member, account, day) / 100),
     );
     expect(balances).toEqual([
@@ -512,6 +554,7 @@ for (const is_late of [true, false])
       [3_000, 5_000],
       [2_700, 4_700],
       [2_700, 4_700],
+      [2_500, 4_600],
     ]);
   });
 

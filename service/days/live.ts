@@ -8,8 +8,9 @@ import { planAutopay } from '../figures/credit-account.ts';
 import { followContacts } from '../credit/monitoring.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
-import { beginLoans, followPayments, replaceDeleted } from '../figures/account.ts';
+import { replaceDeleted } from '../figures/account.ts';
 import { keepExpenses } from '../figures/household.ts';
+import { followPayments } from '../figures/unlinked.ts';
 import { followMortgages, followPay } from '../money/budget-amounts.ts';
 import { planAhead } from '../money/planned-payments.ts';
 import { payReferrals } from '../people/referrals.ts';
@@ -52,7 +53,6 @@ export function settle(member: Member): void {
   followTransfers(member);
   followPayments(member);
   reopenLoans(member);
-  beginLoans(member);
   followLoans(member);
   replaceDeleted(member);
   reviewBills(member);

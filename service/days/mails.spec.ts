@@ -66,6 +66,21 @@ for (const [often, count] of [
     });
   });
 
+test('on the free plan, too, the email about a new score is one of the ways to follow it', () => {
+  reset(['basic']);
+  const ask = askAs(memberNamed('member'));
+  const turn = (emailStatus: 'true' | 'false') => {
+    ask('update_subscription_logged', { preferences: [{ commId: '3103', emailType: '', emailStatus }] });
+    return ask('get-user-notifications');
+  };
+  expect(turn('true')).toMatchObject({
+    creditScoreUpdateNotification: true,
+    creditScoreUpdateNotificationFreq: 'MONTHLY',
+    creditScoreUpdateNotificationEmail: true,
+  });
+  expect(turn('false')).toMatchObject({ creditScoreUpdateNotificationEmail: false });
+});
+
 test('the summary of a month that is only known in part says so', () => {
   setClock('2026-12-24T12:00:00');
   reset(['basic']);

@@ -7,6 +7,7 @@ import {
   accountId,
   accountsOf,
   balance,
+  beginBalances,
   broughtTo,
   changesOf,
   interestOn,
@@ -14,16 +15,16 @@ import {
   isIncluded,
   isInReport,
   isWorking,
-  knownBalance,
+  knownBalances,
   knownRate,
-  noteBalances,
   openLoans,
   pastDue,
   repaidBy,
   reportedPayment,
 } from '../figures/account.ts';
+import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { isByHand } from '../money/merges.ts';
-import type { Account, KnownBalance, Point } from '../records/money-records.ts';
+import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { usualUseOf } from './reported.ts';
@@ -88,19 +89,28 @@ function isUpdated(member: Member, { isCreditBuilderReportAccount: is_own, trade
   return is_own === true || (link !== undefined && isWorking(member, link));
 }
 
-/** The last balance that was known for sure: entered by the member, told by a bank, or the first one in a report. */
-function lastKnown(member: Member, loan: Account): KnownBalance & { pastDue: number } {
+/**
+ * The balances that were known for sure, the newest first: entered by the member, told by a bank, or the first one in a
+ * report.
+ */
+function knownOf(member: Member, loan: Account): KnownBalances {
   const { known, reported } = member.money;
   const [day, cents] = reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
   const in_report = { cents, day, included: [], pastDue: centsOf(loan.amountPastDue) };
-  if (isUpdated(member, loan)) return in_report;
-  const last = loan.budgetingId ? knownBalance(member, loan) : (known[accountId(loan)] ??= in_report);
-  return Object.assign(last, { pastDue: last.pastDue ?? pastDue(member, loan) });
+  if (isUpdated(member, loan)) return [in_report];
+  const all = loan.budgetingId ? knownBalances(member, loan) : (known[accountId(loan)] ??= [in_report]);
+  all[0].pastDue ??= pastDue(member, loan);
+  return all;
 }
 
 /** What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. */
-function owedAfter(member: Member, loan: Account, month: Month, changes: TransactionRecord[]): Owed {
-  const known = lastKnown(member, loan);
+function owedAfter(
+  member: Member,
+  loan: Account,
+  known: KnownBalance,
+  month: Month,
+  changes: TransactionRecord[],
+): Owed {
   const { owed, used, interest, is_reported } = month;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
@@ -118,21 +128,28 @@ function owedAfter(member: Member, loan: Account, month: Month, changes: Transac
 }
 
 /**
- * What is owed, and past due, at the end of a day, and the balances that led there since the last known one. There are
- * none if a bank tells us the balance.
+ * What is owed, and past due, at the end of a day, and the balances that led there since a known one. There are none if a
+ * bank tells us the balance.
  */
-function followed(member: Member, loan: Account, until: string): { owed: Owed; days: Point[] } {
+function followed(
+  member: Member,
+  loan: Account,
+  until: string,
+  known = knownOf(member, loan)[0],
+): { owed: Owed; days: Point[] } {
   const is_updated = isUpdated(member, loan);
   if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
-  const known = lastKnown(member, loan);
   const first = startOfMonth(known.day);
-  const changes = changesOf(member.money, loan, { from: first, to: until });
+  const payouts = payoutsOf(member, loan);
+  const changes = changesOf(member.money, loan, { from: first, to: until }).filter(
+    (change) => !payouts.includes(change),
+  );
   const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   const days: Point[] = [[known.day, known.cents]];
-  let owed: Owed = known;
+  let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
   let listed = '';
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
@@ -145,13 +162,13 @@ function followed(member: Member, loan: Account, until: string): { owed: Owed; d
     const month = { day, owed, used: is_listed ? 0 : used, interest, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
-      if (paid >= known.day) days.push([paid, owedAfter(member, loan, month, until_then).cents]);
+      if (paid >= known.day) days.push([paid, owedAfter(member, loan, known, month, until_then).cents]);
     }
     const is_reported =
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
       !(known.has_payment && day === first);
-    owed = owedAfter(member, loan, { ...month, is_reported }, all);
+    owed = owedAfter(member, loan, known, { ...month, is_reported }, all);
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
@@ -171,7 +188,7 @@ export const owedOn = (member: Member, loan: Account, until = dayFromNow(0)): Ow
 export function latelyPastDue(member: Member, loan: Account): boolean[] {
   if (isUpdated(member, loan)) return [];
   const last = monthFromNow(-1);
-  const months = Math.max(0, monthsBetween(startOfMonth(lastKnown(member, loan).day), last));
+  const months = Math.max(0, monthsBetween(startOfMonth(knownOf(member, loan)[0].day), last));
   return Array.from({ length: months }, (_, ago) => owedOn(member, loan, shiftDays(shiftMonths(last, -ago), -1))).map(
     ({ pastDue: late }) => late > 0,
   );
@@ -185,7 +202,17 @@ export function correctTerms(member: Member, correct: () => void): void {
   correct();
   for (const [loan, { cents, pastDue }] of before)
     if (loan.Key !== 'collections' && owed(loan).cents !== cents)
-      member.money.known[accountId(loan)] = { cents, pastDue, day: first, included: [] };
+      beginBalances(member, loan, { cents, pastDue, day: first, included: [] });
+}
+
+/** What was owed between the earlier known balances, until the newest one. */
+function earlierDays(member: Member, loan: Account): Point[] {
+  const all = knownOf(member, loan);
+  const parts = all.slice(1).map((known, place) => {
+    const next = all[place]?.day ?? '';
+    return followed(member, loan, next, known).days.filter(([day]) => day < next);
+  });
+  return parts.reverse().flat();
 }
 
 /** Brings the debts up to date that no bank updates, and what is past due on all. */
@@ -195,7 +222,7 @@ export function followLoans(member: Member): void {
     if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
     const { owed, days } = followed(member, loan, dayFromNow(0));
     if (owed.pastDue !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = owed.pastDue;
-    if (days.length) noteBalances(member, loan, days);
+    if (days.length) follow(member, loan, [...earlierDays(member, loan), ...days]);
   }
   member.money.pastDue = past_due;
 }

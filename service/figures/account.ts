@@ -26,6 +26,7 @@ import type {
   Asset,
   Holder,
   KnownBalance,
+  KnownBalances,
   Money,
   Point,
   StoredCreditAccount,
@@ -188,7 +189,7 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
  * The amount at the end of a day; the points are in the order of their days. Days before the first known amount get
  * that first amount, so that a newly linked account doesn't look like a sudden gain.
  */
-function at(points: Point[], day: string): number {
+export function at(points: readonly Point[], day: string): number {
   let [low, high] = [0, points.length];
   while (low < high) {
     const middle = (low + high) >> 1;
@@ -198,13 +199,20 @@ function at(points: Point[], day: string): number {
   return points[Math.max(0, low - 1)]?.[1] ?? 0;
 }
 
-/** The known balances of an account by day. If it isn't linked or kept manually, later credit reports continue them. */
-function pointsOf({ money }: Holder, account: Account): Point[] {
+/** What was told or entered about an account. If it isn't linked or kept manually, later credit reports continue it. */
+export function toldOf({ money }: Holder, account: Account): Point[] {
   const known = money.history[accountId(account)] ?? [];
   if (account.budgetingId) return known;
   const last = known.at(-1)?.[0] ?? '';
   return [...known, ...(money.reported[account.tradeLineLogicalId] ?? []).filter(([day]) => day > last)];
 }
+
+/** What is stored of an account or an asset. */
+const storedPoints = ({ money }: Holder, id: string): Point[] => money.followed?.[id] ?? money.history[id] ?? [];
+
+/** The balances of an account by day. */
+const pointsOf = (holder: Holder, account: Account): Point[] =>
+  holder.money.followed?.[accountId(account)] ?? toldOf(holder, account);
 
 /** Our own credit account, open or closed, if that is what the credit report lists here. */
 export function ownAccount({ creditBuilder }: Holder, account: Account): StoredCreditAccount | undefined {
@@ -264,32 +272,50 @@ export const valueOf = ({ money }: Holder, { id }: Pick<Asset, 'id'>, day = dayF
 export const valuedDays = ({ money }: Holder, { id }: Pick<Asset, 'id'>): string[] =>
   (money.history[id] ?? []).map(([day]) => day);
 
-const changed = (points: Point[] = [], cents: number): Point[] => {
+const changed = (points: readonly Point[], cents: number): Point[] => {
   const today = dayFromNow(0);
   return [...points.filter(([day]) => day < today), [today, cents]];
 };
 
+/** Stores all balances of an account as what was told about it. Transactions no longer change them. */
+function keepPoints({ money }: Holder, id: string, points: Point[]): void {
+  money.history[id] = points;
+  money.followed &&= without(money.followed, id);
+}
+
 /**
- * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
- * earlier days. The payments of today are already part of it.
+ * Every balance or value that a bank reports, or that begins anew for another reason, goes through here, because this keeps
+ * the amounts of earlier days. The payments of today are already part of it.
  */
 export function setBalance(
-  { money }: Holder,
+  holder: Holder,
   id: string,
   cents: number,
   { has_payment = false, by_bank = false } = {},
 ): void {
-  money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...asKnown(money, cents), ...(has_payment && { has_payment }), ...(by_bank && { by_bank }) };
+  const { money } = holder;
+  keepPoints(holder, id, changed(storedPoints(holder, id), cents));
+  money.known[id] = [{ ...asKnown(money, cents), ...(has_payment && { has_payment }), ...(by_bank && { by_bank }) }];
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
+}
+
+/**
+ * A balance that the member has looked up. Until then, it is still the last known one that counts, with its transactions.
+ */
+export function enterBalance(holder: Holder, account: Account, cents: number): void {
+  const { money } = holder;
+  const earlier = knownBalances(holder, account).filter(({ day }) => day < dayFromNow(0));
+  const points = changed(pointsOf(holder, account), cents);
+  money.known[accountId(account)] = [{ ...asKnown(money, cents), has_payment: true }, ...earlier];
+  money.followed = { ...money.followed, [accountId(account)]: points };
 }
 
 /** What is deleted or corrected within these days after it was entered was a mistake. */
 export const daysToCorrect = 7;
 
 /** Whether the member has entered a balance or value only some days ago. */
-const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.day ?? '') > dayFromNow(-daysToCorrect);
+const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.[0].day ?? '') > dayFromNow(-daysToCorrect);
 
 /**
  * Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value,
@@ -302,18 +328,25 @@ export function setValue(holder: Holder, id: string, cents: number): void {
   else setBalance(holder, id, cents);
 }
 
-/**
- * Notes what payments have made of a balance since the first of these days. The amounts of earlier days stay. Until the
- * day on which it was added, an account had its first balance, whatever was paid later on that day.
- */
+/** Notes what was in an account since the first of these days. The amounts of earlier days stay. */
 export function noteBalances(holder: Holder, account: Account, days: readonly Point[]): void {
-  const [[first, begun] = []] = days;
-  if (!first || begun === undefined) return;
-  const before = balance(holder, account);
+  const [[first] = []] = days;
+  if (!first) return;
   const earlier = pointsOf(holder, account).filter(([day]) => day < first);
-  const is_changed = days.some(([day, cents]) => day === first && cents !== begun);
-  if (is_changed && !earlier.length) earlier.push([shiftDays(first, -1), begun]);
-  holder.money.history[accountId(account)] = [...new Map([...earlier, ...days])];
+  const before = balance(holder, account);
+  keepPoints(holder, accountId(account), [...earlier, ...days]);
+  dateBalance(holder, account, before);
+}
+
+/** Stores the balances that follow from what is known of an account and from its transactions. */
+export function keepFollowed(holder: Holder, account: Account, points: readonly Point[]): void {
+  const before = balance(holder, account);
+  holder.money.followed = { ...holder.money.followed, [accountId(account)]: [...new Map(points)] };
+  dateBalance(holder, account, before);
+}
+
+/** The balance of an account is from today if it has changed. */
+function dateBalance(holder: Holder, account: Account, before: number): void {
   const link = account.tradeLineUserData.financialAccountUserData;
   if (link && balance(holder, account) !== before) link.budgetingBalanceDate = now().getTime();
 }
@@ -396,9 +429,19 @@ export function asKnown({ transactions }: Money, cents: number): KnownBalance {
   return { cents, day, included: today.map(({ id, parentId }) => parentId ?? id) };
 }
 
-/** The last balance that was entered, or reported by a bank. */
-export const knownBalance = (holder: Holder, account: Account): KnownBalance =>
-  (holder.money.known[accountId(account)] ??= asKnown(holder.money, balance(holder, account)));
+/** The balances that were entered, or reported by a bank, the newest first. */
+export const knownBalances = (holder: Holder, account: Account): KnownBalances =>
+  (holder.money.known[accountId(account)] ??= [asKnown(holder.money, balance(holder, account))]);
+
+/** The known balance from which that of a day follows. */
+export const knownOn = (all: KnownBalances, day: string): KnownBalance =>
+  all.find((known) => known.day <= day) ?? all.at(-1) ?? all[0];
+
+/** From this balance on, transactions change what an account has had. What was worked out for earlier days stays. */
+export function beginBalances(holder: Holder, account: Account, known: KnownBalance): void {
+  keepPoints(holder, accountId(account), pointsOf(holder, account));
+  holder.money.known[accountId(account)] = [known];
+}
 
 /** Whether a transaction was already part of a known balance. */
 export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction: TransactionRecord): boolean =>
@@ -418,42 +461,8 @@ export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
       .map(accountId),
   );
   for (const line of lines) {
-    const known = copied.has(line.accountId) && holder.money.known[line.accountId];
-    if (known && known.day === today && dayOf(line) === today) known.included.push(line.id);
-  }
-}
-
-/**
- * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
- * worth what lies in it.
- */
-function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
-  const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
-  return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
-}
-
-/**
- * Brings the balances of accounts up to date that no bank updates: each is the last one that was entered or reported,
- * changed by the payments since then. If more cash is spent by the end of a day than there was, the balance is 0, because
- * something hasn't been entered. Debts are brought up to date by `followLoans`.
- */
-export function followPayments(holder: Holder & Payer): void {
-  for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
-    const known = knownBalance(holder, account);
-    const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
-    // While a bank reports, its balance counts, though it may have changed long ago.
-    const last = synced && bank && bank.until > known.day ? bank.until : known.day;
-    const changes = changesOf(holder.money, account, { from: last, to: dayFromNow(0) });
-    const least = account.Key === 'bank' ? -Infinity : 0;
-    let current = known.cents;
-    const days: Point[] = [[known.day, current]];
-    for (const [day, all] of Map.groupBy(changes, dayOf)) {
-      const added = all.filter((change) => !isIncluded(known, change));
-      if (added.length) current = Math.max(least, current + sum(added, (change) => broughtTo(account, change)));
-      days.push([day, current]);
-    }
-    noteBalances(holder, account, days);
+    const [known] = (copied.has(line.accountId) && holder.money.known[line.accountId]) || [];
+    if (known?.day === today && dayOf(line) === today) known.included.push(line.id);
   }
 }
 
@@ -480,7 +489,7 @@ export function reopenLoan({ report, money }: Pick<Holder, 'report' | 'money'>, 
 
 /** Records the balance that a lender reports to the credit bureau today. */
 export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Account, cents: number): void {
-  money.reported[id] = changed(money.reported[id], cents);
+  money.reported[id] = changed(money.reported[id] ?? [], cents);
 }
 
 /**
@@ -488,17 +497,18 @@ export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Acc
  * when the account is deleted and only the loan remains.
  */
 export function joinBalances(holder: Holder, from: Account, to: Account): void {
-  const { history } = holder.money;
-  const known = history[accountId(to)] ?? [];
+  const known = storedPoints(holder, accountId(to));
   const first = known[0]?.[0] ?? dayFromNow(1);
-  history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
+  keepPoints(holder, accountId(to), [...pointsOf(holder, from).filter(([day]) => day < first), ...known]);
 }
 
 /** Undoes `joinBalances`: what `to` had before this day belongs to `from` again. */
-export function separateBalances({ money }: Holder, to: Account, from: Account, day: string): void {
-  const known = money.history[accountId(to)] ?? [];
-  money.history[accountId(from)] = known.filter(([earlier]) => earlier < day);
-  money.history[accountId(to)] = known.filter(([later]) => later >= day);
+export function separateBalances(holder: Holder, to: Account, from: Account, day: string): void {
+  const { earlier = [], later = [] } = Object.groupBy(storedPoints(holder, accountId(to)), ([other]) =>
+    other < day ? 'earlier' : 'later',
+  );
+  keepPoints(holder, accountId(from), earlier);
+  keepPoints(holder, accountId(to), later);
 }
 
 const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
@@ -507,6 +517,7 @@ const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
 /** Removes all balances of an account, because another one has taken them over or they were a mistake. */
 export function forgetBalances({ money }: Holder, id: string): void {
   money.history = without(money.history, id);
+  money.followed &&= without(money.followed, id);
   money.known = without(money.known, id);
   money.paidInto &&= without(money.paidInto, id);
 }
@@ -517,11 +528,11 @@ export function forgetBalances({ money }: Holder, id: string): void {
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
-  const points = money.history[id] ?? [];
+  const [points, told] = [storedPoints(holder, id), money.history[id] ?? []];
   // What replaces something else counts from an earlier day on.
-  const is_new = points.length === 2 && points[0]?.[1] === 0 && isRecent(money, id);
+  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
   forgetBalances(holder, id);
-  if (is_new || !points.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
@@ -542,14 +553,15 @@ export function replaceDeleted(holder: Holder): void {
     const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
     if (until <= first) continue;
     const next = accountsOf(holder).find((account) => {
-      const [[added, cents] = ['', 0]] = money.history[accountId(account)] ?? [];
+      const [[added, cents] = ['', 0]] = storedPoints(holder, accountId(account));
       const is_new = added > first && added > (points[0]?.[0] ?? '') && cents > 0 && !isInReport(account);
       return is_new && isDebt(account) === (as === 'debts') && Math.abs(left - cents) <= cents / 10;
     });
-    const [begun, ...later] = (next && money.history[accountId(next)]) ?? [];
+    const [begun, ...later] = next ? storedPoints(holder, accountId(next)) : [];
     if (!next || !begun) continue;
     const day = until < begun[0] ? until : begun[0];
-    money.history[accountId(next)] = [...points.filter(([earlier]) => earlier < day), [day, begun[1]], ...later];
+    const earlier = points.filter(([other]) => other < day);
+    keepPoints(holder, accountId(next), [...earlier, [day, begun[1]], ...later]);
     money.history = without(money.history, gone);
     money.ended = without(money.ended, gone);
   }
@@ -559,68 +571,16 @@ export function replaceDeleted(holder: Holder): void {
  * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does the loan
  * that was taken out for it, which has been added today, too.
  */
-export function beginValues({ money }: Holder, { id, loans }: Asset, day: string): void {
+export function beginValues(holder: Holder, { id, loans }: Asset, day: string): void {
   const new_loans = loans.filter((loan) => {
-    const [added = '', cents = 0] = money.history[loan]?.[0] ?? [];
-    // What was paid today has left its first balance on the day before: see `noteBalances`.
-    return cents > 0 && added >= dayFromNow(-1);
+    const [[added, cents] = ['', 0]] = holder.money.history[loan] ?? [];
+    return cents > 0 && added === dayFromNow(0);
   });
   for (const begun of [id, ...new_loans]) {
-    const [first, ...later] = money.history[begun] ?? [];
+    const [first, ...later] = storedPoints(holder, begun);
     if (first)
-      money.history[begun] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
+      keepPoints(holder, begun, [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)]);
   }
-}
-
-/**
- * To be called for a payment that the member has entered. If it is from a loan that they have added today, or is most of
- * what they owe on one that they have added lately, that loan has replaced the debt that it pays, or has just been paid out
- * to another account: it only counts since then, and the payment is part of its balance. A credit line can pay out money at
- * any time.
- */
-export function beginLoan(holder: Holder, payment: TransactionRecord): void {
-  const { history, known, transactions } = holder.money;
-  const { accountId: id, amount } = payment;
-  const [loan, receiver] = [id, payment.accountIdTo].map((id) =>
-    everyAccount(holder).find((account) => accountId(account) === id),
-  );
-  const [today, day, paid] = [dayFromNow(0), dayOf(payment), centsOf(amount)];
-  const is_begun = loan && receiver && isDebt(loan) && (isDebt(receiver) || !isRevolving(loan));
-  const entered = is_begun && known[id];
-  if (!entered || day > today || entered.included.includes(payment.id)) return;
-  const since = history[id]?.find(([, cents]) => cents > 0)?.[0] ?? today;
-  // What was paid or bought today has left its first balance on the day before: see `noteBalances`.
-  const is_new = entered.day === today && since >= shiftDays(today, -1);
-  const is_most = paid <= entered.cents && paid >= 0.9 * entered.cents;
-  const is_recent = !isInReport(loan) && since > dayFromNow(-daysToReplace);
-  // Whoever borrows as much again owes twice as much.
-  const isEarlier = (other: TransactionRecord): boolean =>
-    other.accountId === id && entered.included.includes(other.id);
-  if (!is_new && !(is_most && is_recent && !transactions.some(isEarlier))) return;
-  if (entered.cents >= paid) {
-    entered.included.push(payment.id);
-    (entered.paidOut ??= []).push(payment.id);
-  }
-  if (entered.day < day) {
-    // What was bought or paid since the balance was entered isn't part of it.
-    const changes = changesOf(holder.money, loan, { from: entered.day, to: shiftDays(day, -1) });
-    entered.cents -= sum(changes, (change) => (isIncluded(entered, change) ? 0 : broughtTo(loan, change)));
-    entered.day = day;
-  }
-  history[id] = [
-    [shiftDays(day, -1), 0],
-    [day, entered.cents],
-  ];
-}
-
-/** Begins the loans whose money was entered in advance, or corrected since. */
-export function beginLoans(holder: Holder): void {
-  const loans = new Set(
-    accountsOf(holder).flatMap((loan) => (isDebt(loan) && !isInReport(loan) ? accountId(loan) : [])),
-  );
-  if (!loans.size) return;
-  const paid = holder.money.transactions.filter(({ accountId: id, accountIdTo }) => accountIdTo && loans.has(id));
-  for (const payment of paid) if (dayOf(payment) > dayFromNow(-daysToReplace)) beginLoan(holder, payment);
 }
 
 /**

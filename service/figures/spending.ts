@@ -1,22 +1,12 @@
-import { isRevolving } from '../../contract/account.ts';
-import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf, sum } from '../core/cents.ts';
+import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { firstCategories, roles, usualPriorityIn } from '../records/money-categories.ts';
+import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import {
-  accountId,
-  accountsOf,
-  everyAccount,
-  isDebt,
-  isPaymentTo,
-  isRepaid,
-  lastSynced,
-  paymentOf,
-} from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, lastSynced } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -36,33 +26,19 @@ export const linkedCards = (holder: Holder): Set<string> =>
 
 /**
  * Tells whether the purchases with a card are known in the month of a day, so that paying the card isn't spending again.
- * A bank tells them since the card was linked, and a file or the member may have entered earlier ones. If the member
- * keeps the card by hand, they are only known while some are entered: a payment can be for those of the last two months.
+ * They are once the card is linked. Otherwise, a file or the member must have some of them in that month or in the two
+ * before, because a payment can be for any of these.
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
-  const { history, transactions } = holder.money;
-  const cards = new Map(
-    accountsOf(holder).flatMap(({ Key, budgetingId: id, tradeLineUserData: { financialAccountUserData: link } }) => {
-      if (Key !== 'credit-card' || !id) return [];
-      // The balances of a card in the credit report begin earlier.
-      const since = link?.matched ? (link.matched.since ?? link.matched.day) : (history[id]?.[0]?.[0] ?? '');
-      return [[id, link?.synced ? since : null]];
-    }),
-  );
-  const used = new Map<string, string[]>();
-  const monthsOf = (card: string): string[] => {
-    const months =
-      used.get(card) ??
-      transactions.flatMap((entry) => (entry.accountId === card && !entry.income ? startOfMonth(dayOf(entry)) : []));
-    used.set(card, months);
-    return months;
-  };
+  const cards = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
   return (card, day) => {
-    const since = cards.get(card);
-    if (since === undefined) return false;
-    const month = startOfMonth(day);
-    if (since === null) return monthsOf(card).some((used) => used <= month && used >= shiftMonths(month, -2));
-    return month >= startOfMonth(since) || month >= (monthsOf(card).at(-1) ?? '9999');
+    const account = cards.get(card);
+    if (account?.Key !== 'credit-card') return false;
+    const [from, to] = [shiftMonths(startOfMonth(day), -2), endOfMonth(day)];
+    const link = account.tradeLineUserData.financialAccountUserData;
+    const isKnown = (entry: TransactionRecord): boolean =>
+      entry.accountId === card && !entry.income && dayOf(entry) >= from && dayOf(entry) <= to;
+    return (link?.synced && (link.bank?.since ?? '') <= to) || holder.money.transactions.some(isKnown);
   };
 }
 
@@ -213,10 +189,16 @@ export function isKept(holder: Holder): (month: string) => boolean {
   return (month) => kept.has(month);
 }
 
-/** The months of the past year that are fully known, the newest first. */
+/** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
+export function isFull(holder: Holder & Payer): (month: string) => boolean {
+  const [first, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder)];
+  return (month) => month >= first && endOfMonth(month) < open && kept(month);
+}
+
+/** The full months of the past year, the newest first. */
 function knownMonths(holder: Holder & Payer): Period[] {
-  const [first, kept] = [firstFullMonth(holder), isKept(holder)];
-  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => from >= first && kept(from));
+  const known = isFull(holder);
+  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => known(from));
 }
 
 /**
@@ -226,79 +208,23 @@ function knownMonths(holder: Holder & Payer): Period[] {
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
 
 /**
- * The transactions above the amount `least`, unless one that is half as high was made in another month. What comes back
- * only after a year isn't part of a usual month either.
+ * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,
+ * such as a large gift or a loan that is paid off at once. It is usual if the same merchant got at least half as much in
+ * another month within a year.
  */
-function madeOnce(transactions: TransactionRecord[], least: number): TransactionRecord[] {
-  const isRepeated = (transaction: TransactionRecord): boolean => {
-    const [day, half] = [dayOf(transaction), transaction.amount / 2];
-    const [from, to] = [shiftMonths(day, -11), shiftMonths(day, 11)];
-    return transactions.some(
-      (other) =>
-        other.amount >= half &&
-        dayOf(other) > from &&
-        dayOf(other) < to &&
-        startOfMonth(dayOf(other)) !== startOfMonth(day),
-    );
-  };
-  return transactions.filter((transaction) => centsOf(transaction.amount) > least && !isRepeated(transaction));
-}
-
-/**
- * Tells whether a transaction is part of a usual month. Some are made only once: the payment that pays off a loan, a large
- * gift, or the price of something that was sold. They are more than two monthly payments of the loan, than all that is
- * spent in two months, or than all that comes in during one. Nothing that was paid to the same merchant in another month
- * of the year comes close, and no other income.
- */
-export function isUsual(holder: Holder & Payer): (transaction: TransactionRecord) => boolean {
-  const earned = isEarned(holder);
-  const counted = holder.money.transactions.filter(counts(holder)).filter((transaction) => !isUpcoming(transaction));
-  const [incomes, others] = [counted.filter(earned), counted.filter((transaction) => !earned(transaction))];
-  const months = knownMonths(holder).map(({ from }) => from);
-  /** The month in the middle, so that a few unusual ones change nothing. Too few months don't tell what is usual. */
-  const middle = (transactions: TransactionRecord[]): number => {
-    const byMonth = Map.groupBy(transactions, (transaction) => startOfMonth(dayOf(transaction)));
-    const sums = months.map((month) => Math.abs(sum(byMonth.get(month) ?? [], spent))).sort((a, b) => a - b);
-    return sums.length < monthsTold ? Infinity : (sums[Math.floor(sums.length / 2)] ?? 0);
-  };
-
-  const loans = everyAccount(holder).filter((account) => isDebt(account) && !isRevolving(account));
-  const paid = [
-    ...Map.groupBy(
-      others.filter(({ income }) => !income),
-      ({ accountIdTo = '', qfDisplayMerchantName: name }) => `${accountIdTo} ${name}`,
-    ).values(),
-  ];
-  const to_lenders = new Set<TransactionRecord[]>();
-  const repaid = loans.flatMap((loan) => {
-    const payments = paid.filter(([first]) => first && isPaymentTo(loan, first));
-    for (const list of payments) to_lenders.add(list);
-    const large = madeOnce(payments.flat(), 2 * paymentOf(loan));
-    // If nobody knows the monthly payment, the first one tells it, unless it leaves nothing to pay.
-    const is_known = paymentOf(loan) > 0 || payments.flat().length > large.length || isRepaid(holder, loan);
-    return is_known ? large : [];
-  });
-  const [month, pay] = [middle(others), middle(incomes)];
-  // The first rent can be more than two months cost before, but whoever pays it each month earns more.
-  const isRent = ({ userCategoryId, userSubcategoryId, amount }: TransactionRecord): boolean =>
-    userCategoryId === roles.home && userSubcategoryId !== firstCategories.get('Repairs') && centsOf(amount) <= pay;
-  const yearly = holder.money.rules.filter(({ subscriptionFrequency }) => subscriptionFrequency === 'YEARLY');
-  const names = new Set(yearly.map(({ qfDisplayMerchantName: name }) => name));
-  /** Whether this is the first payment of a bill that the member has made recurring, and that comes back this year. */
-  const isBill = ([first, ...others]: TransactionRecord[]): boolean =>
-    !others.length && first?.subscription === true && !names.has(first.qfDisplayMerchantName);
-  const bought = paid
-    .filter((payments) => !to_lenders.has(payments) && !isBill(payments))
-    .flatMap((payments) => madeOnce(payments, 2 * month))
-    .filter((payment) => !isRent(payment));
-  const sold = madeOnce(incomes, Math.max(month, pay));
-
-  const once = new Set([...repaid, ...bought, ...sold].map(({ id }) => id));
-  const sellers = new Set(bought.map(({ qfDisplayMerchantName: name }) => name));
-  return (transaction) =>
-    !once.has(transaction.id) &&
-    // Money back for such a purchase isn't usual either.
-    !(transaction.income && !earned(transaction) && sellers.has(transaction.qfDisplayMerchantName));
+export function isUsual(holder: Holder & Payer): (expense: TransactionRecord) => boolean {
+  const all = expenses(holder, { from: '', to: dayFromNow(0) });
+  const byMonth = Map.groupBy(all, (expense) => startOfMonth(dayOf(expense)));
+  const month = middle(knownMonths(holder).map(({ from }) => sum(byMonth.get(from) ?? [], spent)));
+  // Until a full month is known, nobody can tell what is usual.
+  const large = month > 0 ? 3 * month : Infinity;
+  const isRepeated = (expense: TransactionRecord): boolean =>
+    all.some((other) => {
+      const months = Math.abs(monthsBetween(dayOf(expense), dayOf(other)));
+      const is_alike = other.qfDisplayMerchantName === expense.qfDisplayMerchantName && other.income === expense.income;
+      return is_alike && other.amount >= expense.amount / 2 && months > 0 && months < 12;
+    });
+  return (expense) => centsOf(expense.amount) <= large || isRepeated(expense);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

@@ -10,6 +10,7 @@ import {
   accountsOf,
   balance,
   endBalances,
+  enterBalance,
   everyAccount,
   forgetBalances,
   isDebt,
@@ -57,7 +58,7 @@ on(
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
     if (budgetingBalance !== undefined) {
-      setBalance(member, id, centsOf(budgetingBalance), { has_payment: true });
+      enterBalance(member, record, centsOf(budgetingBalance));
       link.budgetingBalanceDate = now().getTime();
     } else if (data.userManualBalance === false) keep(member);
     if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;

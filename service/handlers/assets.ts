@@ -13,6 +13,7 @@ import {
   valuedDays,
   valueOf,
 } from '../figures/account.ts';
+import { setOwnsHome } from '../figures/household.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
@@ -47,18 +48,20 @@ function link({ money }: Holder, asset: Asset, loans: string[]): void {
 }
 
 /** Saves what the member has entered about an asset. If they left out the value of a home, it is estimated. */
-function write(holder: Holder, asset: Asset, input: AssetInput): void {
+function write(member: Member, asset: Asset, input: AssetInput): void {
   const changes = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
   const { addressLine1, zipcode } = { ...asset, ...changes };
   const home = addressLine1 && zipcode ? homeValue({ addressLine1, zipcode }) : null;
   const cents = centsOf(input.value ?? home?.value ?? -1);
   const name = input.name.trim();
   if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
-  const is_same = holder.money.history[asset.id] !== undefined && cents === valueOf(holder, asset);
+  const is_same = member.money.history[asset.id] !== undefined && cents === valueOf(member, asset);
   const estimated = input.value === null || (!!asset.estimated && is_same);
+  // Whoever buys the home that they live in no longer rents one.
+  if (input.primaryHome && !asset.primaryHome) setOwnsHome(member, true);
   Object.assign(asset, changes, { name, city: home?.city, state: home?.state, estimated });
-  link(holder, asset, input.loans);
-  if (!is_same) setValue(holder, asset.id, cents);
+  link(member, asset, input.loans);
+  if (!is_same) setValue(member, asset.id, cents);
 }
 
 /** Income from renting out a home refers to it by its name. */

@@ -23,6 +23,7 @@ import { findPrice } from '../figures/plan-prices.ts';
 import type { Member, Visit } from '../state.ts';
 import { contactsOf } from '../seed/billing.ts';
 import { ownPlan } from '../figures/plan.ts';
+import type { OwnPlan } from '../records/billing.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
@@ -31,12 +32,16 @@ const self = { by: 'self', plan: 'basic' } as const;
 const enciphered = ({ fieldKey }: Visit, secret: string | undefined): { clientSecret?: string } =>
   secret ? { clientSecret: encipher(fieldKey, secret) } : {};
 
+/** The card that pays for the plan. Nothing more is paid for a cancelled one. */
+const payerOf = ({ billing: { plan, default_card } }: Member): string | null => (plan?.cancelled ? null : default_card);
+
 on(
   'payments/GetPaymentMethods',
-  ({ self }) => {
-    const { cards, default_card } = self.billing;
-    return { methods: cards, defaultPaymentMethodId: default_card, contacts: contactsOf(self) };
-  },
+  ({ self }) => ({
+    methods: self.billing.cards,
+    defaultPaymentMethodId: payerOf(self),
+    contacts: contactsOf(self),
+  }),
   self,
 );
 
@@ -122,14 +127,14 @@ on(
   self,
 );
 
-on(
-  'keep-subscription',
-  ({ self, data }) => {
-    Object.assign(planOf(self, data.orderId), { cancelled: false, next: null });
-    return {};
-  },
-  self,
-);
+/** Lets the plan go on after its period, at another price if there is a `next` one. */
+function renewLater({ billing }: Member, plan: OwnPlan, next: string | null): object {
+  if (!billing.default_card) refuse('Please add a card first.');
+  Object.assign(plan, { cancelled: false, next });
+  return {};
+}
+
+on('keep-subscription', ({ self, data }) => renewLater(self, planOf(self, data.orderId), null), self);
 
 on(
   'direct-change-to-plan',
@@ -137,8 +142,7 @@ on(
     const plan = ownPlan(self);
     const sold = findPrice(data.nickname, self.signon.groupId, false);
     if (!plan || !sold || quote(self, sold).change !== 'direct') return refuse('This change isn’t possible now.');
-    Object.assign(plan, { cancelled: false, next: data.nickname });
-    return {};
+    return renewLater(self, plan, data.nickname);
   },
   self,
 );
@@ -194,9 +198,11 @@ on(
 on(
   'remove-payment-method',
   ({ self, data }) => {
-    const billing = self.billing;
-    if (billing.default_card === data.paymentMethodId) refuse('Your plan is paid with this card.');
+    const { billing } = self;
+    if (payerOf(self) === data.paymentMethodId) refuse('Your plan is paid with this card.');
     billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);
+    if (billing.default_card === data.paymentMethodId)
+      billing.default_card = billing.cards[0]?.payment_method_id ?? null;
     return {};
   },
   self,

@@ -39,6 +39,16 @@ test('members who share an address each sign in with their own password, and no 
   expect(answers).toEqual(['invalid login', 'invalid login', undefined, 'invalid login', 'captcha needed']);
 });
 
+test('an address that our emails come back from opens the account until another one is confirmed', () => {
+  const member = memberNamed('bounced');
+  const email = member.email;
+  const login = () => askAs()('login', { email, password, remember: false }).message;
+  askAs(member)('update-user-email', { Email: 'bea@mail.test', PreviousEmail: email, Password: password });
+  expect(login()).toBeUndefined();
+  confirmEmail(member, 'bea@mail.test');
+  expect(login()).toBe('invalid login');
+});
+
 test('a sign-up that was only begun gives up its address and number to whoever proves that they are theirs', () => {
   const [member, begun] = [memberNamed('member'), memberNamed('unfinished')];
   const phone = '2125550177';

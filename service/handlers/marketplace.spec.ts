@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
+import { insuranceFor } from '../offers/insurance.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -14,4 +15,21 @@ test('the offers of a lender that the member has refused come back after some mo
   expect(offered()).not.toContain('Cedar Savings');
   setClock('2027-04-24T15:00:00Z');
   expect(offered()).toContain('Cedar Savings');
+});
+
+test('what members say about their home and car counts everywhere, until it changes', () => {
+  setClock('2026-12-24T15:00:00Z');
+  reset();
+  const member = memberNamed('member');
+  const maya = askAs(member);
+  const offered = () => insuranceFor(member).type;
+  maya('POST offers/no-insurance', { type: 'car' });
+  expect(offered()).toBe('home');
+  maya('POST offers/no-insurance', { type: 'home' });
+  expect([offered(), maya('get-profile').ownHome]).toEqual(['renter', false]);
+  const asset = { requestId: '', value: 9_000, loans: [] };
+  maya('POST budgeting/assets', { ...asset, kind: 'property', name: 'Cabin', primaryHome: true });
+  expect([offered(), maya('get-profile').ownHome]).toEqual(['home', true]);
+  maya('POST budgeting/assets', { ...asset, kind: 'vehicle', name: 'Van' });
+  expect(offered()).toBe('car');
 });

@@ -85,7 +85,8 @@ on(
 on(
   'POST newsfeed/GetSettingsAndMore',
   ({ self: { news } }) => ({
-    followedStocks: news.stocks,
+    // Nothing about a blocked stock is shown. Whoever unblocks it follows it again.
+    followedStocks: news.stocks.filter((ticker) => !news.tags.includes(ticker)),
     discoveredStocks: Object.keys(stockNames),
     stockNames,
     blockedSources: news.sources,

@@ -1,5 +1,6 @@
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
+import { followScoreMails } from '../people/mails.ts';
 import { mails as optionalMails } from '../seed/settings.ts';
 
 const owner = { by: 'owner', plan: 'basic' } as const;
@@ -32,12 +33,14 @@ on(
 
 on(
   'update_subscription_logged',
-  ({ member: { mails }, data: { preferences, tierSelected } }) => {
+  ({ member, data: { preferences, tierSelected } }) => {
+    const { mails } = member;
     if (tierSelected) mails.tier = tierSelected;
     for (const { commId, emailStatus } of preferences) {
       mails.off = mails.off.filter(({ comm_id }) => comm_id !== commId);
       if (emailStatus === 'false')
         mails.off.push(...Object.values(optionalMails).filter(({ comm_id }) => comm_id === commId));
+      if (commId === optionalMails.score.comm_id) followScoreMails(member, emailStatus === 'true');
     }
     return {};
   },

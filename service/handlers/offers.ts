@@ -3,6 +3,7 @@ import { costOf } from '../accounts/debts.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { setOwnsHome } from '../figures/household.ts';
 import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loans.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
@@ -50,7 +51,9 @@ on(
 on(
   'POST offers/no-insurance',
   ({ member, data: { type } }) => {
-    if (!member.uninsured.includes(type)) member.uninsured.push(type);
+    // The answers are "I don't have a car", "I rent my home" and "I own my home".
+    if (type === 'car') member.uninsured = member.money.assets.map(({ id }) => id);
+    else setOwnsHome(member, type === 'renter');
     return {};
   },
   editor,

@@ -112,11 +112,14 @@ on(
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
     if (before.primary) self.email = value;
-    if (before.primary && before.confirmed) self.unconfirmed = true;
-    self.bounced = self.bounced?.filter((address) => address !== before.value);
     self.moreEmails = self.moreEmails.map((email) =>
       email.value === before.value ? { value, confirmed: false } : email,
     );
+    if (before.primary && before.confirmed) {
+      self.unconfirmed = true;
+      // It opens the account until the new one, which may be mistyped, is confirmed.
+      self.moreEmails.push({ value: before.value, confirmed: true });
+    }
     endTickets(self);
     mailLink(visit, self, value);
     return { emails: emailsOf(self) };

@@ -76,7 +76,7 @@ function invite(self: Member, { email }: ShareRecord): void {
   send(
     'mail',
     email,
-    `${nameOf(self)} wants to share their Quillfin account with you. Accept or decline:`,
+    `${nameOf(self)} wants to share their Quillfin account with you. If you use Quillfin with another address, add this one in Login & Security first. Then accept or decline:`,
     '/settings/authorized-users',
   );
 }

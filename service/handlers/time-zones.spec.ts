@@ -50,3 +50,20 @@ for (const [place, [timeZone, time, today, tomorrow]] of Object.entries(places))
     const { totalExpenses, upcoming } = ask('POST budgetingsearch/summary', { searchText: 'Corner Kiosk' });
     expect([totalExpenses, upcoming.expenses]).toEqual([3, 4]);
   });
+
+test('after the clocks were set back, shares are worth their price', () => {
+  setClock('2027-11-01T16:00Z');
+  reset();
+  const member = memberNamed('member');
+  for (const [time, minutesBehind] of [
+    ['2027-11-05T16:00Z', 240],
+    ['2027-11-10T04:30Z', 300],
+  ] as const) {
+    setClock(time);
+    member.minutesBehind = minutesBehind;
+    askAs(member)('GET investments/holdings');
+  }
+  const { holdings } = askAs(member)('GET investments/holdings');
+  for (const { units, currentPrice, marketValue } of holdings)
+    if (currentPrice) expect(marketValue).toBeCloseTo(units * currentPrice, 1);
+});

@@ -1,6 +1,5 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -63,39 +62,34 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
     expect(budgeted('2027-02')).toBe(later);
   });
 
-for (const [before, userCreated] of [
-  [450, false],
-  [900, true],
-] as const)
-  test(`the income of a first budget follows a new job, and not $${before} that ${userCreated ? 'the member has entered' : 'came twice'} before it`, () => {
-    setClock('2026-12-26T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
-    const accountId = cashId(member.privateId);
-    Object.assign(member.money, { transactions: [], budget: [] });
-    setIncome(member, 48_000);
-    const receive = (today: string, days: string[], amount: number, more?: Partial<TransactionRecord>): number => {
-      setClock(`${today}T12:00:00`);
-      const pay = days.map((day) =>
-        transaction('Bellweather Foods', {
-          id: day,
-          transactionDatetime: `${day}T12:00:00`,
-          amount,
-          income: true,
-          accountId,
-          ...more,
-        }),
-      );
-      takeIn(member, 'bank', pay);
-      followPay(member);
-      return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
-    };
-    receive('2026-12-26', ['2026-12-01', '2026-12-15'], before, { userCreated });
-    draftAmounts(member);
-    expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
-    expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_200);
-    expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_150);
-  });
+test('the income of a first budget is what arrives in most months of a new job, and not what came before it', () => {
+  setClock('2026-12-26T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const accountId = cashId(member.privateId);
+  Object.assign(member.money, { transactions: [], budget: [] });
+  setIncome(member, 48_000);
+  const receive = (today: string, days: string[], amount: number): number => {
+    setClock(`${today}T12:00:00`);
+    const pay = days.map((day) =>
+      transaction('Bellweather Foods', {
+        id: day,
+        transactionDatetime: `${day}T12:00:00`,
+        amount,
+        income: true,
+        accountId,
+      }),
+    );
+    takeIn(member, 'bank', pay);
+    followPay(member);
+    return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
+  };
+  receive('2026-12-26', ['2026-12-01', '2026-12-15'], 450);
+  draftAmounts(member);
+  expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
+  expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
+  expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
+});
 
 test('the income of a first budget follows an amount that was typed wrong and corrected', () => {
   setClock('2026-12-29T12:00:00');
@@ -413,6 +407,7 @@ const student = { accountIdTo: 't10427-6' };
 for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
   ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
+  ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
   [
     'pays more on a loan once',
     each(1, '05', 184, roles.debt, student).with(3, ['2027-04-05', 500, roles.debt, student]),

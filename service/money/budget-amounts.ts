@@ -1,9 +1,8 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { daysBetween, shiftMonths } from '../../contract/days.ts';
-import { fullMonths, type Period } from '../../contract/periods.ts';
+import { daysBetween } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
+import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
   budgetMonth,
@@ -15,25 +14,23 @@ import {
   periodOfMonth,
   thisMonth,
 } from './budget-month.ts';
-import { centsOf, highestAmount, sum } from '../core/cents.ts';
+import { centsOf, highestAmount, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import {
+  dayOf,
   firstDay,
-  inPeriod,
-  isEarned,
+  income,
   isUsual,
   knowsPurchases,
-  monthsTold,
+  monthUpTo,
   spent,
-  sums,
   usualMonths,
 } from '../figures/spending.ts';
-import { isByHand } from './merges.ts';
 import { refuse } from '../core/errors.ts';
-import { everyGoal, isSavings } from './goals.ts';
+import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
@@ -101,7 +98,7 @@ export function followGoal(holder: Holder, before: Goal, goal: Goal): void {
   const place = { category: goalsRow, account: String(goal.id) };
   const [start, month] = [goal.startDate.slice(0, 7), thisMonth()];
   const centsIn = (month: string): number | undefined => amountsIn(holder.money.budget, month).get(keyOf(place))?.cents;
-  if (!holder.money.budget.length || start === month || monthlyOf(before) === monthlyOf(goal)) return;
+  if (!holder.money.budget.length || monthlyOf(before) === monthlyOf(goal)) return;
   if (centsIn(start) === undefined) put(holder, { ...place, month: start, cents: monthlyOf(before) });
   if (centsIn(month) === monthlyOf(before)) put(holder, { ...place, month, cents: monthlyOf(goal) });
 }
@@ -127,12 +124,11 @@ type Part = Pick<BudgetAmount, 'category' | 'account'>;
 
 /** Adds the amounts of some parts of the budget to those of another one, in the months that `test` accepts. */
 function addTo(holder: Holder, part: Part, others: Part[], test: (month: string) => boolean): void {
-  const { budget, plan } = holder.money;
+  const { budget } = holder.money;
   const keys = [part, ...others].map(keyOf);
   // An amount applies until the next one, so each month in which something changes gets its own.
-  const changed = budget.filter((amount) => amount.month < thisMonth() || keys.includes(keyOf(amount)));
-  const regrouped = (plan.earlierBuckets ?? []).map(({ until }) => shiftMonths(`${until}-01`, 1).slice(0, 7));
-  const months = new Set([...[...changed, ...plan.modes].map(({ month }) => month), ...regrouped, thisMonth()]);
+  const changed = budget.filter((amount) => keys.includes(keyOf(amount)));
+  const months = new Set([...changed.map(({ month }) => month), thisMonth()]);
   const amounts = [...months].map((month) => {
     const held = amountsIn(budget, month);
     const amountOf = (part: Part): BudgetAmount => ({ ...part, cents: 0, ...held.get(keyOf(part)), month });
@@ -151,19 +147,10 @@ function addTo(holder: Holder, part: Part, others: Part[], test: (month: string)
  * spend doesn't become income that they expect, nor the other way round.
  */
 export function moveAmounts(holder: Holder, gone: number[], category: number): void {
-  const earning = holder.money.categories.filter(({ income }) => income).flatMap(({ group }) => group);
-  const isIncome = (id: number): boolean => earning.some(({ userCategoryId }) => userCategoryId === id);
+  const earning = holder.money.categories.filter(({ income }) => income).flatMap(idsIn);
+  const isIncome = (id: number): boolean => earning.includes(id);
   const alike = gone.filter((id) => isIncome(id) === isIncome(category)).map((category) => ({ category }));
-  const mainOf = (id: number): number | undefined =>
-    holder.money.categories.find(({ group }) => idsIn({ group }).includes(id))?.userCategoryId;
-  // If a month that is over was budgeted by bucket, the amounts that the member gave to two of them stay the same.
-  const isFree = (month: string): boolean => {
-    if (month >= thisMonth() || modeIn(holder, month) !== 'BY_BUCKET') return true;
-    const buckets = new Set([category, ...gone].map((id) => bucketOf(holder, mainOf(id) ?? id, month)?.id));
-    const held = amountsIn(holder.money.budget, month);
-    return buckets.size === 1 || ![...buckets].some((id) => id && held.has(keyOf({ category: id })));
-  };
-  addTo(holder, { category }, alike, isFree);
+  addTo(holder, { category }, alike, () => true);
 }
 
 /** After a debt was deleted, nobody knows whom its payments were for. The amounts of earlier months follow them. */
@@ -199,61 +186,39 @@ function monthsBefore(holder: Member): { months: string[]; count: number } {
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
 /**
- * Tells whether a transaction is part of a usual month. Nobody is paid the income of a whole year at once: what is more
- * than that comes from an insurance, for example. So it isn't expected again, even if the member has just joined.
+ * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
+ * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
+ * extra payment isn't expected again. For debts and goals, months without a payment don't count. Loans that are repaid have
+ * no amount.
  */
-function isExpected(member: Member): (transaction: TransactionRecord) => boolean {
-  const [usual, earned] = [isUsual(member), isEarned(member)];
-  const yearly = centsOf(incomeOf(member) ?? 0) || Infinity;
-  return (transaction) => usual(transaction) && !(earned(transaction) && centsOf(transaction.amount) > yearly);
-}
-
-/** The month of the first rent or payment to a debt, or in which a goal began. Other parts have no beginning. */
-function beginOf(holder: Holder, { category, account }: Part): string {
-  const is_rent = [roles.home, firstCategories.get('Mortgage')].includes(category);
-  const isFirst = ({ accountIdTo, userSubcategoryId }: TransactionRecord): boolean =>
-    account ? accountIdTo === account : is_rent && userSubcategoryId === category;
-  const begin =
-    category === goalsRow
-      ? everyGoal(holder).find(({ id }) => String(id) === account)?.startDate
-      : holder.money.transactions.findLast(isFirst)?.transactionDatetime;
-  return (begin ?? '').slice(0, 7);
-}
-
-/**
- * The average of each part of the budget, in whole dollars. Loans that are repaid have none. For the rent, other debts
- * and goals, the months before the first payment don't count; a goal with a fixed monthly amount keeps it. Where a much
- * larger payment took the place of a loan's monthly one, the monthly one counts.
- */
-function averages(holder: Member): BudgetAmount[] {
-  const month = thisMonth();
+function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
-  const usual = isExpected(holder);
-  const accounts = everyAccount(holder);
-  const repaid = accounts.flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
-  const regular = new Map(accounts.map((loan) => [accountId(loan), paymentOf(loan)]));
-  const fixed = new Map(holder.money.goals.map((goal) => [String(goal.id), monthlyOf(goal)]));
-  const parts = months.flatMap((known) => {
-    const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
-    const counted = countedBy(holder, periodOfMonth(known));
-    return [...income, ...lines, goals].flatMap((line) =>
-      line.parts.map((part) => {
-        const once = (counted.get(keyOf(part)) ?? []).filter((transaction) => !usual(transaction));
-        const sign = income.some((each) => each === line) ? -1 : 1;
-        const actual = part.actual - sign * sum(once, spent);
-        return { ...part, actual: (!actual && once.length && regular.get(part.account ?? '')) || actual };
+  const usual = isUsual(holder);
+  const parts = months.flatMap((month) => {
+    const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
+    const counted = countedBy(holder, periodOfMonth(month));
+    return [...income, ...lines, goals].flatMap(({ category: { income }, parts }) =>
+      parts.map((part) => {
+        const once = income ? [] : (counted.get(keyOf(part)) ?? []).filter((expense) => !usual(expense));
+        return { ...part, income, actual: part.actual - sum(once, spent) };
       }),
     );
   });
+  const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const rents = [roles.home, firstCategories.get('Mortgage')];
+  const averageOf = (category: number, amounts: number[]): number => {
+    const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
+    const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
+    const since = months.filter((month) => !first || month >= dayOf(first).slice(0, 7)).length;
+    return sum(amounts, Number) / Math.min(count, since || 1);
+  };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
-    const [{ category, account } = {}] = same;
+    const [{ category, account, income } = {}] = same;
     if (category === undefined || (account && repaid.includes(account))) return [];
-    const begin = beginOf(holder, { category, account });
-    const since = months.filter((known) => known >= begin).length;
-    const actual = sum(same, (part) => part.actual);
-    const monthly = Math.max(0, whole(actual / Math.min(count, Math.max(1, since))));
-    const cents = (category === goalsRow && fixed.get(account ?? '')) || monthly;
-    return [{ month, category, ...(account && { account }), cents }];
+    const amounts = same.map(({ actual }) => actual);
+    const regular = account ? amounts.filter((cents) => cents > 0) : amounts;
+    const cents = account || income ? middle(regular) : averageOf(category, amounts);
+    return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, whole(cents)) }];
   });
 }
 
@@ -321,7 +286,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
   );
   const partOf = (amount: BudgetAmount): string =>
     keyOf(amount.account ? amount : { category: mains.get(amount.category) ?? amount.category });
-  const known = averages(member);
+  const known = usualAmounts(member);
   const paid = new Set(known.flatMap(({ account, cents }) => (cents ? account : [])));
   const [stated, actual] = [statedAmounts(member, paid), known].map((amounts) => Map.groupBy(amounts, partOf));
   const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
@@ -331,66 +296,42 @@ function firstAmounts(member: Member): BudgetAmount[] {
   });
 }
 
+/** What has arrived in each of the last full months, at most three. */
+const earnedLately = (member: Member): number[] => usualMonths(member).map((month) => income(member, month));
+
 /**
- * What arrived in each of these months, the newest first, since the pay began. There is nothing while the pay isn't among
- * the transactions: without a full month, or if far less arrives than the `expected` amount, such as the interest on some
- * savings or a little money from the family. If the pay comes every few months, these are the months between two payments.
+ * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
+ * the `expected` amount as long as something else arrives, such as the interest on some savings or the payout of an
+ * insurance.
  */
-function paidMonths(member: Member, expected: number, among = usualMonths(member)): number[] {
-  const usual = isExpected(member);
-  const incomeIn = (month: Period): number => sums(member, inPeriod(member, month).filter(usual)).income;
-  const isPaid = (cents: number): boolean => cents > expected / 2;
-  const months = among.map(incomeIn);
-  const [newest] = among;
-  if (!newest || !months.some(isPaid)) return [];
-  const year = fullMonths(12, shiftMonths(newest.from, 1)).map(incomeIn);
-  const paid = year.flatMap((cents, ago) => (isPaid(cents) ? ago : []));
-  const is_rhythm =
-    months.length >= monthsTold && paid.length > 1 && paid.every((ago, place) => ago - (paid[place - 1] ?? -2) > 1);
-  return is_rhythm ? year.slice(paid[0], paid.at(-1)) : months.slice(0, months.findLastIndex(isPaid) + 1);
-}
-
-const average = (months: number[]): number | null =>
-  months.length ? whole(sum(months, (cents) => cents) / months.length) : null;
-
-/** What arrives in a usual month; null while the pay isn't known. */
-export const usualPay = (member: Member, expected: number): number | null => average(paidMonths(member, expected));
-
-/** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
-function estimateIncome(member: Member): void {
-  const month = thisMonth();
-  const expected = whole(takeHome(incomeOf(member)));
-  if (usualPay(member, expected) !== null) return;
-  const { income, earned } = budgetMonth(member, month, 'BY_CATEGORY');
-  const known = income.find(({ category }) => category.userCategoryId === roles.income)?.budgeted ?? 0;
-  const cents = Math.max(expected - (earned.budgeted - known), known);
-  setAmount(member, month, { userCategoryId: roles.income }, cents / 100);
-  put(member, { month, category: roles.income, cents, estimated: true });
+export function usualPay(member: Member, expected: number): number {
+  const months = earnedLately(member);
+  // Without a full month, what has arrived so far can already be more.
+  const pay = months.length
+    ? middle(months) || sum(months, Number) / months.length
+    : Math.max(expected, income(member, monthUpTo()));
+  return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 
 /**
- * Once the transactions show the member's pay, it replaces the estimate in the budget. The first months may be unusual. Of
- * the time before the estimate, members only enter what they remember, so these months count if a bank or a file has them.
+ * The main income of this month gets what the other ones in the budget leave of the usual pay. It is an estimate until three
+ * months are known, and the pay arrives in most of them.
  */
-export function followPay(member: Member): void {
+function expectPay(member: Member): void {
   const month = thisMonth();
-  const { budget } = member.money;
-  const estimate = amountsIn(budget, month).get(keyOf({ category: roles.income }));
-  if (!estimate?.estimated) return;
-  const [begun = month] = budget.flatMap((amount) => (amount.estimated ? amount.month : [])).sort();
-  const isLater = ({ from }: Period): boolean => from.slice(0, 7) > begun;
-  const months = usualMonths(member).filter(
-    (known) => isLater(known) || inPeriod(member, known).some((transaction) => !isByHand(transaction)),
-  );
-  if (!months.length) return;
-  // The amount in the budget may come from an entry that was corrected since then, or from months with more pay.
   const stated = whole(takeHome(incomeOf(member)));
-  const pay = average(paidMonths(member, stated, months));
-  // What other categories of income have an amount for isn't expected twice.
-  const expected = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted;
-  const cents = Math.max(0, (pay ?? stated) - (expected - estimate.cents));
-  const estimated = pay === null || months.filter(isLater).length < 3;
+  const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
+  const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
+  const cents = Math.max(0, usualPay(member, stated) - others);
+  const months = earnedLately(member);
+  const estimated = months.length < 3 || middle(months) <= stated / 2;
   put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+}
+
+/** While the income in the budget is an estimate, it follows the pay of the full months. */
+export function followPay(member: Member): void {
+  const budgeted = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
+  if (budgeted?.estimated && usualMonths(member).length) expectPay(member);
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
@@ -411,26 +352,23 @@ export function followMortgages(holder: Holder): void {
   if (left !== home.cents) put(holder, { ...home, month, cents: left });
 }
 
-/** From this month on what was spent before, or else what the member entered. */
+/** From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
   const is_first = !usualMonths(holder).length;
-  const drafts = is_first ? firstAmounts(holder) : averages(holder);
+  const drafts = is_first ? firstAmounts(holder) : usualAmounts(holder);
   clearAmounts(holder);
-  // A goal that has just begun has the amount that it was given.
-  const past = new Set(drafts.map(keyOf));
   const { money } = holder;
-  money.budget = money.budget.filter(
-    (amount) => amount.month < month || amount.category !== goalsRow || past.has(keyOf(amount)),
-  );
   // Members who have entered nothing begin with a budget of nothing, and fill it in.
   put(holder, { month, category: roles.income, cents: 0 });
   for (const amount of drafts) put(holder, amount);
+  for (const goal of money.goals.filter(monthlyOf))
+    put(holder, { month, category: goalsRow, account: String(goal.id), cents: monthlyOf(goal) });
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
   const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
   if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
     put(holder, { ...home, has_mortgage: true });
-  estimateIncome(holder);
+  expectPay(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
   money.budget = money.budget.filter((amount) => amount.month < month || !isBucket(amount.category));
@@ -454,11 +392,11 @@ function joinAmounts(holder: Holder): void {
 }
 
 /**
- * From this month on, divides the amount of each category among its subcategories. Each gets its average, as long as
- * there is something left.
+ * From this month on, divides the amount of each category among its subcategories. Each gets its usual amount, as
+ * long as there is something left.
  */
 export function spreadAmounts(holder: Member): void {
-  const usual = new Map(averages(holder).map((amount) => [amount.category, amount.cents]));
+  const usual = new Map(usualAmounts(holder).map((amount) => [amount.category, amount.cents]));
   for (const category of holder.money.categories) {
     const { userCategoryId: main } = category;
     const subcategories = idsIn(category).filter((id) => id !== main);

@@ -4,33 +4,20 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { getOrInsert } from '../core/maps.ts';
-import { accountId, accountsOf, beginLoan, includeLines, isDebt, keepBalance } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, involves, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { dropFound, dropMoved, findBills, renamedIn } from './found-bills.ts';
-import { merchantIn } from './import-file.ts';
-import { keepLabels } from './labels.ts';
+import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dropFound, dropMoved, findBills } from './found-bills.ts';
+import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
-import {
-  movedMoney,
-  nameAccounts,
-  otherReport,
-  ownAccountsIn,
-  saysMoved,
-  saysOwnAccount,
-  saysRefund,
-} from './moved-money.ts';
+import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
-import { samePurchases, wordsOf } from './same-purchase.ts';
+import { samePurchases } from './same-purchase.ts';
 import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
-
-/** Where a new transaction comes from. */
-export type Source = 'member' | 'file' | 'bank';
 
 /**
  * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
@@ -45,65 +32,13 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
-  const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
-  /** What we know about the merchants that arrive. */
-  const known = new Map([...names].map((name) => [name, find(name)]));
-  if (source === 'file') {
-    const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
-    for (const [name, merchant] of renamedIn(holder, incoming, ours)) known.set(name, find(merchant));
-  }
-  const [cardIn, ownIn] =
-    source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
-  // Each label is only looked up once, because all lines of a file can have the same ones.
-  const texts = new Set(incoming.flatMap(({ labels }) => labels));
-  const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
-  /** The highest payment to each merchant, and the merchants where a card or loan was used. */
-  const [highest, charged] = [new Map<string, number>(), new Set<string>()];
-  for (const { income, accountId, amount, qfDisplayMerchantName: name } of [...incoming, ...existing]) {
-    if (income) continue;
-    highest.set(key(name), Math.max(amount, highest.get(key(name)) ?? 0));
-    if (debts.has(accountId)) charged.add(key(name));
-  }
-  const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
-    const { name, shown } = known.get(given.qfDisplayMerchantName) ?? {
-      name: given.qfDisplayMerchantName,
-      shown: given.userDisplayMerchantName,
-    };
-    // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
-    // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
-    const received = debts.has(given.accountId) ? roles.transfer : roles.income;
-    const is_refund = debts.has(given.accountId)
-      ? charged.has(key(name)) || saysRefund(given)
-      : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(key(name)) ?? 0);
-    const unsorted = given.income && !is_refund ? received : roles.uncategorized;
-    const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
-    const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
-    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
-    const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
-    const fields = categoryFields(money, category);
-    const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
-    const lender = pays ? (lenderOf(name) ?? card) : undefined;
-    const record: TransactionRecord = {
-      ...given,
-      userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
-      ...(given.importedAs && { userDisplayMerchantName: given.userDisplayMerchantName }),
-      qfDisplayMerchantName: name,
-      ...fields,
-      // A card's own fees can have its name, too.
-      ...(lender && lender !== given.accountId && debts.has(lender) && { accountIdTo: lender }),
-      qfDisplaySubcategoryId: category,
-      labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
-      ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
-    };
-    return { record, is_chosen: source === 'member' && given.userSubcategoryId > 0 };
-  });
-  const records = added.map(({ record }) => record);
+  const arriving = source === 'bank' ? withoutKnown(money, incoming) : incoming;
+  const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
-  for (const { record, is_chosen } of added) {
+  for (const [place, record] of records.entries()) {
     // A line that the member has moved here from another account has followed the rule before.
     if (record.importedAs) continue;
+    const is_chosen = source === 'member' && (arriving[place]?.userSubcategoryId ?? 0) > 0;
     // What moves between the member's own accounts stays a transfer.
     const is_moved = record.userCategoryId === roles.transfer && record.accountIdTo !== undefined;
     // The form has offered the member the rule's labels.
@@ -113,6 +48,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   /** What was merged into another transaction, and into which one. */
   const gone = source === 'file' ? new Map<TransactionRecord, TransactionRecord>() : mergeSame(holder, records);
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
     if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
@@ -156,14 +92,6 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
     // Both accounts of a transfer can have reported it before the member enters it.
     gone.set(other, isByHand(record) ? mergeReports(holder, kept) : kept);
   }
-  // Until an account is linked, its entries can be in another one. If that isn't Cash, it's most likely the same account.
-  for (const account of accountsOf(holder).filter(({ Key }) => Key !== 'cash')) {
-    const isLost = (entry: TransactionRecord): boolean =>
-      !arriving.has(entry) &&
-      entry.accountId === accountId(account) &&
-      !involves(gone.get(entry) ?? entry, [entry.accountId]);
-    keepBalance(holder, account, [...gone.keys()].filter(isLost));
-  }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   for (const ours of [...billed.values(), ...filed.values()]) dropFound(holder, ours);
   renameMerchants(holder, billed, ['qfDisplayMerchantName']);
@@ -181,159 +109,6 @@ function withoutKnown(money: Money, incoming: TransactionRecord[]): TransactionR
     sent.delete(known.id);
   }
   return [...sent.values()];
-}
-
-/** A category that the member has deleted leads to the one that replaced it, if there is any. */
-function stillThere({ categories }: Money, id: number | undefined): number | undefined {
-  const named = categories
-    .flatMap((main) => [main, ...main.group])
-    .filter((category) => category.userCategoryId === id);
-  return named.some((category) => !category.isDeleted) ? id : named[0]?.mappedCategoryId;
-}
-
-interface KnownMerchant {
-  /** Our name for it. */
-  name: string;
-  /** What the member calls it in this purchase, or our name again. */
-  shown: string;
-}
-
-const key = (name: string): string => name.trim().toLowerCase();
-
-/**
- * What we know about merchants from earlier transactions. The newest ones decide. For what a bank sends, we have a name
- * already, which the spelling of a file doesn't replace.
- */
-function merchantsOf(
-  { transactions }: Money,
-  source: Source,
-  debts: ReadonlySet<string> = new Set(),
-): {
-  find: (name: string) => KnownMerchant | undefined;
-  /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
-  usualCategory: (name: string, income: boolean) => number | undefined;
-  /** The account that payments to this merchant have paid off. */
-  lenderOf: (name: string) => string | undefined;
-} {
-  const [ours, members, categories, spent, lenders] = [
-    new Map<string, KnownMerchant>(),
-    new Map<string, KnownMerchant>(),
-    new Map<string, number>(),
-    new Map<string, number>(),
-    new Map<string, string>(),
-  ];
-  let read = 0;
-  /** Most merchants were paid lately, so there is no need to read all transactions. */
-  function look<T>(known: Map<string, T>, merchant: string): T | undefined {
-    for (; read < transactions.length && !known.has(key(merchant)); read += 1) {
-      const transaction = transactions[read];
-      if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
-      const {
-        merchantName: text,
-        qfDisplayMerchantName: name,
-        userDisplayMerchantName: shown,
-        qfDisplaySubcategoryId: category,
-        accountIdTo: lender,
-        income,
-        accountId,
-      } = transaction;
-      const is_ours = source !== 'bank' || !transaction.userCreated;
-      if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
-      // A file can have other words for a merchant than we do.
-      const words =
-        source === 'file' && transaction.imported && !key(text).includes(key(name)) && key(merchantIn(text));
-      if (words && !ours.has(words)) ours.set(words, { name, shown: name });
-      // After a merge, the name may be what the member wrote about a single purchase.
-      if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
-      // Whatever a card or loan receives is a transfer.
-      const is_received = income && category === roles.transfer && debts.has(accountId);
-      if (category !== roles.uncategorized && !is_received) {
-        if (!categories.has(key(name))) categories.set(key(name), category);
-        if (!income && !spent.has(key(name))) spent.set(key(name), category);
-      }
-      if (!lenders.has(key(name)) && lender) lenders.set(key(name), lender);
-    }
-    return known.get(key(merchant));
-  }
-  let findIn: ReturnType<typeof merchantsInTexts> | undefined;
-  return {
-    find: (name) =>
-      look(ours, name) ??
-      (source === 'bank' ? undefined : look(members, name)) ??
-      (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
-    usualCategory: (name, income) => look(income ? categories : spent, name),
-    lenderOf: (name) => look(lenders, name),
-  };
-}
-
-/**
- * Finds the merchant in a text such as "POS PURCHASE GREENLEAF MARKET 00412". Only names that came from a bank are
- * compared: "CHECK" in a file isn't a merchant, and many other lines contain it.
- */
-function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => KnownMerchant | undefined {
-  const known = new Map<string, KnownMerchant>();
-  const names = new Set<string>();
-  let longest = 0;
-  for (const { userCreated, virtualTransfer, merchantName, qfDisplayMerchantName: name } of transactions)
-    for (const text of userCreated || virtualTransfer ? [] : [merchantName, name]) {
-      if (names.has(text)) continue;
-      names.add(text);
-      const words = wordsOf(text);
-      getOrInsert(known, words, { name, shown: name });
-      longest = Math.max(longest, words.trim().split(' ').length);
-    }
-  return (text) => {
-    const words = wordsOf(text).trim().split(' ');
-    for (let length = Math.min(longest, words.length); length > 0; length--)
-      for (let from = 0; from + length <= words.length; from++) {
-        const merchant = known.get(` ${words.slice(from, from + length).join(' ')} `);
-        if (merchant) return merchant;
-      }
-    return undefined;
-  };
-}
-
-/**
- * Finds the card that a text such as "HARBOR REWARDS CARD EPAY" names. It has to be linked, or its files imported: then
- * its purchases are known, so the payment isn't spending again. A single word, such as "Visa", can be about anything.
- */
-function cardsInTexts(holder: Holder): (text: string) => string | undefined {
-  const filed = new Set(holder.money.transactions.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
-  const cards = accountsOf(holder)
-    .filter(({ Key }) => Key === 'credit-card')
-    .filter((card) => card.tradeLineUserData.financialAccountUserData?.synced || filed.has(accountId(card)))
-    .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
-    .filter(({ name }) => name.trim().includes(' '));
-  return (text) => {
-    const words = cards.length ? wordsOf(text) : '';
-    const named = cards.filter(({ name }) => words.includes(name));
-    return named.length === 1 ? named[0]?.id : undefined;
-  };
-}
-
-/** Merchants that a bank has named. They keep these names. */
-const namedByBank = (transactions: readonly TransactionRecord[]): Set<string> =>
-  new Set(transactions.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
-
-/**
- * The merchants of earlier files for which a bank has a name of its own, which is new to us. In later files, we find that
- * name by ourselves.
- */
-function firstNamed(
-  existing: TransactionRecord[],
-  incoming: TransactionRecord[],
-  known: ReadonlySet<string>,
-): Map<string, string> {
-  const find = merchantsInTexts(incoming.filter(({ qfDisplayMerchantName: name }) => !known.has(name)));
-  const texts = new Set(
-    existing.flatMap(({ imported, qfDisplayMerchantName: text }) => (imported && !known.has(text) ? text : [])),
-  );
-  return new Map(
-    [...texts].flatMap((text): [string, string][] => {
-      const merchant = find(text);
-      return merchant ? [[text, merchant.name]] : [];
-    }),
-  );
 }
 
 /** A transaction that the member enters. */
@@ -366,7 +141,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
   const [added = entered] = takeIn(holder, 'member', [entered]);
-  beginLoan(holder, added);
   return added;
 }
 
@@ -408,23 +182,15 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
 /** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */
 function importAgain(holder: Holder, line: TransactionRecord): TransactionRecord {
   const { money } = holder;
+  const known = mergeSame(holder, [line]).get(line);
+  if (known) return known;
   money.transactions = money.transactions.filter((other) => other !== line);
-  const others = money.transactions.filter(({ separated }) => !separated);
-  const [[, known] = []] = samePurchases(holder, [line], others);
-  if (known) {
-    merge(money, line, known);
-    return known;
-  }
   const { income, userSubcategoryId: category, qfDisplaySubcategoryId: ours } = line;
   // These follow from the account, unless the member has chosen them.
-  const is_usual =
-    category === ours && [roles.transfer, income ? roles.income : roles.uncategorized].includes(category);
+  const follows = [roles.transfer, income ? roles.income : roles.uncategorized].includes(ours);
   const [added = line] = takeIn(holder, 'file', [
-    { ...line, ...(is_usual && { userSubcategoryId: 0, qfDisplaySubcategoryId: 0 }) },
+    { ...line, ...(follows && { userSubcategoryId: category === ours ? 0 : category, qfDisplaySubcategoryId: 0 }) },
   ]);
-  // What was chosen for this purchase says nothing about the next ones of its merchant.
-  if (!is_usual && added.id === line.id)
-    added.qfDisplaySubcategoryId = [roles.transfer, roles.income].includes(ours) ? roles.uncategorized : ours;
   includeLines(holder, [added]);
   return added;
 }

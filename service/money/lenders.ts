@@ -100,7 +100,7 @@ export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): n
  */
 export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
   // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
-  const known = holder.money.known[accountId(lender)];
+  const known = holder.money.known[accountId(lender)]?.[0];
   const [late_then, since] =
     known?.pastDue === undefined
       ? [centsOf(lender.amountPastDue), holder.report.userData.reportDate]

@@ -189,6 +189,16 @@ test('neither a usual month nor a budget contains what was earned or paid only o
   enter('My daughter', 50, false, '2026-10-20');
   enter('County taxes', 3_000, false);
   expect(usualSpending(member())).toBe(Math.round((before[0] ?? 0) + 305_000 / 3));
+
+  // What comes back within a year is usual, whatever it costs.
+  const without = usualSpending(member()) ?? 0;
+  for (const [day, more] of [
+    ['2026-11-16', 0],
+    ['2026-08-16', 300_000],
+  ] as const) {
+    enter('Estimated taxes', 9_000, false, day);
+    expect(usualSpending(member())).toBe(without + more);
+  }
 });
 
 test('the first instalment to a loan that was added by hand is part of a usual month', () => {

@@ -13,19 +13,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
 import type { Payer } from '../figures/plan.ts';
-import {
-  counts,
-  dayOf,
-  firstDay,
-  firstFullMonth,
-  firstOpenDay,
-  inPeriod,
-  isEarned,
-  isKept,
-  isSaved,
-  isUsual,
-  spent,
-} from '../figures/spending.ts';
+import { counts, dayOf, firstDay, inPeriod, isEarned, isFull, isSaved, isUsual, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 
@@ -136,11 +124,8 @@ const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] 
  * all its days. Less than a month counts as one, because a few days say little about the others.
  */
 function averaged(holder: Holder & Payer, { from, to }: Period): Period & { months: number } {
-  const [known, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder)];
-  const full = steps({ from, to }, true).filter((first) => {
-    const last = endOfMonth(first);
-    return first >= from && first >= known && last <= to && last < open && kept(first);
-  });
+  const known = isFull(holder);
+  const full = steps({ from, to }, true).filter((first) => first >= from && endOfMonth(first) <= to && known(first));
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };
   const first = firstDay(holder);

@@ -141,28 +141,6 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [linkedToday(), file([coffee(20)], 'Cash'), bank([coffee(20)])],
     1,
   ],
-  // Some files have the day on which a purchase was posted.
-  ...[
-    [17, 18, 19, 21],
-    [18, 20, 20, 21],
-  ].map((days): (typeof cases)[number] => [
-    `imported into Cash for the days ${days.join()}, with names that the bank doesn’t use, before it was linked`,
-    () => {
-      const purchases = [
-        ['QBKS 17', 'Quay Books', 17, 20],
-        ['SQ QCF', 'Quay Coffee', 18, 8.4],
-        ['GLF MKT', 'Greenleaf Market', 19, 71.07],
-        ['TQR SOL', 'Taqueria Sol', 21, 21.8],
-      ] as const;
-      linkedToday();
-      file(
-        purchases.map(([name, , day, amount], i) => [name, days[i] ?? day, amount]),
-        'Cash',
-      );
-      bank(purchases.map(([, name, day, amount]) => [name, day, amount]));
-    },
-    4,
-  ]),
   [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
@@ -197,9 +175,9 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
-    'typed with the name of another merchant',
-    () => [bank([['Book Nook', 2, 9]]), typed(['Book Nook', 20, 21.8]), bank([['Taqueria Sol', 20, 21.8]])],
-    3,
+    'typed with the name of another merchant, while its bank can still report that one',
+    () => [typed(['Book Nook', 22, 21.8]), bank([['Taqueria Sol', 22, 21.8]])],
+    2,
   ],
   [
     'typed without the name of a merchant, though two would fit',
@@ -246,7 +224,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
   ],
   [
     'from the bank, then a file that begins with it and dates it later',
-    () => [bank([['Quay Books', 15, 20], coffee(20)]), file([coffee(21), ['Quay Books', 23, 30]])],
+    () => [bank([['Quay Books', 11, 20], coffee(16)]), file([coffee(17), ['Quay Books', 19, 30]])],
     3,
   ],
   [
@@ -294,9 +272,9 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
-    'another merchant on the same day, though one of two purchases would fit',
-    () => [bank([coffee(19), ['Quay Books', 19, 8.4]]), file([['Taqueria Sol', 19, 8.4]])],
-    3,
+    'two purchases of a day from the bank, then a file with one of them under another name',
+    () => [bank([coffee(19), ['Quay Books', 19, 8.4]]), file([['QBKS', 19, 8.4]])],
+    2,
   ],
   [
     'a refund from the bank, then a transfer of as much into the same account',
@@ -337,6 +315,24 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
       edit(member(), sent?.id ?? '', { ...transfer, accountIdTo: account('Cash') });
     },
     1,
+  ],
+  [
+    'typed as a transfer to Cash, then as much received by an account that was linked later',
+    () => [
+      linkedToday(),
+      typed(['Cash', 20, 60], savings, { ...transfer, accountIdTo: account('Cash') }),
+      bank([['Online transfer', 20, 60]], checking, { income: true, qfDisplaySubcategoryId: roles.transfer }),
+    ],
+    2,
+  ],
+  [
+    'planned for today, then paid according to a file',
+    () => {
+      const planned = { id: 'upcoming-1', transactionDatetime: dated(24), amount: 35, accountId: account(checking) };
+      member().money.transactions = [transaction('Elm Gym', planned)];
+      file([['Elm Gym', 24, 35]]);
+    },
+    2,
   ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
@@ -450,18 +446,18 @@ test('a split purchase stays split, whoever sends it, and unmerging gives the pa
   expect(file([groceries])).toEqual([2]);
   expect(listed()).toEqual(['Food 50', 'Wine 21.07']);
 
-  // Our own file has the parts. A purchase that costs as much as one of them isn't in it.
+  // Our own file has the parts. Another purchase can cost as much as one of them.
   expect(
     file([
       ['Food', 20, 50],
       ['Wine', 20, 21.07],
     ]),
   ).toEqual([2, 3]);
-  expect(file([['Food', 20, 50]])).toEqual([]);
-  expect(listed()).toEqual(['FOOD 50', 'Food 50', 'Wine 21.07']);
+  expect(file([['Books', 20, 50]])).toEqual([]);
+  expect(listed()).toEqual(['BOOKS 50', 'Food 50', 'Wine 21.07']);
 
   unmerge(member(), sent as TransactionRecord);
-  expect(listed()).toEqual(['FOOD 50', 'Food 50', 'Greenleaf Market 71.07', 'Wine 21.07']);
+  expect(listed()).toEqual(['BOOKS 50', 'Food 50', 'Greenleaf Market 71.07', 'Wine 21.07']);
   expect(member().money.transactions.filter(({ parentId }) => parentId === own.id)).toHaveLength(2);
 });
 

@@ -89,8 +89,6 @@ export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOff
   return quotes(type, traitsOf({ score, currently_insured }), home_ages[age]).map(offerOf);
 }
 
-const homes: InsuranceType[] = ['home', 'renter'];
-
 /** The insurance that this member may need, with the prices that its page of quotes shows first. */
 export function insuranceFor(member: Member): {
   type: InsuranceType;
@@ -98,13 +96,8 @@ export function insuranceFor(member: Member): {
 } {
   const { money, report, birthday, uninsured } = member;
   const owns = ownsHome(member);
-  const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
-  const kinds: InsuranceType[] = [
-    ...(has_car ? ['car' as const] : []),
-    ...(owns === false ? homes.toReversed() : homes),
-  ];
-  const type = kinds.find((kind) => !uninsured.includes(kind));
-  if (!type) return { type: 'car', offers: [] };
+  const has_car = money.assets.some(({ kind, id }) => kind === 'vehicle' && !uninsured.includes(id));
+  const type = has_car ? 'car' : owns === false ? 'renter' : 'home';
   const years = ageOn(now(), birthday) ?? 0;
   const offers = quotesFor({
     type,

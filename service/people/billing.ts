@@ -64,11 +64,16 @@ export function quote(member: Member, to: SoldPrice): Quote {
   return at(same ? 'interval' : 'upgrade', leftCredit + Math.round(plan.worth * Math.min(1, left)));
 }
 
+const regularPrice = (to: SoldPrice): string => `${showMoney(priceCents(to.price.effectivePrice))} a ${period(to)}`;
+
+/** What a change costs that takes effect with the next period. */
+const laterPrice = (to: SoldPrice, { until }: OwnPlan): string => `From ${showDay(until)} you pay ${regularPrice(to)}.`;
+
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
-  const until = ownPlan(member)?.until ?? '';
-  const regular = `${showMoney(priceCents(to.price.effectivePrice))} a ${period(to)}`;
+  const plan = ownPlan(member);
+  const regular = regularPrice(to);
   const { introDuration = 1 } = to.price;
-  if (change === 'direct') return { summaryText: `From ${showDay(until)} you pay ${regular}.` };
+  if (plan && change === 'direct') return { summaryText: laterPrice(to, plan) };
   if (hasTrial(member, to)) {
     const days = to.price.freeTrialDurationInDays ?? 0;
     return { summaryText: `Free until ${showDay(dayFromNow(days))}, then ${regular}.` };
@@ -334,7 +339,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
     plan.cancelled || plan.in_store
       ? leftCredit(member)
       : creditText(member.billing.credit, 'goes toward your next payments');
-  const status = [credit, expiryText(member, plan)].filter(Boolean).join(' ');
+  const status = [next && laterPrice(next, plan), credit, expiryText(member, plan)].filter(Boolean).join(' ');
   const saving = priceCents(price.listPrice) - priceCents(price.effectivePrice);
   const { introPrice, introDuration } = activePlan(member) ?? {};
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';

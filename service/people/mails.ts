@@ -21,3 +21,10 @@ export function followScoreUpdates({ mails: chosen, notifications }: Member): vo
   const others = chosen.off.filter(({ comm_id }) => comm_id !== mails.score.comm_id);
   chosen.off = updates && by_mail ? others : [...others, mails.score];
 }
+
+/** Members who turn these emails on follow their score every month, unless they have already chosen how often. */
+export function followScoreMails({ notifications }: Member, on: boolean): void {
+  if (on && !notifications.creditScoreUpdateNotification)
+    Object.assign(notifications, { creditScoreUpdateNotification: true, creditScoreUpdateNotificationFreq: 'MONTHLY' });
+  notifications.creditScoreUpdateNotificationEmail = on;
+}

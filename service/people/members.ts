@@ -72,6 +72,8 @@ export function confirmEmail(member: Member, address: string): void {
     if (other !== member && other.email === address && !other.signon.enhanced) other.unconfirmed = true;
   if (member.email === address) delete member.unconfirmed;
   for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
+  // Addresses that our emails come back from are only kept until another one is confirmed.
+  member.moreEmails = member.moreEmails.filter(({ value }) => !member.bounced?.includes(value));
 }
 
 /** The accepted share that gives `self` access to another member's account. */

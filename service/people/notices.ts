@@ -10,8 +10,8 @@ export function answered(member: Member, what: OffersNotice): void {
 /** The most important notice that the app should show. There is none during sign-up, which asks for the same things. */
 export function noticeOf(member: Member): Notice | null {
   if (!member.signon.enhanced) return null;
-  const emails = emailsOf(member);
-  if (emails.some(({ invalidEmail }) => invalidEmail)) return 'invalid-email';
-  if (emails.some(({ primary, confirmed }) => primary && !confirmed)) return 'email';
+  const primary = emailsOf(member).find(({ primary }) => primary);
+  if (primary?.invalidEmail) return 'invalid-email';
+  if (!primary?.confirmed) return 'email';
   return member.phone.invalid ? 'phone' : (member.outdated?.[0] ?? null);
 }

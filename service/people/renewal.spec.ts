@@ -1,5 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
@@ -183,7 +185,8 @@ test('credit outlives the plan, together with what an unpaid period took of it',
 test('members read that their card expires before the next payment, if that payment needs it', () => {
   const member = begin('monthly');
   const { billing } = member;
-  const warns = (): boolean => / expires before /.test(subscriptionsOf(member)[0]?.paymentStatusText ?? '');
+  const status = (): string => subscriptionsOf(member)[0]?.paymentStatusText ?? '';
+  const warns = (): boolean => / expires before /.test(status());
   expect(warns()).toBe(false);
   Object.assign(billing.cards[0] ?? {}, { expMonth: 12, expYear: 2026 });
   expect(warns()).toBe(true);
@@ -192,6 +195,7 @@ test('members read that their card expires before the next payment, if that paym
   // A yearly plan costs more than the credit.
   Object.assign(plan(member) ?? {}, { next: 'premium-year' });
   expect(warns()).toBe(true);
+  expect(status()).toContain('you pay $77.88 a year');
   Object.assign(plan(member) ?? {}, { cancelled: true });
   expect(warns()).toBe(false);
 });
@@ -224,4 +228,20 @@ test('a card that was declined is no longer the first choice once the plan has e
   }
   expect(ownPlan(member)).toBeNull();
   expect(member.billing.cards).toEqual([second, first]);
+});
+
+test('the card of a cancelled plan can be removed, and another one lets the plan go on', () => {
+  const member = begin('sharer');
+  buy(member, 'premium-year');
+  const ask = askAs(member);
+  const orderId = ownPlan(member)?.orderId ?? '';
+  const remove = () => ask('remove-payment-method', { paymentMethodId: 'pm_sample_4242' }).message;
+  const keep = () => ask('keep-subscription', { orderId }).message;
+  expect(remove()).toBe('Your plan is paid with this card.');
+  ask('cancel-subscription', { orderId });
+  expect(remove()).toBeUndefined();
+  expect(keep()).toBe('Please add a card first.');
+  ask('payments/AddPaymentMethod', { paymentMethodId: 'pm_sample_4444_1230', primary: false });
+  expect(keep()).toBeUndefined();
+  expect(plan(member)).toMatchObject({ cancelled: false });
 });

@@ -101,12 +101,15 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
   };
 }
 
-/** The lists of products with only those of this company. Lists of cards don't distinguish companies. */
+/**
+ * The lists of products with only those of this company, which the path names before any query. Lists of cards don't
+ * distinguish companies.
+ */
 const departmentsOf = (institution: Institution): Partial<Record<string, string>> =>
   Object.fromEntries(
-    Object.entries(departments).map(([name, list]) => [
+    Object.entries(departments).map(([name, list = '']) => [
       name,
-      list === '/credit-cards' ? list : `${list}/${slugOf(institution)}`,
+      list === '/credit-cards' ? list : list.replace(/(?=\?|$)/, `/${slugOf(institution)}`),
     ]),
   );
 

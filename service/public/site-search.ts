@@ -16,7 +16,7 @@ import { slugOf } from './institutions.ts';
 import { publicName } from './posts.ts';
 import { placeName } from '../seed/cities.ts';
 import { bestOfPages } from '../seed/best-of.ts';
-import { calculatorGroups } from '../seed/calculators.ts';
+import { allCalculators } from '../seed/calculators.ts';
 import { articles } from './articles.ts';
 import { glossary, termNames } from '../seed/glossary.ts';
 import { institutions } from '../seed/institutions.ts';
@@ -166,14 +166,12 @@ const offers: Entry<OfferResult>[] = [
     is_page: true as const,
     ...found(name, otherNames[name]),
   })),
-  ...calculatorGroups().flatMap(({ links }) =>
-    links.map(({ href, label }) => ({
-      shown: { link: href, name: `${label} Calculator`, info: 'Calculator' },
-      kind: 'Calculators',
-      is_page: true as const,
-      ...found(`${label} Calculator`),
-    })),
-  ),
+  ...allCalculators().map(({ URI, TITLE, DESCRIPTION_HEADER }) => ({
+    shown: { link: URI, name: TITLE, info: 'Calculator' },
+    kind: 'Calculators',
+    is_page: true as const,
+    ...found(TITLE, DESCRIPTION_HEADER),
+  })),
   ...cardSeeds.map((seed) => {
     const { id, name, issuer } = seed;
     const kind = seed.kind === 'PREPAID' ? 'Prepaid Card' : 'Credit Card';

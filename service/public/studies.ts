@@ -2,9 +2,10 @@ import type { EduChart, EduTable } from '../../contract/education.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardById, cardRecord } from '../offers/cards.ts';
 import { showMoney } from '../core/cents.ts';
-import { payOff, paymentFor } from '../figures/payoff.ts';
+import { levelPayment, payOff } from '../figures/payoff.ts';
 import type { SeedArticle } from '../seed/education-article.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
+import { interestOf, repay } from './loans.ts';
 
 /** An amount in whole dollars, for figures that don't need cents. */
 const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
@@ -28,8 +29,9 @@ const [slowest = 0, second = 0] = interest;
 const loan = 1_000_000;
 const loans = [4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24].flatMap((rate) =>
   [36, 60].map((months) => {
-    const payment = paymentFor(loan, rate, months);
-    return [`${rate}%`, String(months), showMoney(payment), showDollars(payment * months - loan)];
+    const payment = Math.round(levelPayment(loan, rate, months));
+    const paid = repay(loan, rate, payment, months) ?? [];
+    return [`${rate}%`, String(months), showMoney(payment), showDollars(interestOf(paid))];
   }),
 );
 const table: EduTable = {

@@ -73,16 +73,24 @@ export interface Report extends Omit<BureauReport, 'accounts' | 'userData' | 'co
 
 /** What the service keeps of a member's money. The accounts themselves are in the report. */
 export interface Money {
-  /** By the id of an account or an asset: its balance at the end of the days on which it changed, the oldest first. */
+  /**
+   * By the id of an account or an asset: its balance at the end of the days on which it changed, the oldest first, as its
+   * bank has told or the member has entered it.
+   */
   history: Record<string, Point[]>;
+  /**
+   * The same for accounts that no bank updates: all their balances, as they follow from `known` and the transactions. They
+   * are worked out anew before each answer, so nothing else has to change them.
+   */
+  followed?: Record<string, Point[]>;
   /** By the id of a loan in the report: what its lender reported, the oldest first. */
   reported: Record<string, Point[]>;
   /** By the id of a loan that was paid since its last report: how many cents are still missing of what was past due. */
   pastDue: Record<string, number>;
   /** By the id of a collection: how many cents were paid of it before the member agreed on terms with its agency. */
   paidBefore?: Record<string, number>;
-  /** By account, what was known before the payments that have changed its balance since. */
-  known: Record<string, KnownBalance>;
+  /** By account, the balances that are known for sure, the newest first. Those of other days follow from the transactions. */
+  known: Record<string, KnownBalances>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
   ended: Record<string, 'assets' | 'debts'>;
   /** What banks know of accounts that were deleted, by account. They may be linked again. */
@@ -189,8 +197,6 @@ export interface KnownBalance {
   cents: number;
   day: string;
   included: string[];
-  /** Those of them with which a new loan was paid out. The other account still has to get the money. */
-  paidOut?: string[];
   /** The regular payment of its month is, or may be, part of it, though no transaction says so. */
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
@@ -198,6 +204,9 @@ export interface KnownBalance {
   /** A bank has reported it. What banks report of its day is part of it, even if it arrives later. */
   by_bank?: boolean;
 }
+
+/** The newest first. */
+export type KnownBalances = [KnownBalance, ...KnownBalance[]];
 
 export interface KnownCash {
   cents: number;

@@ -4,6 +4,7 @@ import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
 import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
 import { freeParts } from '../money/transaction-groups.ts';
+import type { KnownBalances } from '../records/money-records.ts';
 import { type Answered, type Member, type State, state, stateOfText, textOfState } from '../state.ts';
 
 /** What is saved besides the members and the answers to repeated requests. */
@@ -155,6 +156,9 @@ export class SavedState {
       Object.assign(member.money, JSON.parse(rows.get(`transactions ${id}`) ?? '{}'));
       // Earlier versions could delete the whole of a split transaction without its parts.
       freeParts(member.money);
+      // They only had the last known balance of an account.
+      for (const [id, known] of Object.entries(member.money.known))
+        member.money.known[id] = [known].flat() as KnownBalances;
       return member;
     });
     const answers = [...rows].filter(([name]) => name.startsWith(answerRow));

@@ -599,6 +599,9 @@ export const calculatorGroups = (): CalculatorGroup[] =>
     links: calculators.map((calculator) => ({ href: address(calculator), label: seeds()[calculator].title })),
   }));
 
+export const allCalculators = (): CalculatorPageData[] =>
+  groups.flatMap(({ calculators }) => calculators.map(calculatorPage));
+
 export interface CalculatorSeed {
   /** What the member entered last, by calculator. */
   calculators: Record<string, EnteredValues>;

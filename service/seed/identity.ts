@@ -33,7 +33,7 @@ export interface IdentitySeed {
   /** The index of the monitored address in the report. */
   mailAddress: number;
   alertRules: Record<AlertKind, AlertRules>;
-  /** The balances that have been past their threshold since the last alert about them, by rule and account. */
+  /** The thresholds that balances have been past since the last alert about them, by rule and account. */
   pastThreshold: string[];
 }
 

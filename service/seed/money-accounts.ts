@@ -1,6 +1,6 @@
 import type { AccountKind } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
-import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
+import { beganOn, monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
 import type { Account, AccountLink, Position, Report } from '../records/money-records.ts';
 import { type TransactionFields, transaction } from '../records/money-transaction.ts';
 import { securities } from './stocks.ts';
@@ -86,7 +86,8 @@ const held: Held[] = [
  * activities.
  */
 export const seedHoldings = (accounts: Record<string, string>): Position[] => {
-  const marketValueDate = now().getTime();
+  // Listed prices are from this day, also for members whose own day is another one.
+  const marketValueDate = Date.parse(`${beganOn()}T12:00`);
   const positions = held.map(([account, symbol, units, cost]): Position => {
     const security = securities.find((candidate) => candidate.symbol === symbol);
     const synced = account === 'brokerage';

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { NewsItemRecord } from '../../contract/news.ts';
 import { articlesOf } from '../core/press.ts';
+import type { AccountSeed } from './people.ts';
 
 export interface NewsSeed {
   news: {
@@ -13,8 +14,15 @@ export interface NewsSeed {
   };
 }
 
-export const seedNews = (): NewsSeed => ({
-  news: { removed: [], stocks: ['PLVR', 'OAKV'], sources: ['Bargain Bell'], tags: [], showPaywalled: true },
+/** Whoever has just signed up hasn't chosen anything yet. */
+export const seedNews = ({ signon }: AccountSeed): NewsSeed => ({
+  news: {
+    removed: [],
+    stocks: signon.full ? ['PLVR', 'OAKV'] : [],
+    sources: signon.full ? ['Bargain Bell'] : [],
+    tags: [],
+    showPaywalled: true,
+  },
 });
 
 /** Some publishers have a paywall. */

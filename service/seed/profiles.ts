@@ -96,7 +96,7 @@ export const departments: Partial<Record<string, string>> = {
   'Personal Loans': '/personal-loans',
   'Home Equity Loans': '/home-equity-loans',
   'Home Loans': '/mortgage-rates',
-  Refinancing: '/mortgage-rates',
+  Refinancing: '/mortgage-rates?pt=r',
   'Fixed-Rate Mortgages': '/mortgage-rates',
   Certificates: '/cd-rates',
 };

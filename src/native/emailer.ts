@@ -1,6 +1,6 @@
 import { settings } from '../shared/core/settings';
 import { LocalStorage } from '../shared/core/stored';
-import { userIp } from '../shared/http/http-module';
+import { userIp } from '../shared/http/user-ip';
 import { HideSpinner, ShowSpinner } from './components/spinner';
 
 /** Opens a draft in the member's own mail app. */

@@ -18,6 +18,7 @@ async function register(data: PushRegistration): Promise<void> {
     url: `${rpcV2Url()}/notifications/RegisterDevice`,
     data,
     headers: session ? { SessionID: session.sess_id, PrivateID: session.pvt_id } : {},
+    expectedType: 'data',
     events: false,
   });
   await storage.set(owner, ownerOf(data));

@@ -35,8 +35,7 @@ export class TopBanner {
   protected readonly _profile = signal<Profile | null>(null);
   protected readonly email = computed(() => {
     const { emails = [] } = this._profile() ?? {};
-    const invalid = this.notice() === 'invalid-email';
-    return emails.find((email) => (invalid ? email.invalidEmail : email.primary)) ?? null;
+    return emails.find(({ primary }) => primary) ?? null;
   });
   protected readonly address = computed(() => decrypted(this.email()?.value ?? ''));
 

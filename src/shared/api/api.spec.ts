@@ -141,6 +141,11 @@ it('repeats all calls that were refused at once because the member has signed in
   expect(await Promise.all([ask(), ask()])).toEqual([{ id: 1 }, { id: 1 }]);
 });
 
+it('takes a page that something on the way has sent for a lost connection', async () => {
+  answers = [() => new Response('<h1>Blocked by your network</h1>')];
+  await expect(API.fetch({ data: { action: 'get-profile' } })).rejects.toMatchObject({ status: -10 });
+});
+
 it('tries again what may pass, and ends the busy state once', async () => {
   const after = vi.fn();
   answers = [() => new Response('', { status: 503 }), () => Response.json({ id: 1 })];

@@ -185,7 +185,7 @@ async function send<T>(
       return { headers, data: await concealed(data, options) };
     };
     // A call made in an effect must not make that effect depend on the session.
-    const ask = () => untracked(() => $httpWhole<T>({ ...options, silent, ...to }, prepare));
+    const ask = () => untracked(() => $httpWhole<T>({ ...options, silent, expectedType: 'data', ...to }, prepare));
     let answer = await ask().catch(async (failure: unknown) => {
       if (begun !== epoch || !(await hasNewSession(failure, headers['SessionID']))) throw failure;
       return ask();
@@ -318,6 +318,7 @@ async function lookUp(): Promise<ApiSession> {
   const { data } = await $httpWhole<Reply<'GetSessionInfo'>>({
     url: `${rpcV2Url()}/GetSessionInfo`,
     query: { user_action: 'GetSessionInfo', stamp: uniqid() },
+    expectedType: 'data',
     events: false,
     xsrf: false,
   });

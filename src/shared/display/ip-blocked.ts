@@ -1,6 +1,6 @@
 import { Component, computed, input, type OnInit, signal } from '@angular/core';
 import { settings } from '../core/settings';
-import { userIp } from '../http/http-module';
+import { userIp } from '../http/user-ip';
 
 /** A mail to our support team, who need the IP address to find the block. */
 export function unblockMail(ip: string): string {

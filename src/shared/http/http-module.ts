@@ -1,6 +1,5 @@
 import { baseUrl, isOwnHost, probeUrl, rpcUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { uniqid } from '../util/uniqid';
 import { HttpAborted, HttpFailure, isMaintenance, isTemporary } from './failure';
@@ -27,7 +26,11 @@ export interface HttpOptions {
   events?: boolean;
   /** Failures are reported, but not shown. */
   silent?: boolean;
-  expectedType?: 'text';
+  /**
+   * "data": the service never answers with a page, so that counts as no answer. It comes from something on the way, such
+   * as a filter or a hotspot.
+   */
+  expectedType?: 'text' | 'data';
   /** false: leaves out the identity value of the visit. */
   xsrf?: boolean;
   /** The request is sent even if the page closes meanwhile. */
@@ -153,6 +156,7 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     if (isMaintenance(answer))
       throw new HttpFailure(503, { data: answer, headers: response.headers, message: answer.message });
     if (!response.ok) throw new HttpFailure(response.status, { data: answer, headers: response.headers });
+    if (options.expectedType === 'data' && answer === text && /^\s*</.test(text)) throw new HttpFailure(-10);
     return { data: answer as T, status: response.status, headers: response.headers };
   } catch (error) {
     if (error instanceof HttpFailure) throw error;
@@ -203,6 +207,7 @@ async function askVisit(): Promise<Visit> {
     url: `${baseUrl()}/sid.php`,
     method: 'GET',
     data: { a: 1 },
+    expectedType: 'data',
     events: false,
   });
   // Storing an incomplete visit would make every later request fail too.
@@ -215,25 +220,4 @@ function report(failure: HttpFailure, { events: raised = true, silent }: HttpOpt
   if (!raised || failure.status < 0 || failure.status === 408 || failure.status === 401) return;
   const { status, rayid, data } = failure;
   events.emit('$server:error', { status, rayid, data, nooverlay: silent });
-}
-
-/** A GET that never rejects: null if the answer isn't a record, the failure itself if the request fails. */
-export async function getJson(url: string): Promise<object | null> {
-  try {
-    const answer = await $http<unknown>({ url, method: 'GET', events: false });
-    return answer && typeof answer === 'object' && !Array.isArray(answer) ? answer : null;
-  } catch (failure) {
-    const { status, type, data } = failure as HttpFailure;
-    return { status, type, data: data ?? '' };
-  }
-}
-
-const ipOf = (answer: object | null): string | undefined => (answer && 'ip' in answer ? String(answer.ip) : undefined);
-
-/** The visitor's public IP address, from a public service or, if that fails, from our own. */
-export async function userIp(): Promise<string> {
-  const ip =
-    ipOf(await getJson(`${settings.ipEcho}?format=json`)) ?? ipOf(await getJson(`${rpcUrl()}?action=get-my-ip`));
-  if (!ip) throw new HttpFailure(-1);
-  return ip;
 }

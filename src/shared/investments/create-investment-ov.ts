@@ -53,10 +53,10 @@ function payloadOf(input: ActivityFields): ActivityFields {
         [errors]="errors()"
         (changed)="SetInput($event)"
       />
-      @if (adding.problem(); as text) {
-        <field-message role="alert" [text]="text" />
-      }
       <div class="qf-dialog-actions">
+        @if (adding.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Back</button>
         <button class="blue" type="submit" [class.loadactive]="adding.busy()" [attr.aria-busy]="adding.busy()">
           Save

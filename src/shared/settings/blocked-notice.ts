@@ -1,6 +1,6 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
 import { unblockMail } from '../display/ip-blocked';
-import { userIp } from '../http/http-module';
+import { userIp } from '../http/user-ip';
 
 /** Says that the service has blocked this IP address because of too many requests. */
 @Component({

@@ -27,6 +27,7 @@ import { NumberField } from '../../../shared/forms/number/number-field';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { idOf } from './account-facts';
 import { assetOf } from './loan-asset';
@@ -91,6 +92,7 @@ export class TrdSavingsDetails {
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _toast = inject(Toast);
+  private readonly _current = inject(CurrentPage);
 
   protected readonly text = (field: Field): string => String(this.fields()[field] ?? '');
   protected readonly number = (field: Field): number | null => (this.fields()[field] as number | undefined) ?? null;
@@ -111,6 +113,8 @@ export class TrdSavingsDetails {
     if (this.saving_fields()) return;
     if (!(await this.terms().SaveInfo()) || !(await this._LinkCar())) return;
     this.opened.set(false);
+    // The offers on this page depend on the answers.
+    await this._current.DataRetry();
     await this._toast.Show('Your answers are saved.');
   }
 

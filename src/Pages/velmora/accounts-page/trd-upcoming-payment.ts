@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { amountDue, type BillChange, type BillRecord } from '../../../../contract/account-pages.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { API } from '../../../shared/api/api';
@@ -11,6 +11,7 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -73,6 +74,8 @@ export class TrdUpcomingPayment {
       })),
   );
 
+  private readonly _current = inject(CurrentPage);
+
   protected ToggleMore(): void {
     this.show_more.update((shown) => !shown);
     this.monthly_payment.reset();
@@ -87,7 +90,10 @@ export class TrdUpcomingPayment {
   protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
     if (!subscriptionAmount) return this.error_monthly_payment.set(true);
     if (this.saving()) return;
-    if (await this.recurring_data.save({ subscriptionAmount })) this.show_more.set(false);
+    if (!(await this.recurring_data.save({ subscriptionAmount }))) return;
+    this.show_more.set(false);
+    // The offers on this page depend on the payment.
+    await this._current.DataRetry();
   }
 
   /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */

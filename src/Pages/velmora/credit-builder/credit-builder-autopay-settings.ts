@@ -5,6 +5,7 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { formValue } from '../../../shared/forms/form-value';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -84,6 +85,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
   protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _page = inject(CurrentPage);
+  private readonly _focusWrong = focusWrong();
   private _pending_autopay: boolean | null = null;
   private readonly _fields = [this.auto_pay, this.selectedDay, this.amountType, this.payer];
 
@@ -118,6 +120,8 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   protected async SaveSettings(): Promise<void> {
     if (this.actions.canceling_payment_id()) return;
     if (!isOnOwnAccount()) return ShowAuthorizationError();
+    // Autopay would pay nothing. The page already asks for the account.
+    if (this.auto_pay() && !this.payer() && this.payers().length) return this._focusWrong();
     if (!(await this.settings.run({}))) return;
     for (const field of this._fields) field.saved();
     this.onBack();

@@ -1,0 +1,158 @@
+import { shiftDays } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { isRevolving } from '../../contract/account.ts';
+import { sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Account, Holder, KnownBalance, Point } from '../records/money-records.ts';
+import { dayOf } from '../records/money-transaction.ts';
+import {
+  accountId,
+  accountsOf,
+  at,
+  broughtTo,
+  changesOf,
+  isDebt,
+  isIncluded,
+  isInReport,
+  isPaused,
+  keepFollowed,
+  knownBalances,
+  knownDays,
+  knownOn,
+  toldOf,
+} from './account.ts';
+import type { Payer } from './plan.ts';
+
+// What is in accounts that no bank updates. Only balances that are known for sure are stored, such as those that the member
+// has typed. All others follow from them and from the transactions, and are worked out anew before each answer. So nothing
+// has to change them when a transaction is entered late, corrected or deleted.
+
+/**
+ * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
+ * worth what lies in it.
+ */
+function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
+  const link = account.tradeLineUserData.financialAccountUserData;
+  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
+  return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
+}
+
+/**
+ * Works out the balances of accounts that no bank updates: each is the last known one, changed by the transactions since
+ * then. If more cash is spent by the end of a day than there was, the balance is 0, because something hasn't been entered.
+ * Debts are followed by `followLoans`.
+ */
+export function followPayments(holder: Holder & Payer): void {
+  for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
+    const all = new Map(knownBalances(holder, account).map((known) => [known.day, known]));
+    let known = [...all.values()].at(-1) as KnownBalance;
+    const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
+    // While a bank reports, its balance counts, though it may have changed long ago.
+    const from = synced && bank && bank.until > known.day ? bank.until : known.day;
+    const changes = Map.groupBy(changesOf(holder.money, account, { from, to: dayFromNow(0) }), dayOf);
+    const least = account.Key === 'bank' ? -Infinity : 0;
+    let { cents } = known;
+    const days: Point[] = [[known.day, cents]];
+    for (const day of [...new Set([...all.keys(), ...changes.keys()])].sort()) {
+      const entered = all.get(day);
+      if (entered) [known, cents] = [entered, entered.cents];
+      const added = changes.get(day)?.filter((change) => !isIncluded(known, change)) ?? [];
+      if (added.length) cents = Math.max(least, cents + sum(added, (change) => broughtTo(account, change)));
+      days.push([day, cents]);
+    }
+    follow(holder, account, days);
+  }
+}
+
+/**
+ * Stores the balances that follow from what is known of an account and from its transactions. `days` begins with the first
+ * known balance. If nothing else was told, the account already had it before, less what has come from the member's other
+ * accounts: that changes the net worth on no day.
+ */
+export function follow(holder: Holder, account: Account, days: Point[]): void {
+  const [[first] = []] = days;
+  if (!first) return;
+  const told = toldOf(holder, account).filter(([day]) => day < first);
+  const points = told.length ? [...told, ...days] : withStart(holder, account, first, days);
+  keepFollowed(holder, account, points);
+}
+
+/** The balances of an account about which nothing was known before the first of these days. */
+function withStart(holder: Holder, account: Account, first: string, days: Point[]): Point[] {
+  const payouts = payoutsOf(holder, account);
+  // They are part of the first balance, but have changed other accounts on their own days.
+  const parts = [...new Set([...payouts, ...movedBefore(holder, account)])];
+  const [begun = ''] = payouts.map(dayOf);
+  const [start = first] = [first, ...parts.map(dayOf)].sort();
+  const had = (day: string): number => {
+    const later = parts.filter((transaction) => dayOf(transaction) > day);
+    const brought = sum(later, (transaction) => broughtTo(account, transaction));
+    // Nothing is owed on a loan before it is paid out.
+    if (day < begun) return 0;
+    return later.length ? Math.max(0, at(days, day) + (isDebt(account) ? brought : -brought)) : at(days, day);
+  };
+  const all = new Set([shiftDays(start, -1), ...[...parts.map(dayOf), ...days.map(([day]) => day)].sort()]);
+  const [before, ...points] = [...all].map((day): Point => [day, had(day)]);
+  return before && before[1] !== points[0]?.[1] ? [before, ...points] : points;
+}
+
+/** What had moved between an account and others when its balance became known, if those were known before. */
+function movedBefore(holder: Holder, account: Account): TransactionRecord[] {
+  const id = accountId(account);
+  const otherOf = ({ accountId: own, accountIdTo, accountIdFrom }: TransactionRecord): string | undefined => {
+    const other = accountIdTo ?? accountIdFrom;
+    return own === id ? other : other === id ? own : undefined;
+  };
+  const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
+  const known = knownOn(knownBalances(holder, account), '');
+  return changesOf({ transactions: moved }, account, { from: '', to: known.day }).filter(
+    (transaction) => isIncluded(known, transaction) && hasChanged(holder, otherOf(transaction) ?? '', transaction),
+  );
+}
+
+/** Whether an account had another balance after a transaction, because it was known or linked by then. */
+function hasChanged(holder: Holder, id: string, transaction: TransactionRecord): boolean {
+  const account = accountsOf(holder).find((other) => accountId(other) === id);
+  if (!account) return false;
+  const { bank } = account.tradeLineUserData.financialAccountUserData ?? {};
+  const day = dayOf(transaction);
+  if (bank && day <= bank.until) return !transaction.userCreated && day >= bank.since;
+  const [first = day] = knownDays(holder, account);
+  return day > first || !isIncluded(knownOn(knownBalances(holder, account), day), transaction);
+}
+
+/**
+ * The payments with which a loan that the member has added was paid out, or has replaced an older debt. They are part of
+ * the balance that was entered: those of that day or before, or all if they are about as much. Whoever borrows more on a
+ * loan owes more, and so does whoever uses a card.
+ */
+export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
+  const { money } = holder;
+  const id = accountId(loan);
+  const known = money.known[id];
+  if (!known || !isDebt(loan) || isInReport(loan)) return [];
+  const isOwned = (other?: string): boolean =>
+    accountsOf(holder).some((account) => accountId(account) === other && !isDebt(account));
+  const isPayout = ({ accountId: payer, accountIdTo, income, userCategoryId: category }: TransactionRecord): boolean =>
+    payer === id &&
+    !income &&
+    (!isRevolving(loan) || ([roles.debt, roles.transfer].includes(category) && !isOwned(accountIdTo)));
+  const first = money.transactions.findLast(isPayout);
+  const begun = knownOn(known, '').day;
+  // Nobody takes out a loan that they have had before.
+  if (!first || money.history[id]?.some(([day, cents]) => day < begun && cents > 0)) return [];
+  const { day, cents } = knownOn(known, dayOf(first));
+  const from = dayOf(first) < begun ? dayOf(first) : begun;
+  const payouts: TransactionRecord[] = [];
+  let left = cents;
+  for (const change of changesOf(money, loan, { from, to: dayFromNow(0) })) {
+    const brought = broughtTo(loan, change);
+    // Once it is repaid, or there is little left but fees, the rest is borrowed in addition.
+    if (brought > 0 || left + brought < 0 || left <= cents / 10) break;
+    if (!isPayout(change)) continue;
+    payouts.push(change);
+    left += brought;
+  }
+  return left <= cents / 10 ? payouts : payouts.filter((payment) => dayOf(payment) <= day);
+}

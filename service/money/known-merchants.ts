@@ -1,0 +1,233 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { getOrInsert } from '../core/maps.ts';
+import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { isPlanned, normalized } from '../records/money-transaction.ts';
+import { renamedIn } from './found-bills.ts';
+import { merchantIn } from './import-file.ts';
+import { keepLabels } from './labels.ts';
+import { usualName } from './merchant-names.ts';
+import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
+import { wordsOf } from './same-purchase.ts';
+import { categoryFields } from './transactions.ts';
+
+// What earlier transactions tell about the merchant of a new one: our name for it, its usual category, and the card or loan
+// that is paid.
+
+/** Where a new transaction comes from. */
+export type Source = 'member' | 'file' | 'bank';
+
+/** Fills in what is known about the merchants of new transactions. A category that one of them has already stays. */
+export function fillIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
+  const { money } = holder;
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
+  const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
+  /** What we know about the merchants that arrive. */
+  const known = new Map([...names].map((name) => [name, find(name)]));
+  if (source === 'file') {
+    const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
+    for (const [name, merchant] of renamedIn(holder, incoming, ours)) known.set(name, find(merchant));
+  }
+  const [cardIn, ownIn] =
+    source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
+  // Each label is only looked up once, because all lines of a file can have the same ones.
+  const texts = new Set(incoming.flatMap(({ labels }) => labels));
+  const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
+  /** The highest payment to each merchant, and the merchants where a card or loan was used. */
+  const [highest, charged] = [new Map<string, number>(), new Set<string>()];
+  for (const { income, accountId, amount, qfDisplayMerchantName: name } of [...incoming, ...money.transactions]) {
+    if (income) continue;
+    highest.set(normalized(name), Math.max(amount, highest.get(normalized(name)) ?? 0));
+    if (debts.has(accountId)) charged.add(normalized(name));
+  }
+  return incoming.map((given) => {
+    const { name, shown } = known.get(given.qfDisplayMerchantName) ?? {
+      name: given.qfDisplayMerchantName,
+      shown: given.userDisplayMerchantName,
+    };
+    // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
+    // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
+    const received = debts.has(given.accountId) ? roles.transfer : roles.income;
+    const is_refund = debts.has(given.accountId)
+      ? charged.has(normalized(name)) || saysRefund(given)
+      : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
+    const unsorted = given.income && !is_refund ? received : roles.uncategorized;
+    const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
+    const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
+    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
+    const ours = stillThere(money, usual) || nowhere;
+    const category = given.userSubcategoryId || ours;
+    const fields = categoryFields(money, category);
+    const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
+    const lender = pays ? (lenderOf(name) ?? card) : undefined;
+    return {
+      ...given,
+      userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
+      ...(given.importedAs && { userDisplayMerchantName: given.userDisplayMerchantName }),
+      qfDisplayMerchantName: name,
+      ...fields,
+      // A card's own fees can have its name, too.
+      ...(lender && lender !== given.accountId && debts.has(lender) && { accountIdTo: lender }),
+      // What the member has chosen for a line before they moved it here says nothing about the next ones.
+      qfDisplaySubcategoryId: given.importedAs ? ours : category,
+      labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
+      ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
+    };
+  });
+}
+
+/** A category that the member has deleted leads to the one that replaced it, if there is any. */
+function stillThere({ categories }: Money, id: number | undefined): number | undefined {
+  const named = categories
+    .flatMap((main) => [main, ...main.group])
+    .filter((category) => category.userCategoryId === id);
+  return named.some((category) => !category.isDeleted) ? id : named[0]?.mappedCategoryId;
+}
+
+interface KnownMerchant {
+  /** Our name for it. */
+  name: string;
+  /** What the member calls it in this purchase, or our name again. */
+  shown: string;
+}
+
+/**
+ * What we know about merchants from earlier transactions. The newest ones decide. For what a bank sends, we have a name
+ * already, which the spelling of a file doesn't replace.
+ */
+export function merchantsOf(
+  { transactions }: Money,
+  source: Source,
+  debts: ReadonlySet<string> = new Set(),
+): {
+  find: (name: string) => KnownMerchant | undefined;
+  /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
+  usualCategory: (name: string, income: boolean) => number | undefined;
+  /** The account that payments to this merchant have paid off. */
+  lenderOf: (name: string) => string | undefined;
+} {
+  const [ours, members, categories, spent, lenders] = [
+    new Map<string, KnownMerchant>(),
+    new Map<string, KnownMerchant>(),
+    new Map<string, number>(),
+    new Map<string, number>(),
+    new Map<string, string>(),
+  ];
+  let read = 0;
+  /** Most merchants were paid lately, so there is no need to read all transactions. */
+  function look<T>(known: Map<string, T>, merchant: string): T | undefined {
+    for (; read < transactions.length && !known.has(normalized(merchant)); read += 1) {
+      const transaction = transactions[read];
+      if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
+      const {
+        merchantName: text,
+        qfDisplayMerchantName: name,
+        userDisplayMerchantName: shown,
+        qfDisplaySubcategoryId: category,
+        accountIdTo: lender,
+        income,
+        accountId,
+      } = transaction;
+      const is_ours = source !== 'bank' || !transaction.userCreated;
+      if (!ours.has(normalized(name)) && is_ours) ours.set(normalized(name), { name, shown: name });
+      // A file can have other words for a merchant than we do.
+      const words =
+        source === 'file' &&
+        transaction.imported &&
+        !normalized(text).includes(normalized(name)) &&
+        normalized(merchantIn(text));
+      if (words && !ours.has(words)) ours.set(words, { name, shown: name });
+      // After a merge, the name may be what the member wrote about a single purchase.
+      if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
+      // Whatever a card or loan receives is a transfer.
+      const is_received = income && category === roles.transfer && debts.has(accountId);
+      if (category !== roles.uncategorized && !is_received) {
+        if (!categories.has(normalized(name))) categories.set(normalized(name), category);
+        if (!income && !spent.has(normalized(name))) spent.set(normalized(name), category);
+      }
+      if (!lenders.has(normalized(name)) && lender) lenders.set(normalized(name), lender);
+    }
+    return known.get(normalized(merchant));
+  }
+  let findIn: ReturnType<typeof merchantsInTexts> | undefined;
+  return {
+    find: (name) =>
+      look(ours, name) ??
+      (source === 'bank' ? undefined : look(members, name)) ??
+      (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
+    usualCategory: (name, income) => look(income ? categories : spent, name),
+    lenderOf: (name) => look(lenders, name),
+  };
+}
+
+/**
+ * Finds the merchant in a text such as "POS PURCHASE GREENLEAF MARKET 00412". Only names that came from a bank are
+ * compared: "CHECK" in a file isn't a merchant, and many other lines contain it.
+ */
+function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => KnownMerchant | undefined {
+  const known = new Map<string, KnownMerchant>();
+  const names = new Set<string>();
+  let longest = 0;
+  for (const { userCreated, virtualTransfer, merchantName, qfDisplayMerchantName: name } of transactions)
+    for (const text of userCreated || virtualTransfer ? [] : [merchantName, name]) {
+      if (names.has(text)) continue;
+      names.add(text);
+      const words = wordsOf(text);
+      getOrInsert(known, words, { name, shown: name });
+      longest = Math.max(longest, words.trim().split(' ').length);
+    }
+  return (text) => {
+    const words = wordsOf(text).trim().split(' ');
+    for (let length = Math.min(longest, words.length); length > 0; length--)
+      for (let from = 0; from + length <= words.length; from++) {
+        const merchant = known.get(` ${words.slice(from, from + length).join(' ')} `);
+        if (merchant) return merchant;
+      }
+    return undefined;
+  };
+}
+
+/**
+ * Finds the card that a text such as "HARBOR REWARDS CARD EPAY" names. It has to be linked, or its files imported: then
+ * its purchases are known, so the payment isn't spending again. A single word, such as "Visa", can be about anything.
+ */
+function cardsInTexts(holder: Holder): (text: string) => string | undefined {
+  const filed = new Set(holder.money.transactions.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
+  const cards = accountsOf(holder)
+    .filter(({ Key }) => Key === 'credit-card')
+    .filter((card) => card.tradeLineUserData.financialAccountUserData?.synced || filed.has(accountId(card)))
+    .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
+    .filter(({ name }) => name.trim().includes(' '));
+  return (text) => {
+    const words = cards.length ? wordsOf(text) : '';
+    const named = cards.filter(({ name }) => words.includes(name));
+    return named.length === 1 ? named[0]?.id : undefined;
+  };
+}
+
+/** Merchants that a bank has named. They keep these names. */
+export const namedByBank = (transactions: readonly TransactionRecord[]): Set<string> =>
+  new Set(transactions.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
+
+/**
+ * The merchants of earlier files for which a bank has a name of its own, which is new to us. In later files, we find that
+ * name by ourselves.
+ */
+export function firstNamed(
+  existing: TransactionRecord[],
+  incoming: TransactionRecord[],
+  known: ReadonlySet<string>,
+): Map<string, string> {
+  const find = merchantsInTexts(incoming.filter(({ qfDisplayMerchantName: name }) => !known.has(name)));
+  const texts = new Set(
+    existing.flatMap(({ imported, qfDisplayMerchantName: text }) => (imported && !known.has(text) ? text : [])),
+  );
+  return new Map(
+    [...texts].flatMap((text): [string, string][] => {
+      const merchant = find(text);
+      return merchant ? [[text, merchant.name]] : [];
+    }),
+  );
+}
