@@ -215,9 +215,9 @@ export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(hol
 export function isUsual(holder: Holder & Payer): (expense: TransactionRecord) => boolean {
   const all = expenses(holder, { from: '', to: dayFromNow(0) });
   const byMonth = Map.groupBy(all, (expense) => startOfMonth(dayOf(expense)));
-  const month = middle(knownMonths(holder).map(({ from }) => sum(byMonth.get(from) ?? [], spent)));
-  // Until a full month is known, nobody can tell what is usual.
-  const large = month > 0 ? 3 * month : Infinity;
+  const months = knownMonths(holder).map(({ from }) => sum(byMonth.get(from) ?? [], spent));
+  // The first months can have few entries. Until three are known, nobody can tell what is usual.
+  const large = months.length >= 3 && middle(months) > 0 ? 3 * middle(months) : Infinity;
   const isRepeated = (expense: TransactionRecord): boolean =>
     all.some((other) => {
       const months = Math.abs(monthsBetween(dayOf(expense), dayOf(other)));

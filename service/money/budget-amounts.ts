@@ -19,16 +19,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import {
-  dayOf,
-  firstDay,
-  income,
-  isUsual,
-  knowsPurchases,
-  monthUpTo,
-  spent,
-  usualMonths,
-} from '../figures/spending.ts';
+import { dayOf, firstDay, income, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
@@ -188,7 +179,7 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
 /**
  * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
  * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
- * extra payment isn't expected again. For debts and goals, months without a payment don't count. Loans that are repaid have
+ * extra payment isn't expected again. For debts, months without a payment don't count. Loans that are repaid have
  * no amount.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
@@ -216,7 +207,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     const [{ category, account, income } = {}] = same;
     if (category === undefined || (account && repaid.includes(account))) return [];
     const amounts = same.map(({ actual }) => actual);
-    const regular = account ? amounts.filter((cents) => cents > 0) : amounts;
+    const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
     const cents = account || income ? middle(regular) : averageOf(category, amounts);
     return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, whole(cents)) }];
   });
@@ -308,8 +299,8 @@ export function usualPay(member: Member, expected: number): number {
   const months = earnedLately(member);
   // Without a full month, what has arrived so far can already be more.
   const pay = months.length
-    ? middle(months) || sum(months, Number) / months.length
-    : Math.max(expected, income(member, monthUpTo()));
+    ? middle(months) || (months.length < 3 && expected) || sum(months, Number) / months.length
+    : Math.max(expected, ...monthsBefore(member).months.map((month) => income(member, periodOfMonth(month))));
   return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 

@@ -102,7 +102,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     startDate: startDate || (ahead && dayOf(ahead)),
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
-    ...(lender && { days_early: 10, reportedUntil: reportedUntil(lender) }),
+    ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
   };
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {

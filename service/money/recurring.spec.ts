@@ -162,16 +162,19 @@ test('a rule for a payment that was entered in advance is due on its day', () =>
   expect(nextDay()).toBe('2027-03-03');
 });
 
-test('one payment after two due dates leaves the second one overdue, until the member says that it was paid', () => {
-  const [rent] = pay('member', -900, ['2026-12-20']);
-  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
-  go('2027-02-20');
-  pay('member', -900, ['2027-02-20']);
-  expect(nextDay()).toBe('2027-02-20');
-  go('2027-02-21');
-  payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
-  expect(nextDay()).toBe('2027-03-20');
-});
+for (const [day, next] of [
+  ['2027-02-10', '2027-02-20'],
+  ['2027-02-21', '2027-03-20'],
+] as const)
+  test(`after a rent was missed, the one that is paid on ${day} leaves ${next} open`, () => {
+    const [rent] = pay('member', -900, ['2026-12-20']);
+    if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+    go('2027-02-25');
+    pay('member', -900, [day]);
+    expect(nextDay()).toBe(next);
+    payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
+    expect(nextDay()).toBe('2027-03-20');
+  });
 
 test('a pension that begins next week is no bill', () => {
   pay('member', 640, ['2026-12-28']);

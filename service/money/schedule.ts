@@ -19,8 +19,8 @@ export interface Schedule extends Recurrence {
   is_tax?: boolean;
   /** Nobody has to make up for pay that didn't come. */
   is_pay?: boolean;
-  /** What is paid more than this many days early can be an extra payment, so the due date stays until its day. */
-  days_early?: number;
+  /** Lenders keep waiting for each payment. What they get early can be an extra one, so the due date stays until its day. */
+  for_lender?: boolean;
   /** The last day of the months for which the lender has reported that nothing is past due. */
   reportedUntil?: string;
   /** The only months in which something is due, if they aren't evenly spaced. */
@@ -115,8 +115,9 @@ function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): bo
  * The oldest due date that is still open or, with `after`, the first one after that day. It can be over: then the payment is
  * overdue. `paid` has the payments that were made, the oldest first. Due dates up to `settledUntil` need none.
  *
- * Each payment is for the oldest due date that is open, so it never counts for two of them. Only the first payment that we
- * know of, and the first one after a long pause, is for the nearest due date.
+ * Each payment is for the oldest due date that is open, so it never counts for two of them. But whoever pays a bill on time
+ * has most likely paid the earlier ones, too, in a way that we don't see. The first payment that we know of, and the first
+ * one after a long pause, is for the nearest due date.
  */
 export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
   const is_fixed = isFixed(given);
@@ -124,7 +125,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
-  const { days_early = nearest, reportedUntil = '' } = given;
+  const { for_lender, reportedUntil = '' } = given;
   const longest = Math.max(given.is_pay ? 0 : patience, apart / 2);
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
@@ -151,8 +152,10 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
       [last, part] = [day, added < 1 && due && due <= shiftDays(day, nearest) ? added : 0];
       continue;
     }
+    const own = for_lender || added < 1 ? null : nextDue(schedule, last, shiftDays(day, -late - 1));
+    if (own && own > due && own <= shiftDays(day, late)) [due, part] = [own, 0];
     // What was paid long before can be an extra payment. Small payments add up, whenever they are made.
-    const most_early = due < dayFromNow(0) ? Math.max(nearest, 7) : days_early;
+    const most_early = due < dayFromNow(0) ? Math.max(nearest, 7) : for_lender ? 10 : nearest;
     if (added >= 1 && due > shiftDays(day, most_early)) continue;
     part += added;
     if (part < 1) continue;
