@@ -127,6 +127,13 @@ function owedAfter(
   return { cents, pastDue: Math.min(cents, Math.max(0, late)) };
 }
 
+/** What has changed a loan since the month of a day. What a new loan has paid out is part of its first balance. */
+function changesSince(member: Member, loan: Account, day: string, until: string): TransactionRecord[] {
+  const payouts = payoutsOf(member, loan);
+  const changes = changesOf(member.money, loan, { from: startOfMonth(day), to: until });
+  return changes.filter((change) => !payouts.includes(change));
+}
+
 /**
  * What is owed, and past due, at the end of a day, and the balances that led there since a known one. There are none if a
  * bank tells us the balance.
@@ -136,15 +143,14 @@ function followed(
   loan: Account,
   until: string,
   known = knownOf(member, loan)[0],
+  changes?: TransactionRecord[],
 ): { owed: Owed; days: Point[] } {
   const is_updated = isUpdated(member, loan);
   if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const first = startOfMonth(known.day);
-  const payouts = payoutsOf(member, loan);
-  const changes = changesOf(member.money, loan, { from: first, to: until }).filter(
-    (change) => !payouts.includes(change),
+  const months = Map.groupBy(changes ?? changesSince(member, loan, known.day, until), (change) =>
+    startOfMonth(dayOf(change)),
   );
-  const months = Map.groupBy(changes, (change) => startOfMonth(dayOf(change)));
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
@@ -207,10 +213,14 @@ export function correctTerms(member: Member, correct: () => void): void {
 
 /** What was owed between the earlier known balances, until the newest one. */
 function earlierDays(member: Member, loan: Account): Point[] {
-  const all = knownOf(member, loan);
-  const parts = all.slice(1).map((known, place) => {
-    const next = all[place]?.day ?? '';
-    return followed(member, loan, next, known).days.filter(([day]) => day < next);
+  const [newest, ...earlier] = knownOf(member, loan);
+  const oldest = earlier.at(-1);
+  if (!oldest) return [];
+  const changes = changesSince(member, loan, oldest.day, newest.day);
+  const parts = earlier.map((known, place) => {
+    const next = (earlier[place - 1] ?? newest).day;
+    const until_then = changes.filter((change) => dayOf(change) >= startOfMonth(known.day) && dayOf(change) <= next);
+    return followed(member, loan, next, known, until_then).days.filter(([day]) => day < next);
   });
   return parts.reverse().flat();
 }

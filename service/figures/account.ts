@@ -314,8 +314,8 @@ export function enterBalance(holder: Holder, account: Account, cents: number): v
 /** What is deleted or corrected within these days after it was entered was a mistake. */
 export const daysToCorrect = 7;
 
-/** Whether the member has entered a balance or value only some days ago. */
-const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.[0].day ?? '') > dayFromNow(-daysToCorrect);
+/** Whether the first known balance or value is only some days old. */
+const isRecent = ({ known }: Money, id: string): boolean => (known[id]?.at(-1)?.day ?? '') > dayFromNow(-daysToCorrect);
 
 /**
  * Stores the value of an asset. A home or car isn't worth something else within days, so that corrects the last value,

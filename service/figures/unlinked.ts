@@ -12,6 +12,7 @@ import {
   at,
   broughtTo,
   changesOf,
+  daysToReplace,
   isDebt,
   isIncluded,
   isInReport,
@@ -124,8 +125,8 @@ function hasChanged(holder: Holder, id: string, transaction: TransactionRecord):
 
 /**
  * The payments with which a loan that the member has added was paid out, or has replaced an older debt. They are part of
- * the balance that was entered: those of that day or before, or all if they are about as much. Whoever borrows more on a
- * loan owes more, and so does whoever uses a card.
+ * the balance that was entered: all of the first month if they are about as much, or else the money that was moved by that
+ * day. Interest and fees pay nothing out. Whoever borrows more on a loan owes more, and so does whoever uses a card.
  */
 export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
   const { money } = holder;
@@ -134,19 +135,22 @@ export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
   if (!known || !isDebt(loan) || isInReport(loan)) return [];
   const isOwned = (other?: string): boolean =>
     accountsOf(holder).some((account) => accountId(account) === other && !isDebt(account));
-  const isPayout = ({ accountId: payer, accountIdTo, income, userCategoryId: category }: TransactionRecord): boolean =>
-    payer === id &&
-    !income &&
-    (!isRevolving(loan) || ([roles.debt, roles.transfer].includes(category) && !isOwned(accountIdTo)));
+  const isMoved = ({ userCategoryId: category }: TransactionRecord): boolean =>
+    [roles.debt, roles.transfer].includes(category);
+  const isPayout = (payment: TransactionRecord): boolean =>
+    payment.accountId === id &&
+    !payment.income &&
+    (!isRevolving(loan) || (isMoved(payment) && !isOwned(payment.accountIdTo)));
   const first = money.transactions.findLast(isPayout);
   const begun = knownOn(known, '').day;
   // Nobody takes out a loan that they have had before.
   if (!first || money.history[id]?.some(([day, cents]) => day < begun && cents > 0)) return [];
   const { day, cents } = knownOn(known, dayOf(first));
   const from = dayOf(first) < begun ? dayOf(first) : begun;
+  const [today, last] = [dayFromNow(0), shiftDays(begun, daysToReplace)];
   const payouts: TransactionRecord[] = [];
   let left = cents;
-  for (const change of changesOf(money, loan, { from, to: dayFromNow(0) })) {
+  for (const change of changesOf(money, loan, { from, to: last < today ? last : today })) {
     const brought = broughtTo(loan, change);
     // Once it is repaid, or there is little left but fees, the rest is borrowed in addition.
     if (brought > 0 || left + brought < 0 || left <= cents / 10) break;
@@ -154,5 +158,5 @@ export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
     payouts.push(change);
     left += brought;
   }
-  return left <= cents / 10 ? payouts : payouts.filter((payment) => dayOf(payment) <= day);
+  return left <= cents / 10 ? payouts : payouts.filter((payment) => dayOf(payment) <= day && isMoved(payment));
 }

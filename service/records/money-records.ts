@@ -53,7 +53,7 @@ export interface BankRecord {
   ahead?: Point[];
 }
 
-/** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
+/** An account or a loan as it is kept. Its balances are in `money.history` and `money.followed`, and nowhere else. */
 export interface Account extends Omit<
   TradelineRecord,
   'currentBalance' | 'balance' | 'highestBalance' | 'tradeLineUserData'
