@@ -35,7 +35,7 @@ import { keepLastPayments } from '../money/bills.ts';
 import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
-import { countAgain, isByHand, unmergeAll } from '../money/merges.ts';
+import { countAgain, unmergeAll } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
@@ -254,11 +254,11 @@ export function ignoreReplaced(holder: Holder): void {
 
 /**
  * Finds purchases that were entered a day late, for the days that the bank of an account has now surely reported. Until
- * then, it could have had another one. Those from before the account was linked may be in another one, such as Cash.
+ * then, it could have had another one. Those from before the account was linked may be in Cash.
  */
 export function mergeLate(holder: Holder, id: string, { from, to }: Period): void {
   const { transactions } = holder.money;
-  if (!transactions.some((entry) => isByHand(entry) && dayOf(entry) >= from && dayOf(entry) <= to)) return;
+  if (!transactions.some((entry) => entry.userCreated && dayOf(entry) >= from && dayOf(entry) <= to)) return;
   const [first, last] = [shiftDays(from, -2 * mostDays), shiftDays(to, 2 * mostDays)];
   mergeSame(
     holder,

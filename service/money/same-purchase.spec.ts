@@ -142,6 +142,29 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
+    'imported into Cash with other names and later days, before its bank was linked',
+    () => {
+      linkedToday();
+      const files = [
+        ['QBKS 17', 15, 20],
+        ['SQ QCF', 17, 8.4],
+        ['GLF MKT', 17, 71.07],
+        ['TQR SOL', 18, 21.8],
+      ] as const;
+      file(
+        files.map(([name, day, amount]) => [name, day, amount]),
+        'Cash',
+      );
+      bank([
+        ['Quay Books', 14, 20],
+        ['Quay Coffee', 15, 8.4],
+        ['Greenleaf Market', 17, 71.07],
+        ['Taqueria Sol', 18, 21.8],
+      ]);
+    },
+    4,
+  ],
+  [
     'other merchants that cost the same, typed and imported into Cash before the bank was linked',
     () => [
       linkedToday(),
@@ -333,6 +356,19 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
       file([['Elm Gym', 24, 35]]);
     },
     2,
+  ],
+  [
+    'typed without a category, then from the bank under another name on the same day',
+    () => [
+      typed(['Lunch', 23, 14], checking, { userSubcategoryId: roles.uncategorized }),
+      bank([['Taqueria Sol', 23, 14]]),
+    ],
+    1,
+  ],
+  [
+    'a coffee that was still pending when a file was downloaded, then the next file from that day on',
+    () => [file([coffee(18), ['Quay Books', 20, 20]]), file([coffee(20), ['Gym', 22, 35]])],
+    4,
   ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];

@@ -102,6 +102,8 @@ class Comparison {
   /** The banks are reporting right now, so they know every day up to today. */
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
+  /** By file and account: see `_isFileOf`. */
+  private readonly _files = new Map<string, boolean>();
 
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
@@ -122,11 +124,16 @@ class Comparison {
     const is_alike = alike !== likeness.none;
     if (entered.partner && other.partner && entered.partner !== other.partner) return false;
     if (isOnlyOurs(there.transaction)) return alike === likeness.name && arriving.day === there.day;
-    if (entered.account !== other.account && !(is_alike && this._isInCash(entered, other))) return false;
+    const is_elsewhere = entered.account !== other.account;
+    if (is_elsewhere && !(this._isInCash(entered, other) && (is_alike || this._isFileOf(entered, other)))) return false;
     if (this._makesUp(entered, other)) return false;
-    // A source that knows both days would have two purchases if there were any.
-    if (this._knows(entered, other.day) || this._knows(other, entered.day)) return true;
-    if (!is_alike) return false;
+    // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
+    // an earlier file was downloaded.
+    const pending = there.transaction.imported && arriving.day > there.day ? mostDays + 1 : 0;
+    if (this._knows(arriving, there.day) || this._knows(there, arriving.day + pending)) return true;
+    // An entry without a category can be any purchase.
+    const is_open = entered.source === 'hand' && entered.transaction.userCategoryId === roles.uncategorized;
+    if (!is_alike && !is_open) return false;
     if (entered.day === other.day || isUnnamed(entered) || isUnnamed(other)) return true;
     // Banks date purchases later than members do. So what is entered for a later day can be the next one.
     return entered.source === 'hand' && entered.day < other.day && !this._mayBeNearer(entered, other, alike);
@@ -148,6 +155,31 @@ class Comparison {
     const [cash, own] = isCash(a) ? [a, b] : [b, a];
     const since = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData?.bank?.since;
     return isCash(cash) && since !== undefined && own.day <= numberOf(since);
+  }
+
+  /**
+   * Whether one side is in the file of the account of the other one, which uses other names: the bank has most of its lines,
+   * too.
+   */
+  private _isFileOf(a: Side, b: Side): boolean {
+    const [line, own] = a.transaction.imported ? [a, b] : [b, a];
+    if (!line.transaction.imported || own.source !== 'bank') return false;
+    const key = `${line.source} ${own.account}`;
+    const is_same = this._files.get(key) ?? this._hasMostOf(own, line.source);
+    this._files.set(key, is_same);
+    return is_same;
+  }
+
+  /** Whether the bank has reported most lines of a file, at least three, in the account of this side. */
+  private _hasMostOf(own: Side, file: string): boolean {
+    const records = this._transactions.flatMap((top) => [top, ...mergedInto(top)]);
+    const keyOf = (record: TransactionRecord, earlier = 0): string =>
+      `${record.income} ${centsOf(record.amount)} ${numberOf(dayOf(record)) - earlier}`;
+    const sent = records.filter((record) => sourceOf(record) === 'bank' && record.accountId === own.account);
+    const reported = new Set(sent.map((record) => keyOf(record)));
+    const lines = records.filter((record) => sourceOf(record) === file && this._knows(own, numberOf(dayOf(record))));
+    const shared = lines.filter((line) => [0, 1, 2, 3].some((earlier) => reported.has(keyOf(line, earlier))));
+    return shared.length >= 3 && shared.length > lines.length / 2;
   }
 
   /** Whether the source of a side has reported everything that was paid on this day. What is entered is never complete. */
