@@ -144,8 +144,9 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
 export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
   if (lender) return paymentsToLender(holder, accountId(lender));
-  const { startDate = '' } = rule;
-  const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= startDate);
+  // The first payment can be made a few days before the start date.
+  const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
+  const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
   return withoutPurchases(rule, withoutHalves(payments));
 }
 

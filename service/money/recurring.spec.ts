@@ -176,6 +176,14 @@ for (const [day, next] of [
     expect(nextDay()).toBe('2027-03-20');
   });
 
+test('a rent that was entered in advance can be paid a day early', () => {
+  const [rent] = pay('member', -900, ['2027-01-05']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  go('2027-01-04');
+  if (rent) change(member(), rent.id, { transactionDatetime: '2027-01-04T12:00:00' });
+  expect(nextDay()).toBe('2027-02-05');
+});
+
 test('a pension that begins next week is no bill', () => {
   pay('member', 640, ['2026-12-28']);
   const [entered] = ofMerchant(member().money, plan);
