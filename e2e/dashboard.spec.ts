@@ -129,7 +129,7 @@ test('the menu can arrange cards too, and undoes a move that could not be saved'
   await sample.faults([{ name: 'POST widgets/dashboardsettings', status: 500, times: 2 }]);
   await choose(page, 'Account balances', 'Move down');
   await expect(page.getByText("We couldn't tell whether the new order was saved.")).toBeVisible();
-  expect((await order(page))[0]).toBe('Account balances');
+  await expect.poll(async () => (await order(page))[0]).toBe('Account balances');
 });
 
 test('the name, period and goal of a card are saved', async ({ signedIn: page, sample }) => {
