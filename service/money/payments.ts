@@ -89,14 +89,15 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
 }
 
 /** A payment in two halves counts once. Together, they are as high as the payment before. */
-function withoutHalves(payments: TransactionRecord[]): TransactionRecord[] {
+function withoutHalves({ subscriptionFrequency }: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  const most = Math.min(15, daysApart[subscriptionFrequency ?? 'MONTHLY'] / 2);
   const whole: TransactionRecord[] = [];
   for (const payment of payments.toReversed()) {
     const [first, before] = whole;
     const is_half =
       first &&
       centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
-      daysBetween(dayOf(first), dayOf(payment)) <= 15;
+      daysBetween(dayOf(first), dayOf(payment)) <= most;
     if (is_half) whole.shift();
     whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
   }
@@ -147,7 +148,7 @@ export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[]
   // The first payment can be made a few days before the start date.
   const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
   const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
-  return withoutPurchases(rule, withoutHalves(payments));
+  return withoutPurchases(rule, withoutHalves(rule, payments));
 }
 
 /** The last payment still counts if it was deleted with its account. */

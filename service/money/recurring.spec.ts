@@ -18,7 +18,7 @@ import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
-import { nextPayment } from './due.ts';
+import { amountOf, nextPayment } from './due.ts';
 import { recordOf } from './recurring.ts';
 import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
@@ -182,6 +182,21 @@ test('a rent that was entered in advance can be paid a day early', () => {
   go('2027-01-04');
   if (rent) change(member(), rent.id, { transactionDatetime: '2027-01-04T12:00:00' });
   expect(nextDay()).toBe('2027-02-05');
+});
+
+test('pay that comes every two weeks is no half of a payment with a bonus', () => {
+  const [first] = pay('member', 1_850, ['2027-01-08']);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' });
+  for (const [day, amount, next] of [
+    ['2027-01-22', 3_700, '2027-02-05'],
+    ['2027-02-05', 1_850, '2027-02-19'],
+    ['2027-02-19', 1_850, '2027-03-05'],
+  ] as const) {
+    go(day);
+    pay('member', amount, [day]);
+    const rule = ruleOfMerchant(member().money, plan) as Rule;
+    expect([nextDay(), amountOf(member(), rule)]).toEqual([next, amount]);
+  }
 });
 
 test('a pension that begins next week is no bill', () => {

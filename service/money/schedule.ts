@@ -178,7 +178,8 @@ export const nextExpected = (...given: Parameters<typeof firstUnmet>): string | 
 
 /** Whether something can be due in a period, going by its date or weekday alone. */
 export function mayBeDue({ subscriptionFrequency: frequency, ...schedule }: Recurrence, { from, to }: Period): boolean {
-  const subscriptionFrequency = frequency && monthsApart[frequency] ? 'MONTHLY' : frequency;
+  const by_month = frequency && monthsApart[frequency] ? 'MONTHLY' : frequency;
+  const subscriptionFrequency = frequency === 'EVERY_TWO_WEEKS' ? 'WEEKLY' : by_month;
   const due = nextDue(
     { ...schedule, subscriptionFrequency, startDate: '', endDate: '' },
     undefined,
