@@ -163,18 +163,19 @@ export function merchantsOf(
 }
 
 /**
- * Finds the merchant in a text such as "POS PURCHASE GREENLEAF MARKET 00412". Only names that came from a bank are
- * compared: "CHECK" in a file isn't a merchant, and many other lines contain it.
+ * Finds the merchant in a text such as "POS PURCHASE GREENLEAF MARKET 00412". The names come from banks, or the member has
+ * typed them. Other files don't have any: "CHECK" isn't a merchant, and many lines contain it. So may a single typed word.
  */
 function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => KnownMerchant | undefined {
   const known = new Map<string, KnownMerchant>();
   const names = new Set<string>();
   let longest = 0;
-  for (const { userCreated, virtualTransfer, merchantName, qfDisplayMerchantName: name } of transactions)
-    for (const text of userCreated || virtualTransfer ? [] : [merchantName, name]) {
+  for (const { userCreated, imported, virtualTransfer, merchantName, qfDisplayMerchantName: name } of transactions)
+    for (const text of imported || virtualTransfer ? [] : [merchantName, name]) {
       if (names.has(text)) continue;
-      names.add(text);
       const words = wordsOf(text);
+      if (userCreated && !words.trim().includes(' ')) continue;
+      names.add(text);
       getOrInsert(known, words, { name, shown: name });
       longest = Math.max(longest, words.trim().split(' ').length);
     }

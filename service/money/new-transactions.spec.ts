@@ -24,7 +24,7 @@ import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
 import { split } from './transaction-groups.ts';
 import { change } from './transactions.ts';
-import { roles } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 
 const member = (): Member => state.members[0] as Member;
@@ -472,6 +472,15 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
     'CHECK CARD PURCHASE: Uncategorized',
     'Greenleaf Market: Groceries',
     'GREENLEAF MARKETING: Uncategorized',
+  ]);
+  const electricity = { userCreated: true, userSubcategoryId: firstCategories.get('Electricity') };
+  takeIn(member(), 'member', [
+    purchase('Capital Power', '2026-12-20', 88, electricity),
+    purchase('Pay', '2026-12-20', 9, electricity),
+  ]);
+  expect(names(['CAPITAL POWER CO BILLPAY', 'PAY AT PUMP'])).toEqual([
+    'Capital Power: Electricity',
+    'PAY AT PUMP: Uncategorized',
   ]);
   const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
   expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
