@@ -61,12 +61,13 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
   });
 
 /**
- * Whether the newest payment is only half of what is due, such as a rent: it is half as high as the one before, and was
- * made on another day. What costs half as much from now on is paid when it is due.
+ * Whether the newest payment is only half of what is due, such as a rent: it is half as high as the two before, and was made
+ * on another day. What costs half as much from now on is paid when it is due, and a single high one had a deposit or a bonus.
  */
-const isHalf = (schedule: Recurrence, [newest, before]: Payment[]): boolean =>
+const isHalf = (schedule: Recurrence, [newest, before, earlier]: Payment[]): boolean =>
   newest !== undefined &&
   before !== undefined &&
+  before.amount === earlier?.amount &&
   Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) <= 1 &&
   !isPunctual(schedule, newest);
 

@@ -88,14 +88,15 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
   );
 }
 
-/** A payment in two halves counts once. Together, they are as high as the payment before. */
+/** A payment in two halves counts once. Together, they are as high as each of the two payments before. */
 function withoutHalves({ subscriptionFrequency }: Rule, payments: TransactionRecord[]): TransactionRecord[] {
   const most = Math.min(15, daysApart[subscriptionFrequency ?? 'MONTHLY'] / 2);
   const whole: TransactionRecord[] = [];
   for (const payment of payments.toReversed()) {
-    const [first, before] = whole;
+    const [first, before, earlier] = whole;
     const is_half =
       first &&
+      before?.amount === earlier?.amount &&
       centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
       daysBetween(dayOf(first), dayOf(payment)) <= most;
     if (is_half) whole.shift();

@@ -199,6 +199,14 @@ test('pay that comes every two weeks is no half of a payment with a bonus', () =
   }
 });
 
+test('a rent after one with a deposit is paid in full', () => {
+  const [first] = pay('member', -1_900, ['2027-01-05']);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  go('2027-02-03');
+  pay('member', -950, ['2027-02-03']);
+  expect(nextDay()).toBe('2027-03-05');
+});
+
 test('a pension that begins next week is no bill', () => {
   pay('member', 640, ['2026-12-28']);
   const [entered] = ofMerchant(member().money, plan);
@@ -305,7 +313,7 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
 });
 
 test('after half of the rent, the other half is due on the same day', () => {
-  const [rent] = pay('member', -900.01, ['2026-12-20']);
+  const [rent] = pay('member', -900.01, ['2026-11-20', '2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-10');
   pay('member', -450, ['2027-01-10']);
