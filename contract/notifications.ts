@@ -99,8 +99,8 @@ export interface NotificationCalls {
   get_notification_rpc: { answer: { notif: CommunitySettings } };
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
   /**
-   * In the list, one entry contains the tier. All others are the emails that the member has turned off. Services that don't
-   * send those in `on` only let members turn emails on.
+   * In the list, one entry contains the tier. All others are the emails that the member has turned off. Those that are
+   * turned on are in `on`. Without it, the page only shows what can be turned on again.
    */
   get_unsubscribed_notif: { answer: { list: (OptionalMail | { 'Tier Selected': MailTier })[]; on?: OptionalMail[] } };
   /** The tier is only sent if the member has changed it. */

@@ -218,6 +218,23 @@ test('a holding counts since its purchase, and only once if it is deleted and ad
   expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
 });
 
+for (const what of ['stock', 'account'])
+  test(`a purchase with the wrong ${what} leaves no trace once it is corrected and its holding deleted`, () => {
+    const other = addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance: 0 });
+    setClock('2027-01-10T12:00:00');
+    upToDate(member);
+    const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
+    const earlier = worth();
+    const { id } = add('Buy', { ticker: 'OWNA', unitQuantity: 100, unitPrice: 50 }, '2027-01-05');
+    const { accountId: owner, ticker } = changeActivity(
+      member,
+      id,
+      what === 'stock' ? { ticker: 'OWNB' } : { accountId: accountId(other) },
+    );
+    removeHolding(member, positionOf(member, { accountId: owner, symbol: ticker }));
+    expect(worth()).toEqual(earlier);
+  });
+
 test('money that is moved into an account while its balance is typed is there once its holdings count again', () => {
   const set = (data: { budgetingBalance?: number; userManualBalance: boolean }) =>
     askAs(member)('POST budgeting/accounts/:id/user-data', data, { id: account });

@@ -178,8 +178,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     if (bank) (holder.money.left ??= {})[gone] = bank;
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
-    const [[since] = []] = holder.money.history[link.budgetingId] ?? [];
-    joinBalances(holder, before, account);
+    const since = joinBalances(holder, before, account);
     const { cents = 0, has_payment } = balances[place] ?? {};
     // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
     const may_return = gone === account.tradeLineLogicalId && !isRevolving(account);
@@ -193,7 +192,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     for (const goal of holder.money.goals)
       goal.tradelineLogicalIds = goal.tradelineLogicalIds?.map((id) => (ids.includes(id) ? debtId(account) : id));
     const { transactions, deletedLines = [] } = holder.money;
-    leaveToBank(holder, gone);
+    forgetInvestments(holder, gone);
     const entered = transactions.filter((transaction) => transaction.accountId === gone);
     for (const record of [...transactions, ...deletedLines].flatMap(recordsIn))
       if (record.accountId === gone) record.accountId = link.budgetingId;
@@ -211,13 +210,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   });
 }
 
-/** Deletes what was entered about the investments in an account, because its bank knows them now. */
-function leaveToBank({ money }: Holder, manual: string): void {
-  money.holdings = money.holdings.filter(({ accountId }) => accountId !== manual);
-  money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== manual);
-  money.holdingDays = money.holdingDays?.filter(({ accountId }) => accountId !== manual);
-  money.activities = money.activities.filter(({ accountId }) => accountId !== manual);
-  delete money.cash?.[manual];
+/** Deletes what is known about the investments in an account that is deleted, or that its bank keeps from now on. */
+export function forgetInvestments({ money }: Holder, id: string): void {
+  money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
+  money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== id);
+  money.holdingDays = money.holdingDays?.filter(({ accountId }) => accountId !== id);
+  money.activities = money.activities.filter(({ accountId }) => accountId !== id);
+  delete money.cash?.[id];
 }
 
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;

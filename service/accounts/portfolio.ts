@@ -37,7 +37,7 @@ import type {
   HeldShares,
   Holder,
   HoldingDays,
-  KnownBalances,
+  KnownBalance,
   KnownCash,
   Point,
   Position,
@@ -379,8 +379,16 @@ function settleSince(
   const accounts = accountsOf(holder)
     .filter((account) => versions.some((version) => version.accountId === accountId(account)))
     .map((account) => ({ account, before: balance(holder, account) }));
+  const { holdings } = holder.money;
   settle(holder, activities, entered);
   for (const { account, before } of accounts) countSince(holder, account, before, since);
+  // If a holding that begins with this purchase is deleted within days, it was a mistake.
+  for (const version of activities.filter((activity) => versions.includes(activity))) {
+    const place = { accountId: version.accountId, symbol: version.ticker };
+    const is_bought = ['Buy', 'Reinvestment'].includes(activityKind(version.investmentTransactionType) ?? '');
+    if (is_bought && !holdings.some((holding) => isSame(holding, place)))
+      noteDays(holder, place, { ...daysOf(holder, place), added: dayFromNow(0), since });
+  }
 }
 
 /** What a change has added to the balance of an account, or taken from it, also counts on the days since this one. */
@@ -444,11 +452,10 @@ const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -most
  * What was known of an account before the payments that have changed its balance since. That of an investment account
  * changes every day, whether money has moved or not.
  */
-export function beforePayments(holder: Investor, id: string): KnownBalances | undefined {
+export function beforePayments(holder: Investor, id: string): KnownBalance | undefined {
   const { paidInto, known } = holder.money;
   const is_typed = accountsOf(holder).some((account) => accountId(account) === id && isTyped(holder, account));
-  const cash = is_typed ? undefined : paidInto?.[id];
-  return cash ? [cash] : known[id];
+  return (is_typed ? undefined : paidInto?.[id]) ?? known[id]?.at(-1);
 }
 
 /**
@@ -564,11 +571,7 @@ export function addActivity(holder: Investor, data: NewActivity): InvestmentTran
     ...activity(securityOf(ticker)?.name ?? known?.securityName ?? ticker, { ...given, ticker }),
     securityType: securityOf(ticker)?.type ?? known?.securityType,
   });
-  const place = { accountId: made.accountId, symbol: ticker };
-  const is_new = ticker !== '' && !holder.money.holdings.some((holding) => isSame(holding, place));
-  const { ended } = daysOf(holder, place);
   settleSince(holder, [made], [made, ...holder.money.activities], made);
-  if (is_new) noteDays(holder, place, { added: dayFromNow(0), since: [dayOf(made), ended ?? ''].sort().at(-1), ended });
   return made;
 }
 

@@ -9,7 +9,7 @@ import {
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, middle, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '../figures/account.ts';
@@ -179,7 +179,6 @@ function describe({ transaction, before, first }: Purchase, account: Account, ty
   return last ? `${paid} Before, it was ${showMoney(centsOf(last.amount))}.` : paid;
 }
 
-const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
 const muchMore = 8;
 
 /** Transactions that are this many days old raise no alerts, nor do those that an account had when it was linked. */
@@ -205,7 +204,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
   const known = new Set(arrived);
   const earlier = member.money.transactions.filter((transaction) => !known.has(transaction));
   const quarter = shiftDays(day, -90);
-  const usual = median(
+  const usual = middle(
     earlier.flatMap((transaction) =>
       dayOf(transaction) > quarter && isExpense(transaction) ? centsOf(transaction.amount) : [],
     ),

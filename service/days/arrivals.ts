@@ -14,7 +14,6 @@ import {
   isDebt,
   isIncluded,
   isWorking,
-  knownOn,
   noteBalances,
   setBalance,
 } from '../figures/account.ts';
@@ -120,13 +119,12 @@ function receiveEntered(member: Member, entries: TransactionRecord[], { account,
   const news: Point[] = [];
   for (const other of new Set([...Object.keys(told), ...moved.keys()])) {
     const known = beforePayments(member, other);
-    const first = known?.at(-1);
-    const since = first ? `${first.day} ${first.cents} ${first.included.length}` : '';
+    const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
     const payer = accountsOf(member).find((account) => accountId(account) === other);
     const payouts = payer ? payoutsOf(member, payer) : [];
     // The money of a new loan is part of its own balance, but this account still has to get it.
     const isNews = (change: TransactionRecord): boolean =>
-      known !== undefined && (payouts.includes(change) || !isIncluded(knownOn(known, dayOf(change)), change));
+      known !== undefined && (payouts.includes(change) || !isIncluded(known, change));
     const changes = (moved.get(other) ?? [])
       .filter(isNews)
       .map((change): Point => [dayOf(change), broughtTo(account, change)]);

@@ -397,6 +397,63 @@ for (const later of ['2027-01-01', '2027-01-03'])
     expect([card, old].map((account) => balance(member, account) / 100)).toEqual([3_050, 0]);
   });
 
+test('money that was moved from a linked account stays moved once the other balance is looked up', () => {
+  const member = begin();
+  const jar = addAccount(member, { name: 'Jar', qfLoanType: 'Bank Account', balance: 500, requestId: '' });
+  link(member);
+  finishSync(member);
+  goTo(member, linkedOn);
+  const checking = accountsOf(member).find(({ Key, tradeLineUserData: { financialAccountUserData: link } }) => {
+    return Key === 'bank' && link?.synced;
+  }) as Account;
+  const before = balance(member, checking);
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${linkedOn}T12:00:00`,
+    amount: 100,
+    income: false,
+    userDisplayMerchantName: 'Jar',
+    userSubcategoryId: roles.transfer,
+    accountId: accountId(checking),
+    accountIdTo: accountId(jar),
+    labels: [],
+    note: '',
+  });
+  upToDate(member);
+  askAs(member)('POST budgeting/accounts/:id/user-data', { budgetingBalance: 600 }, { id: accountId(jar) });
+  upToDate(member);
+  expect([balance(member, checking), balance(member, jar)]).toEqual([before - 10_000, 60_000]);
+});
+
+test('a loan that was matched by mistake has its own earlier balances again', () => {
+  const member = begin();
+  const account = (name: string, qfLoanType: string, dollars: number): Account =>
+    addAccount(member, { name, qfLoanType, balance: dollars, requestId: '' });
+  const checking = account('Checking', 'Bank Account', 900);
+  goTo(member, '2027-01-15');
+  const loan = account('Loan', 'Installment Loan', 6_000);
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-10T12:00:00',
+    amount: 6_000,
+    income: false,
+    userDisplayMerchantName: 'Loan',
+    userSubcategoryId: roles.transfer,
+    accountId: accountId(loan),
+    accountIdTo: accountId(checking),
+    labels: [],
+    note: '',
+  });
+  goTo(member, '2027-01-20');
+  const worth = (): number[] => ['2027-01-09', '2027-01-10'].map((day) => netWorth(member, day).total);
+  const before = worth();
+  const wrong = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  for (const budgetingId of [accountId(loan), null])
+    match(member, [{ budgetingId, tradeLineLogicalId: wrong?.tradeLineLogicalId ?? '' }]);
+  upToDate(member);
+  expect(worth()).toEqual(before);
+});
+
 test('the money of a new loan that is kept by hand reaches a linked account', () => {
   const member = begin();
   link(member);

@@ -365,7 +365,7 @@ export function changeBalances(holder: Holder, account: Account, added: readonly
 }
 
 /** Keeps the balance of an account that loses these transactions, because they have happened all the same. */
-export function keepBalance(holder: Holder, account: Account, lost: readonly TransactionRecord[]): void {
+function keepBalance(holder: Holder, account: Account, lost: readonly TransactionRecord[]): void {
   const id = accountId(account);
   const first = startOfMonth(dayFromNow(0));
   const has_payment = lost.some((payment) => dayOf(payment) >= first && broughtTo(account, payment) > 0);
@@ -494,12 +494,13 @@ export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Acc
 
 /**
  * Gives `to` the earlier balances of `from`. This is needed when an account is matched to a loan in the report, and
- * when the account is deleted and only the loan remains.
+ * when the account is deleted and only the loan remains. Returns the day on which the balances of `to` itself begin.
  */
-export function joinBalances(holder: Holder, from: Account, to: Account): void {
+export function joinBalances(holder: Holder, from: Account, to: Account): string {
   const known = storedPoints(holder, accountId(to));
   const first = known[0]?.[0] ?? dayFromNow(1);
   keepPoints(holder, accountId(to), [...pointsOf(holder, from).filter(([day]) => day < first), ...known]);
+  return first;
 }
 
 /** Undoes `joinBalances`: what `to` had before this day belongs to `from` again. */

@@ -3,6 +3,7 @@ import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
@@ -31,7 +32,7 @@ export const linkedCards = (holder: Holder): Set<string> =>
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
   const cards = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
-  return (card, day) => {
+  const find = (card: string, day: string): boolean => {
     const account = cards.get(card);
     if (account?.Key !== 'credit-card') return false;
     const [from, to] = [shiftMonths(startOfMonth(day), -2), endOfMonth(day)];
@@ -39,6 +40,14 @@ export function knowsPurchases(holder: Holder): (card: string, day: string) => b
     const isKnown = (entry: TransactionRecord): boolean =>
       entry.accountId === card && !entry.income && dayOf(entry) >= from && dayOf(entry) <= to;
     return (link?.synced && (link.bank?.since ?? '') <= to) || holder.money.transactions.some(isKnown);
+  };
+  // Each month is only looked up once, because a file can have thousands of payments to a card.
+  const months = new Map<string, boolean>();
+  return (card, day) => {
+    const key = `${card} ${startOfMonth(day)}`;
+    const is_known = months.get(key) ?? find(card, day);
+    months.set(key, is_known);
+    return is_known;
   };
 }
 
@@ -218,11 +227,17 @@ export function isUsual(holder: Holder & Payer): (expense: TransactionRecord) =>
   const months = knownMonths(holder).map(({ from }) => sum(byMonth.get(from) ?? [], spent));
   // The first months can have few entries. Until three are known, nobody can tell what is usual.
   const large = months.length >= 3 && middle(months) > 0 ? 3 * middle(months) : Infinity;
+  const merchantOf = ({ income, qfDisplayMerchantName: name }: TransactionRecord): string => `${income} ${name}`;
+  /** The highest amount of each month, by merchant. */
+  const highest = new Map<string, Map<string, number>>();
+  for (const expense of all) {
+    const [amounts, month] = [getOrInsert(highest, merchantOf(expense), new Map()), startOfMonth(dayOf(expense))];
+    amounts.set(month, Math.max(expense.amount, amounts.get(month) ?? 0));
+  }
   const isRepeated = (expense: TransactionRecord): boolean =>
-    all.some((other) => {
-      const months = Math.abs(monthsBetween(dayOf(expense), dayOf(other)));
-      const is_alike = other.qfDisplayMerchantName === expense.qfDisplayMerchantName && other.income === expense.income;
-      return is_alike && other.amount >= expense.amount / 2 && months > 0 && months < 12;
+    [...(highest.get(merchantOf(expense)) ?? [])].some(([month, amount]) => {
+      const apart = Math.abs(monthsBetween(dayOf(expense), month));
+      return amount >= expense.amount / 2 && apart > 0 && apart < 12;
     });
   return (expense) => centsOf(expense.amount) <= large || isRepeated(expense);
 }

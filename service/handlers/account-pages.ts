@@ -24,7 +24,7 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { beginSync, findAccount, unlist } from '../accounts/linking.ts';
+import { beginSync, findAccount, forgetInvestments, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
 import { leaveAccount } from '../money/goal-transfers.ts';
@@ -115,10 +115,7 @@ on(
     for (const transaction of gone) leaveOtherSide(member, transaction);
     keepBalances(member, gone);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
-    money.activities = money.activities.filter(({ accountId }) => accountId !== id);
-    money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
-    money.heldBefore = money.heldBefore?.filter(({ accountId }) => accountId !== id);
-    money.holdingDays = money.holdingDays?.filter(({ accountId }) => accountId !== id);
+    forgetInvestments(member, id);
     unlist(member, id);
     const account = { ...record };
     delete record.budgetingId;

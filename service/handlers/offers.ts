@@ -52,8 +52,10 @@ on(
   'POST offers/no-insurance',
   ({ member, data: { type } }) => {
     // The answers are "I don't have a car", "I rent my home" and "I own my home".
-    if (type === 'car') member.uninsured = member.money.assets.map(({ id }) => id);
-    else setOwnsHome(member, type === 'renter');
+    if (type === 'car') {
+      const vehicles = member.money.assets.filter(({ kind }) => kind === 'vehicle');
+      member.uninsured = vehicles.map(({ id }) => id);
+    } else setOwnsHome(member, type === 'renter');
     return {};
   },
   editor,

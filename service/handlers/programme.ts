@@ -3,6 +3,7 @@ import { now } from '../core/clock.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
+import { setOwnsHome } from '../figures/household.ts';
 import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
@@ -78,7 +79,7 @@ on(
   'user-action-feedback',
   ({ member, data: { Request: answer } }) => {
     if ('alertType' in answer) return take(member, answer);
-    member.quillmark.ownHome = answer.reason === 'I own my home';
+    setOwnsHome(member, answer.reason === 'I own my home');
     return {};
   },
   editor,

@@ -74,7 +74,7 @@ export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMod
   plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';
 
 /** The linked cards whose payments count as spending in a month, at the member's wish. */
-export const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
+const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
   plan.cards.findLast((choice) => choice.month <= month)?.accounts ?? [];
 
 /** Sets whether payments to a linked card count as spending, from this month on. */
@@ -124,8 +124,8 @@ export function countedBy(holder: Holder, period: Period): Map<string, Transacti
   return parts;
 }
 
-/** The payments to linked cards whose purchases are known, by account. */
-export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
+/** The payments to cards whose purchases are known, by account. */
+function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const isKnown = knowsPurchases(holder);
   const paid = inPeriod(holder, period).filter(
     (payment) =>

@@ -116,7 +116,7 @@ export const dateFormats = Object.keys(formats);
 const weekday = /^(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*\.?,?\s+/i;
 
 /** "YYYY-MM-DD", or null if the text isn't a date in this format. */
-export function readDay(text: string, format: string): string | null {
+function readDay(text: string, format: string): string | null {
   const [form, order] = formats[format] ?? [numbers, 'mdy'];
   const parts = form.exec(text.trim().replace(weekday, ''))?.slice(1);
   if (!parts) return null;

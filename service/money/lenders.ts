@@ -9,6 +9,7 @@ import {
   daysToPay,
   interestOn,
   isInReport,
+  knownRate,
   pastDue,
   paymentOf,
   reportedPayment,
@@ -20,7 +21,7 @@ import { isByHand } from './merges.ts';
 import type { Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 
-// What cards and loans ask for, and what their lenders have got of it.
+// What cards and loans ask for, and what their lenders have received of it.
 
 /** How many cents were paid to a card for the statement that is due on this day, since it closed. */
 export const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
@@ -116,11 +117,13 @@ export function partsToLender(holder: Holder, lender: Account, enough: number, p
 
 /**
  * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only
- * what is left of it, with its interest. We don't know of any on loans that aren't in the credit report.
+ * what is left of it, with its interest. Loans that aren't in the credit report have none, unless the member has entered
+ * a rate.
  */
 export function atMostOwed(holder: Holder, lender: Account, amount: number, paid = 0): number {
   const owed = isRevolving(lender) ? 0 : balance(holder, lender);
-  const interest = isInReport(lender) ? interestOn(lender, owed) : 0;
+  const has_interest = isInReport(lender) || typeof knownRate(lender) === 'number';
+  const interest = has_interest ? interestOn(lender, owed) : 0;
   return owed > 0 ? Math.min(amount, (owed + interest + paid) / 100) : amount;
 }
 

@@ -134,10 +134,11 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   if (!price) return payments;
   const prices = new Set([price, ...repeated.filter((amount) => amount < 1.5 * price && price < 1.5 * amount)]);
   const regular = payments.filter(({ amount }) => prices.has(amount));
+  const days = [...new Set(regular.map(dayOf))];
   const isFirstRaised = (payment: TransactionRecord): boolean =>
     payment.amount > price &&
     payment.amount < 1.5 * price &&
-    !regular.some((other) => Math.abs(daysBetween(dayOf(other), dayOf(payment))) < 0.9 * apart);
+    !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
   const wanted = new Set([...regular, ...punctual.filter(isFirstRaised)]);
   return payments.filter((payment) => wanted.has(payment));
 }

@@ -19,7 +19,7 @@ export interface Schedule extends Recurrence {
   is_tax?: boolean;
   /** Nobody has to make up for pay that didn't come. */
   is_pay?: boolean;
-  /** Lenders keep waiting for each payment. What they get early can be an extra one, so the due date stays until its day. */
+  /** Lenders keep waiting for each payment. What they get long before can be an extra one. */
   for_lender?: boolean;
   /** The last day of the months for which the lender has reported that nothing is past due. */
   reportedUntil?: string;

@@ -8,7 +8,8 @@ import { hasSession } from '../../shared/session/user-session';
 
 export async function askQuote(symbol: string): Promise<StockRecord> {
   const url = `${cfUrl()}/s/api/data/${encodeURIComponent(symbol)}`;
-  return accepted(await $http<Reply<'GET /invest/s/api/data/:id'>>({ url, method: 'GET', events: false })).stock;
+  const options = { url, method: 'GET', expectedType: 'data', events: false } as const;
+  return accepted(await $http<Reply<'GET /invest/s/api/data/:id'>>(options)).stock;
 }
 
 export interface NewsPage {

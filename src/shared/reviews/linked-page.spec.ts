@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { registerPages } from '../core/address-kind';
-import { linkedPage } from './linked-page';
+import { linkedPage, ratedFor } from './linked-page';
 
 beforeEach(() => registerPages(['d/**', 'profile/**']));
 
@@ -29,4 +29,12 @@ it.each([
 it('returns null if there is no page', () => {
   expect(linkedPage(account({ creditorSubInfoName: 'Pinecrest' }))).toBeNull();
   expect(linkedPage(account({ ...bank, creditorSubInfoLink: 'elsewhere/harbor' }))).toBeNull();
+});
+
+it('lets the member rate the company behind an account or a reported bill, or the card that they have', () => {
+  const names = { ...bank, creditorSubInfoUUID: 'b', creditBuilderMerchantUid: 'p' };
+  const own = { isCreditBuilderReportAccount: true, creditBuilderMerchantName: 'Power & Light' };
+  expect(ratedFor(account(names))).toEqual({ uid: 'b', name: 'Harbor Bank' });
+  expect(ratedFor(account(names, chosen))).toEqual({ uid: '305c', name: chosen.cardIdName });
+  expect(ratedFor(account({ ...names, ...own }))).toEqual({ uid: 'p', name: 'Power & Light' });
 });

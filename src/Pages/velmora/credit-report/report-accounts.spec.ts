@@ -8,7 +8,6 @@ import {
   orderEmployerByDate,
   paymentFacts,
 } from './report-accounts';
-import { ratedFor } from '../../../shared/reviews/linked-page';
 
 const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
   ({
@@ -18,7 +17,6 @@ const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
     monthlyPayment: '',
     consolidatedAccountRemarks: [],
     creditorSubInfo: [],
-    tradeLineUserData: {},
     ...more,
   }) as unknown as TradelineRecord;
 const report = (tradelines?: object) => ({ accounts: { tradelines } }) as BureauReport;
@@ -54,18 +52,6 @@ it('shows the payment status of closed accounts only, and marks amounts that are
     { label: 'Amount Past Due', value: '$0.00', bad: false },
   ]);
   expect(accountFacts(account(''))).toContainEqual({ label: 'Credit Limit', value: '---' });
-});
-
-it('lets the member rate the company behind an account or a reported bill, or the card that they have', () => {
-  const names = { creditorSubInfoUUID: 'b', creditorSubInfoName: 'Bank', creditBuilderMerchantUid: 'p' };
-  const own = { isCreditBuilderReportAccount: true, creditBuilderMerchantName: 'Power & Light' };
-  const chosen = { cardId: '305', cardIdName: 'Harvest Table Card' } as TradelineRecord['tradeLineUserData'];
-  expect(ratedFor(account('Card', names))).toEqual({ uid: 'b', name: 'Bank' });
-  expect(ratedFor(account('Card', { ...names, tradeLineUserData: chosen }))).toEqual({
-    uid: '305c',
-    name: 'Harvest Table Card',
-  });
-  expect(ratedFor(account('Utility', { ...names, ...own }))).toEqual({ uid: 'p', name: 'Power & Light' });
 });
 
 it('writes an address without its missing parts', () => {
