@@ -126,7 +126,9 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
   const { for_lender, reportedUntil = '' } = given;
-  const longest = Math.max(given.is_pay ? 0 : patience, apart / 2);
+  // Nothing but the payments tells which weeks are meant by "every two weeks". So a late one begins the rhythm anew.
+  const is_anew = given.is_pay || (given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !given.for_lender);
+  const longest = Math.max(is_anew ? 0 : patience, apart / 2);
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
   let last: string | undefined;
