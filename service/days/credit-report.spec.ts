@@ -450,6 +450,15 @@ test('a loan owes the same whenever its payments are entered, and whether or not
   }
 });
 
+test('a debt that a report has lowered stays so when an earlier payment is entered', () => {
+  const member = begin('empty');
+  goTo(member, '2027-01-02');
+  const debts = (): [string, number][] => openLoans(member).map((loan) => [loan.accountName, balance(member, loan)]);
+  const before = debts();
+  for (const loan of openLoans(member)) if (reportedPayment(loan)) pay(member, loan, 126, '2026-12-05');
+  expect(debts()).toEqual(before);
+});
+
 test('a payment that a bank has reported stays paid once its transactions are deleted', () => {
   const owed = (deleted?: string): number[] => {
     const member = begin();

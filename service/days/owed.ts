@@ -21,6 +21,7 @@ import {
   pastDue,
   repaidBy,
   reportedPayment,
+  wasPaid,
 } from '../figures/account.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { isByHand } from '../money/merges.ts';
@@ -98,20 +99,21 @@ function knownOf(member: Member, loan: Account): KnownBalances {
   const [day, cents] = reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
   const in_report = { cents, day, included: [], pastDue: centsOf(loan.amountPastDue) };
   if (isUpdated(member, loan)) return [in_report];
-  const all = loan.budgetingId ? knownBalances(member, loan) : (known[accountId(loan)] ??= [in_report]);
+  const all = loan.budgetingId
+    ? knownBalances(member, loan)
+    : (known[accountId(loan)] ??= [{ ...in_report, has_payment: wasPaid(member, loan) }]);
   all[0].pastDue ??= pastDue(member, loan);
   return all;
 }
 
-/** What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. */
-function owedAfter(
-  member: Member,
-  loan: Account,
-  known: KnownBalance,
-  month: Month,
-  changes: TransactionRecord[],
-): Owed {
+/**
+ * What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. If the
+ * lender has reported the month since then, they don't change what it said.
+ */
+function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
   const { owed, used, interest, is_reported } = month;
+  const is_settled = is_reported && loan.Key !== 'credit-card';
+  const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
