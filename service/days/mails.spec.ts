@@ -92,20 +92,27 @@ test('the summary of a month that is only known in part says so', () => {
   expect(summary?.text).toContain('The linked accounts were last updated on Dec 24, 2026.');
 });
 
-test('the summary asks for the next file of members who import one every month', () => {
-  setClock('2027-01-03T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
-  turnOnAll(member);
-  const line = { id: 'imported', transactionDatetime: '2027-01-02T00:00:00', amount: 1_150, accountId: 'checking' };
-  member.money.transactions = [transaction('Maple Court', { ...line, userCreated: true, imported: true })];
-  setClock('2027-02-01T12:00:00');
-  upToDate(member);
-  const summary = state.outbox.find(({ text }) => text.startsWith('In January'));
-  expect(summary?.text).toBe(
+for (const [last, text] of [
+  [
+    '2027-01-02',
     'In January, $0.00 came in and $1,150.00 went out. Your newest file ends on Jan 2, 2027. Import the next one for the rest.',
-  );
-});
+  ],
+  [
+    '2026-12-31',
+    'Your newest file ends on Dec 31, 2026. Import the next one to see what came in and went out in January.',
+  ],
+] as const)
+  test(`the summary asks for the next file of members who import one every month, after one until ${last}`, () => {
+    setClock('2027-01-03T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    turnOnAll(member);
+    const line = { id: 'imported', transactionDatetime: `${last}T00:00:00`, amount: 1_150, accountId: 'checking' };
+    member.money.transactions = [transaction('Maple Court', { ...line, userCreated: true, imported: true })];
+    setClock('2027-02-01T12:00:00');
+    upToDate(member);
+    expect(state.outbox.map((mail) => mail.text)).toContain(text);
+  });
 
 const mailsUntil = (member: Member, day: string): string[] => {
   state.outbox.length = 0;

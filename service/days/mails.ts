@@ -51,16 +51,17 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
 
   summary: (member, today) => {
     const [month] = fullMonths(1, today);
-    if (!month || !today.endsWith('-01') || !isKept(member)(month.from)) return null;
+    if (!month || !today.endsWith('-01')) return null;
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
+    const [last, file] = [lastSynced(member), importedUntil(member, month)];
+    const missing_file = file && `Your newest file ends on ${showDay(file)}. Import the next one`;
+    if (!isKept(member)(month.from))
+      return missing_file
+        ? [`${missing_file} to see what came in and went out in ${name}.`, '/transactions/import']
+        : null;
     const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
     const summary = `In ${name}, ${came} came in and ${went} went out.`;
-    const [last, file] = [lastSynced(member), importedUntil(member, month)];
-    if (file)
-      return [
-        `${summary} Your newest file ends on ${showDay(file)}. Import the next one for the rest.`,
-        '/transactions/import',
-      ];
+    if (missing_file) return [`${summary} ${missing_file} for the rest.`, '/transactions/import'];
     const missing =
       last && last < month.to
         ? ` The linked accounts were last updated on ${showDay(last)}. Newer transactions arrive with Premium.`
