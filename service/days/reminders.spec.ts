@@ -2,13 +2,16 @@ import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
-import { accountId } from '../figures/account.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { upcoming } from '../figures/credit-account.ts';
 import { changeBill } from '../money/bills.ts';
-import { add } from '../money/intake.ts';
+import { add, edit, takeIn } from '../money/intake.ts';
 import { makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 
@@ -94,6 +97,29 @@ test('members are reminded of recurring payments to debts that they have entered
   for (const { name, debt } of debts) pay(name, debt, 730);
   upToDate(member);
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
+});
+
+test('a loan is due once, though the bill in the files of its payer has another name', () => {
+  setClock('2026-12-30T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  upToDate(member);
+  const lines = ['2026-10-28', '2026-11-28', '2026-12-28'].map((day) =>
+    transaction('SUMMIT BANK PMT', {
+      id: day,
+      transactionDatetime: `${day}T00:00:00`,
+      amount: 126,
+      accountId: cashId(member.privateId),
+      userCreated: true,
+      imported: true,
+    }),
+  );
+  takeIn(member, 'file', lines);
+  const loan = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
+  for (const { id } of lines) edit(member, id, { userSubcategoryId: roles.debt, accountIdTo: accountId(loan) });
+  setClock('2027-01-25T12:00:00');
+  upToDate(member);
+  expect(billsUntil(member, '2027-01-31')).toEqual(['SUMMIT BANK PMT: $126.00 is due on Jan 28.']);
 });
 
 for (const [what, paid, when, today, due] of [
