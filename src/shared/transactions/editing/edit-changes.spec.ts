@@ -35,6 +35,11 @@ test('a rule contains only changes that make sense for other transactions', () =
     userSubcategoryId: 7,
     labels: ['Food'],
   });
+  // The lender of a debt payment belongs to its category.
+  const loan = { ...nothing, qfDisplayMerchantName: 'Shop', userSubcategoryId: 1, accountIdTo: 'loan' };
+  expect(ruleOf(old, { ...old, accountIdTo: 'loan' }, true)).toEqual(loan);
+  expect(ruleOf(old, { ...old, accountIdTo: 'savings' })).toBeNull();
+  expect(ruleChanges(old, loan)).toEqual({ userSubcategoryId: 1, accountIdTo: 'loan' });
 });
 
 test('an edit adds to the existing rule of its merchant, and says what it changes', () => {

@@ -34,15 +34,21 @@ export function changesOf(old: TransactionRecord, edited: TransactionRecord): Tr
 export const concernsBothSides = ({ amount, ignored }: TransactionChanges): boolean =>
   amount !== undefined || ignored !== undefined;
 
-/** The rule that would apply an edit to all transactions of the same merchant; null if there is nothing to apply. */
-export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleChange | null {
-  const { userDisplayMerchantName: name, userSubcategoryId, labels, ignored } = changesOf(old, edited);
+/**
+ * The rule that would apply an edit to all transactions of the same merchant; null if there is nothing to apply. The lender
+ * of a debt payment belongs to its category.
+ */
+export function ruleOf(old: TransactionRecord, edited: TransactionRecord, is_debt = false): RuleChange | null {
+  const { userDisplayMerchantName: name, labels, ignored, ...changed } = changesOf(old, edited);
+  const lender = is_debt && changed.accountIdTo;
+  const category = lender ? edited.userSubcategoryId : changed.userSubcategoryId;
   const added = (labels ?? []).filter((label) => !old.labels.includes(label));
-  if (name === undefined && userSubcategoryId === undefined && !added.length && !ignored) return null;
+  if (name === undefined && category === undefined && !added.length && !ignored) return null;
   return {
     qfDisplayMerchantName: old.qfDisplayMerchantName,
     userDisplayMerchantName: name ?? '',
-    userSubcategoryId: userSubcategoryId ?? -1,
+    userSubcategoryId: category ?? -1,
+    ...(lender && { accountIdTo: lender }),
     labels: added,
     ignored: ignored === true,
   };
@@ -51,10 +57,11 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
 /** What an edit would change in the merchant's existing rule. */
 export const ruleChanges = (
   { labels }: Pick<RuleChange, 'labels'>,
-  { userDisplayMerchantName: name, userSubcategoryId, ...edit }: RuleChange,
+  { userDisplayMerchantName: name, userSubcategoryId, accountIdTo, ...edit }: RuleChange,
 ): Partial<RuleChange> => ({
   ...(name && { userDisplayMerchantName: name }),
   ...(userSubcategoryId > -1 && { userSubcategoryId }),
+  ...(accountIdTo && { accountIdTo }),
   ...(edit.labels.length && { labels: [...new Set([...labels, ...edit.labels])] }),
   ...(edit.ignored && { ignored: true }),
 });
@@ -63,6 +70,7 @@ export const ruleChanges = (
 export const isChangedBy = (rule: RuleChange, other: TransactionRecord): boolean =>
   (rule.userDisplayMerchantName !== '' && rule.userDisplayMerchantName !== other.userDisplayMerchantName) ||
   (rule.userSubcategoryId > -1 && rule.userSubcategoryId !== other.userSubcategoryId) ||
+  (rule.accountIdTo !== undefined && rule.accountIdTo !== other.accountIdTo) ||
   rule.labels.some((label) => !other.labels.includes(label)) ||
   (rule.ignored && !other.ignored);
 

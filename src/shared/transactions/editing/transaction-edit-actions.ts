@@ -38,13 +38,10 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected readonly applicable_rule = computed(
     () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
   );
-  /**
-   * The rule that this edit could create. Transfers and debt payments need a second account, so they can't have rules.
-   */
+  private readonly _wanted_rule = computed(() => ruleOf(this.old_item(), this.edit_item(), this.isDebtCategory()));
+  /** The rule that this edit could create. Both sides of a transfer keep their category, so it can't have one. */
   protected readonly offered_rule = computed(() =>
-    this.applicable_rule() || this.isTransferCategory() || this.isDebtCategory()
-      ? null
-      : ruleOf(this.old_item(), this.edit_item()),
+    this.applicable_rule() || this.isTransferCategory() ? null : this._wanted_rule(),
   );
   protected readonly ruleToggled = signal(false);
   protected readonly rule_deletion = change({
@@ -59,7 +56,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
     const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
     const acts = renames || sorts || !rule.subscription;
-    return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
+    return acts || this._wanted_rule() ? rule : null;
   });
 
   /** Asks the member if changes would be lost. */
@@ -142,7 +139,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected async EditRule(): Promise<void> {
     const rule = this.applicable_rule();
     if (!rule) return;
-    const pending = ruleOf(this.old_item(), this.edit_item());
+    const pending = this._wanted_rule();
     const result = await this._Ask(
       () => import('../rules/transaction-rule-ov').then((file) => file.TransactionRuleOv),
       {
