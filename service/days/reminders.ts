@@ -109,7 +109,7 @@ function expected(
   isWanted: (settings: Rule | Bill) => boolean = () => true,
   after = dayFromNow(-1),
 ): Reminder[] {
-  const { rules, bills, transactions } = member.money;
+  const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const recurring = rules.filter(({ subscription }) => subscription);
   const listed = recurring.filter(isWanted).flatMap((rule) => {
@@ -118,15 +118,16 @@ function expected(
       ? accountReminder(member, account, rule, after)
       : [ruleReminder(member, rule, after)];
   });
-  // Bills that were found in a file can have other names than the loans that they pay.
-  const paid = new Set(transactions.flatMap(({ subscription, accountIdTo: id }) => (subscription && id ? id : [])));
+  /** Whether a listed bill pays this loan. One that was found in a file can have another name. */
+  const hasBill = (id: string): boolean =>
+    member.money.transactions.some(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
   return [
     ...listed.map((reminder) => ({ ...reminder, is_listed: true })),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
       const is_ruled = recurring.some((rule) => isPaymentTo(account, rule));
-      const has_bill = is_ruled || (paid.has(id) && !settings.subscriptionSendReminder);
-      return !has_bill && isWanted(settings) ? accountReminder(member, account, settings, after) : [];
+      if (is_ruled || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(id))) return [];
+      return accountReminder(member, account, settings, after);
     }),
   ];
 }
