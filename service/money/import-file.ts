@@ -209,7 +209,9 @@ const sides = { from: /^(?:from|sender)$/i, to: /^(?:to|recipient)$/i };
  * nothing else.
  */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
-  ['transactionDate', /date|posted/i],
+  // The balance changes once a purchase is posted, some days after it was made.
+  ['transactionDate', /\b(?:post|clear)/i, isDay],
+  ['transactionDate', /date/i],
   [
     'transactionType',
     /(?<!account )type|^transaction$|^\+ ?\/ ?[-−]$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i,
