@@ -71,7 +71,11 @@ test('the balance that was copied from a card contains what was posted by then, 
   ] as const) {
     setClock(`${day}T12:00:00`);
     const file = ['Transaction Date,Post Date,Name,Amount', ...lines.slice(0, known)].join('\n');
-    importFile(member, file, { preview: false, existing_duplicates_bypass: true, account_map: { '': accountId(card) } });
+    importFile(member, file, {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(card) },
+    });
     upToDate(member);
     expect(balance(member, card)).toBe(owed);
   }
