@@ -366,7 +366,7 @@ export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
   const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
-  if (/^check$/i.test(words[0] ?? '') || /^(?:share )?draft #?\d+$/i.test(inner)) return text;
+  if (/^check$/i.test(words[0] ?? '') || /\b(?:check|draft) #?\d+$/i.test(inner)) return text;
   const lasting = words.filter((word, i) => {
     const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
     return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');

@@ -511,7 +511,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
-    'HILL TEA Confirmation# abcd1234e',
+    ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],
     ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
@@ -528,7 +528,7 @@ test('purchases from one merchant belong together, though each has its own date 
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
-      ...['Kite payment from SAM', 'CITY CARD PMT'],
+      ...['Kite payment from SAM', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
     ]),
   );
 });
