@@ -15,6 +15,7 @@ test('a manual account is added only once, even if the first answer is lost', as
   await press(page, 'Continue');
   await press(page, 'Add Account');
   await expect(dialog(page)).toContainText('Please enter a name.');
+  await expect(dialog(page)).toContainText('Please enter a balance.');
   await dialog(page).getByLabel('Name').fill('Corner Shop Card');
   await dialog(page).getByLabel('Balance').fill('120.50');
   const limit = dialog(page).getByLabel('Credit Limit');

@@ -450,19 +450,19 @@ export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction
   (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
- * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
- * Nobody copies the balance of their cash, and that of a card in the credit report can come from there.
+ * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day,
+ * whenever the file is imported. Nobody copies the balance of their cash, and that of a card in the credit report can come
+ * from there.
  */
 export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
-  const today = dayFromNow(0);
   const copied = new Set(
     accountsOf(holder)
       .filter((account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)))
       .map(accountId),
   );
   for (const line of lines) {
-    const [known] = (copied.has(line.accountId) && holder.money.known[line.accountId]) || [];
-    if (known?.day === today && dayOf(line) === today) known.included.push(line.id);
+    const known = copied.has(line.accountId) ? holder.money.known[line.accountId] : undefined;
+    known?.find(({ day }) => day === dayOf(line))?.included.push(line.id);
   }
 }
 

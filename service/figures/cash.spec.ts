@@ -85,8 +85,9 @@ test('only payments that the known balance leaves out count, and only from their
   expect(left()).toBe(29);
 });
 
-test('a file is part of the balance that was copied from the bank on the same day', () => {
+test('what a file has of the day on which the balance was copied from the bank is part of it, also weeks later', () => {
   const account = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 1000, requestId: '' });
+  at('2027-01-10');
   const importInto = (id: string): number => {
     const file = `Date,Payee,Amount\n12/24/2026,Quay Books,-60.00\n12/23/2026,Quay Books,-20.00`;
     importFile(member, file, { preview: false, account_map: { '': id } });

@@ -144,11 +144,12 @@ const mark = /(?<=\d)\s*([cd])r\.?$/i;
 const currency = /^usd?\s*(?=\W|\d)|\s*usd$/i;
 
 /**
- * Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-", "($8.40)" and "8.40 CR".
+ * Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-", "($8.40)", "$(8.40)" and
+ * "8.40 CR".
  */
 export function readAmount(text: string): number | null {
   const [, before = '', inside = '', digits = '', after = ''] =
-    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(
+    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−(])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(
       text.trim().replace(mark, '').replace(currency, '').replace(gap, '').replace('–', '-'),
     ) ?? [];
   const came_in = mark.exec(text.trim())?.[1]?.toLowerCase() === 'c';
@@ -170,7 +171,7 @@ const saysDirection = (text: string): boolean => directionOf(text) !== null;
 
 const isAmount = (text: string): boolean => readAmount(text) !== null;
 /** Of what went out and what came in, some banks write a dash for the one that is missing. */
-const isAmountOrDash = (text: string): boolean => /^[-–]$/.test(text) || isAmount(text);
+const isAmountOrDash = (text: string): boolean => /^(?:\$\s*)?[-–]$/.test(text) || isAmount(text);
 const isDay = (text: string): boolean => dateFormats.some((format) => readDay(text, format));
 
 /** No bank's file has more columns or longer cells in its headers. Reading all that a file can have would take minutes. */
@@ -209,7 +210,9 @@ const sides = { from: /^(?:from|sender)$/i, to: /^(?:to|recipient)$/i };
  * nothing else.
  */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
-  ['transactionDate', /date|posted/i],
+  // The balance changes once a purchase is posted, some days after it was made.
+  ['transactionDate', /\b(?:post|clear)/i, isDay],
+  ['transactionDate', /date/i],
   [
     'transactionType',
     /(?<!account )type|^transaction$|^\+ ?\/ ?[-−]$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i,
@@ -363,7 +366,7 @@ export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
   const words = inner.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
-  if (/^check$/i.test(words[0] ?? '') || /^(?:share )?draft #?\d+$/i.test(inner)) return text;
+  if (/^check$/i.test(words[0] ?? '') || /\b(?:check|draft) #?\d+$/i.test(inner)) return text;
   const lasting = words.filter((word, i) => {
     const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
     return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');

@@ -59,15 +59,26 @@ test('a card that is only in the credit report can get the lines of a file', () 
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
 
-test('the balance that was copied from a card today contains the purchases in its file', () => {
+test('the balance that was copied from a card contains what was posted by then, but not what was pending', () => {
   setClock('2026-12-25T12:00:00');
   reset(['empty']);
   const member = state.members[0] as Member;
   const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 900, requestId: '' });
-  const file = 'Date,Name,Amount\n2026-12-25,Corner Shop,12.5';
-  importFile(member, file, { preview: false, account_map: { '': accountId(card) } });
-  upToDate(member);
-  expect(balance(member, card)).toBe(90_000);
+  const lines = ['2026-12-24,2026-12-25,Corner Shop,12.5', '2026-12-24,2026-12-27,Bakery,9'];
+  for (const [day, known, owed] of [
+    ['2026-12-25', 1, 90_000],
+    ['2026-12-28', 2, 90_900],
+  ] as const) {
+    setClock(`${day}T12:00:00`);
+    const file = ['Transaction Date,Post Date,Name,Amount', ...lines.slice(0, known)].join('\n');
+    importFile(member, file, {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(card) },
+    });
+    upToDate(member);
+    expect(balance(member, card)).toBe(owed);
+  }
 });
 
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {

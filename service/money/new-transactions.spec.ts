@@ -126,7 +126,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ],
   [
     'dashes in place of amounts',
-    ['Date;Narration;Debit;Credit', '12/18/2026;A;1 204,50;-', '12/19/2026;B;-;7,00'],
+    ['Date;Narration;Debit;Credit', '12/18/2026;A;1 204,50;-', '12/19/2026;B; $-   ;7,00'],
     [-1204.5, 7],
     '',
     false,
@@ -408,7 +408,16 @@ test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
     ...{ '4.50000': 4.5, '1,975.8000': 1975.8, '-0.123456': -0.12 },
-    ...{ '$-8.40': -8.4, '−$8.40': -8.4, '8.40-': -8.4, '($8.40)': -8.4, '+8.40': 8.4, '8.40 DR': 8.4, '8.40CR': -8.4 },
+    ...{
+      '$-8.40': -8.4,
+      '−$8.40': -8.4,
+      '8.40-': -8.4,
+      '($8.40)': -8.4,
+      '$ (8.40)': -8.4,
+      '+8.40': 8.4,
+      '8.40 DR': 8.4,
+      '8.40CR': -8.4,
+    },
     ...{
       '1,23,4': null,
       '12,3456': null,
@@ -502,7 +511,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
-    'HILL TEA Confirmation# abcd1234e',
+    ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],
     ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
@@ -519,7 +528,7 @@ test('purchases from one merchant belong together, though each has its own date 
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
-      ...['Kite payment from SAM', 'CITY CARD PMT'],
+      ...['Kite payment from SAM', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
     ]),
   );
 });

@@ -118,6 +118,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
   ],
   ['a file up to the 18th, then one from the 19th on', () => [file(coffees(17, 18)), file(coffees(19, 20))], 4],
   [
+    'typed with another name, then in a file that begins on the next day',
+    () => [typed(['Lunch', 17, 31]), file([['Taqueria Sol', 18, 31], coffee(20)])],
+    2,
+  ],
+  [
     'a file and the bank that date a coffee differently',
     () => [
       file([['Quay Books', 15, 20], coffee(18), ['Quay Books', 23, 20]]),

@@ -130,7 +130,9 @@ class Comparison {
     // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
     // an earlier file was downloaded.
     const pending = there.transaction.imported && arriving.day > there.day ? mostDays + 1 : 0;
-    if (this._knows(arriving, there.day) || this._knows(there, arriving.day + pending)) return true;
+    // The first purchases in a file can have been entered some days before it begins.
+    const day = there.source === 'hand' ? Math.max(there.day, arriving.day) : there.day;
+    if (this._knows(arriving, day) || this._knows(there, arriving.day + pending)) return true;
     // An entry without a category can be any purchase.
     const is_open = entered.source === 'hand' && entered.transaction.userCategoryId === roles.uncategorized;
     if (!is_alike && !is_open) return false;

@@ -65,10 +65,12 @@ export class TradelineAdd {
   }
 
   ValidateInput(key: keyof Input): boolean {
-    const { name, acc_type, acc_cl } = this.input();
+    const { name, acc_type, balance, acc_cl } = this.input();
     const problems: Errors = {
       name: !name.trim() ? 'Please enter a name.' : globalName.test(name) ? '' : globalNameMessage,
       acc_type: acc_type ? '' : 'Please choose a type.',
+      // What is in an investment account can follow from its holdings.
+      balance: balance === null && acc_type !== 'Investments' ? 'Please enter a balance.' : '',
       acc_cl: this.has_limit() && acc_cl === null ? 'Please enter a credit limit.' : '',
     };
     this.errors.update((before) => ({ ...before, [key]: problems[key] }));
@@ -76,7 +78,7 @@ export class TradelineAdd {
   }
 
   protected async Save(): Promise<void> {
-    const valid = (['name', 'acc_type', 'acc_cl'] as const).map((key) => this.ValidateInput(key));
+    const valid = (['name', 'acc_type', 'balance', 'acc_cl'] as const).map((key) => this.ValidateInput(key));
     if (valid.includes(false)) return;
     const { name, acc_type: qfLoanType, balance, acc_cl } = this.input();
     const account = await this.adding.run({
