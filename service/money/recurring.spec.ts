@@ -125,6 +125,7 @@ const fridays = ['2026-09-30', '2026-10-15', '2026-10-30', '2026-11-13', '2026-1
 const biweekly = ['2026-10-09', '2026-10-23', '2026-11-06', '2026-11-20', '2026-12-04', '2026-12-18'];
 for (const [what, amount, days, next] of [
   ['a bill on the last day of each month', -45, ['2026-09-30', '2026-10-31', '2026-11-30'], '2026-12-31'],
+  ['a bill that is due today', -45, ['2026-09-24', '2026-10-24', '2026-11-24'], '2026-12-24'],
   ['a bill that moves around weekends', -900, ['2026-10-05', '2026-11-06', '2026-12-05'], '2027-01-05'],
   ['pay twice a month', 2100, payday, '2027-01-05'],
   ['pay in the middle and at the end of the month, or on the Friday before', 2100, fridays, '2026-12-30'],
