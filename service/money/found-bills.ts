@@ -7,8 +7,8 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, ofMerchant, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { isPayment, ofMerchant, transactionsFor, withoutParts } from './payments.ts';
+import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
@@ -145,6 +145,34 @@ export function dropFound(holder: Holder, merchant: string): void {
   const rule = ruleOfMerchant(holder.money, merchant);
   const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
+}
+
+/**
+ * Lets the bills that the member has typed in these entries go on with a bank's payments, so that they keep their name and
+ * reminders. A bank has the same bill if it is due at the same time, and costs less than a dollar more or less: many people
+ * round what they type.
+ */
+export function handOver(holder: Holder, entries: readonly TransactionRecord[]): void {
+  const entered = new Set(entries.filter(({ userCreated }) => userCreated));
+  const bills = holder.money.rules
+    .filter(({ subscription }) => subscription)
+    .map((rule) => ({ rule, newest: transactionsFor(holder, rule)[0] }));
+  for (const { rule, newest: entry } of bills) {
+    if (!entry || !entered.has(entry)) continue;
+    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
+    const same = bills.find(
+      ({ rule: other, newest }) =>
+        newest?.userCreated === false &&
+        newest.income === entry.income &&
+        Math.abs(newest.amount - entry.amount) < 1 &&
+        other.subscriptionFrequency === rule.subscriptionFrequency &&
+        mayBeDue(other, time),
+    );
+    if (!same) continue;
+    const { qfDisplayMerchantName: name } = same.rule;
+    dropFound(holder, name);
+    renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
+  }
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */

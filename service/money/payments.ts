@@ -149,7 +149,9 @@ export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[]
   if (lender) return paymentsToLender(holder, accountId(lender));
   // The first payment can be made a few days before the start date.
   const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
-  const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  // Once the bank has the payments, what was entered in other words isn't another one.
+  const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
   return withoutPurchases(rule, withoutHalves(rule, payments));
 }
 
