@@ -238,7 +238,7 @@ function replaceAll(holder: Holder, entered: TransactionRecord[], reported: Tran
   if (first) replaceEntries(entered, first);
   ignoreReplaced(holder);
   findBills(holder, reported);
-  handOver(holder, entered);
+  handOver(holder);
 }
 
 /** The newest of these entries still count for some days, because the bank may report them late. */

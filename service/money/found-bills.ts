@@ -7,7 +7,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, ofMerchant, transactionsFor, withoutParts } from './payments.ts';
+import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
@@ -148,17 +148,22 @@ export function dropFound(holder: Holder, merchant: string): void {
 }
 
 /**
- * Lets the bills that the member has typed in these entries go on with a bank's payments, so that they keep their name and
- * reminders. A bank has the same bill if it is due at the same time, and costs less than a dollar more or less: many people
- * round what they type.
+ * Lets typed bills go on with the payments of a bank, so that they keep their name and reminders: those of an account that was
+ * deleted, or that the bank reports now. A bank has the same bill if it is due at the same time, and costs less than a dollar
+ * more or less, because many people round what they type.
  */
-export function handOver(holder: Holder, entries: readonly TransactionRecord[]): void {
-  const entered = new Set(entries.filter(({ userCreated }) => userCreated));
-  const bills = holder.money.rules
+export function handOver(holder: Holder): void {
+  const { money } = holder;
+  const keptByHand = new Set(
+    accountsOf(holder)
+      .filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced)
+      .map(accountId),
+  );
+  const bills = money.rules
     .filter(({ subscription }) => subscription)
-    .map((rule) => ({ rule, newest: transactionsFor(holder, rule)[0] }));
+    .map((rule) => ({ rule, newest: paymentsOf(holder, rule)[0] }));
   for (const { rule, newest: entry } of bills) {
-    if (!entry || !entered.has(entry)) continue;
+    if (!entry?.userCreated || keptByHand.has(entry.accountId ?? '')) continue;
     const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
     const same = bills.find(
       ({ rule: other, newest }) =>
