@@ -148,26 +148,24 @@ export function dropFound(holder: Holder, merchant: string): void {
 }
 
 /**
- * Lets typed bills go on with the payments of a bank, so that they keep their name and reminders: those of an account that was
- * deleted, or that the bank reports now. A bank has the same bill if it is due at the same time, and costs less than a dollar
- * more or less, because many people round what they type.
+ * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders. It
+ * is the same bill if it is due at the same time, and costs less than a dollar more or less, because many people round what
+ * they type. It was typed in the same account, or in one that was deleted.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
-  const keptByHand = new Set(
-    accountsOf(holder)
-      .filter((account) => !account.tradeLineUserData.financialAccountUserData?.synced)
-      .map(accountId),
-  );
+  const accounts = new Set(accountsOf(holder).map(accountId));
   const bills = money.rules
     .filter(({ subscription }) => subscription)
     .map((rule) => ({ rule, newest: paymentsOf(holder, rule)[0] }));
   for (const { rule, newest: entry } of bills) {
-    if (!entry?.userCreated || keptByHand.has(entry.accountId ?? '')) continue;
+    if (!entry || !isByHand(entry)) continue;
     const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
     const same = bills.find(
       ({ rule: other, newest }) =>
-        newest?.userCreated === false &&
+        newest &&
+        !isByHand(newest) &&
+        (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
         newest.income === entry.income &&
         Math.abs(newest.amount - entry.amount) < 1 &&
         other.subscriptionFrequency === rule.subscriptionFrequency &&

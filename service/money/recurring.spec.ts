@@ -16,6 +16,7 @@ import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
+import { importFile } from './import.ts';
 import { add, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
@@ -287,6 +288,26 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   deleteRule(member(), ruleOf(member(), String(id)));
   pay('file', -312.5, ['2027-01-03']);
   expect(nextDay()).toBeUndefined();
+});
+
+test('a bill that was typed goes on with the payments of a file, which has them in other words', () => {
+  const [first] = pay('member', -30, ['2026-12-08']);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  for (const [today, days] of [
+    ['2026-12-24', ['2026-09-08', '2026-10-08', '2026-11-08', '2026-12-08']],
+    ['2027-01-20', ['2027-01-08']],
+  ] as const) {
+    go(today);
+    importFile(member(), ['Date,Description,Amount', ...days.map((day) => `${day},NMP 4411,-30`)].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      account_map: { '': cashId(member().privateId) },
+      existing_duplicates_bypass: true,
+    });
+  }
+  expect(nextPayment(member(), rule)).toBe('2027-02-08');
+  expect(member().money.rules.filter((other) => amountOf(member(), other) === 30)).toEqual([rule]);
 });
 
 test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
