@@ -98,7 +98,9 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
     const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
     if (!schedule) return [];
-    const rule = ruleOfMerchant(money, merchant);
+    const isCalledSo = ({ subscription, userDisplayMerchantName: shown }: Rule): boolean =>
+      subscription && shown === newest.userDisplayMerchantName;
+    const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
     const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
     return is_known ? [] : { newest, schedule };
   });
