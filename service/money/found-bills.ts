@@ -159,21 +159,29 @@ export function handOver(holder: Holder): void {
   const accounts = new Set(accountsOf(holder).map(accountId));
   const bills = money.rules
     .filter(({ subscription }) => subscription)
-    .map((rule) => ({ rule, newest: paymentsOf(holder, rule)[0] }));
-  for (const { rule, newest: entry } of bills) {
-    if (!entry || !isByHand(entry)) continue;
-    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
-    const same = bills.find(
-      ({ rule: other, newest }) =>
-        newest &&
-        !isByHand(newest) &&
-        (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
-        newest.income === entry.income &&
-        Math.abs(newest.amount - entry.amount) < 1 &&
-        other.subscriptionFrequency === rule.subscriptionFrequency &&
-        mayBeDue(other, time),
+    .flatMap((rule) =>
+      paymentsOf(holder, rule)
+        .slice(0, 1)
+        .map((newest) => ({ rule, newest })),
     );
+  const [typed = [], reported = []] = [true, false].map((is_typed) =>
+    bills.filter(({ newest }) => isByHand(newest) === is_typed),
+  );
+  for (const { rule, newest: entry } of typed) {
+    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
+    const apart = ({ newest }: (typeof bills)[number]): number => Math.abs(newest.amount - entry.amount);
+    const [same] = reported
+      .filter(
+        (bill) =>
+          apart(bill) < 1 &&
+          bill.newest.income === entry.income &&
+          (bill.newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
+          bill.rule.subscriptionFrequency === rule.subscriptionFrequency &&
+          mayBeDue(bill.rule, time),
+      )
+      .sort((a, b) => apart(a) - apart(b));
     if (!same) continue;
+    reported.splice(reported.indexOf(same), 1);
     const { qfDisplayMerchantName: name } = same.rule;
     dropFound(holder, name);
     renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);

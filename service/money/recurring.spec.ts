@@ -290,24 +290,35 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   expect(nextDay()).toBeUndefined();
 });
 
-test('a bill that was typed goes on with the payments of a file, which has them in other words', () => {
-  const [first] = pay('member', -30, ['2026-12-08']);
-  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
-  const rule = ruleOfMerchant(member().money, plan) as Rule;
+test('bills that were typed go on with the payments of a file, which has them in other words', () => {
+  const account = cashId(member().privateId);
+  const names = ['Club', 'Music'];
+  const rules = names.map((name, place) => {
+    const facts = { id: `by-hand-${name}`, transactionDatetime: '2026-12-08T12:00:00', accountId: account };
+    const entry = transaction(name, { ...facts, amount: 10 + place, userCreated: true });
+    const [added = entry] = takeIn(member(), 'member', [entry]);
+    makeRecurring(member(), added, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+    return ruleOfMerchant(member().money, name) as Rule;
+  });
   for (const [today, days] of [
-    ['2026-12-24', ['2026-09-08', '2026-10-08', '2026-11-08', '2026-12-08']],
+    ['2026-12-24', ['2026-10-08', '2026-11-08', '2026-12-08']],
     ['2027-01-20', ['2027-01-08']],
   ] as const) {
     go(today);
-    importFile(member(), ['Date,Description,Amount', ...days.map((day) => `${day},NMP 4411,-30`)].join('\n'), {
+    const lines = days.flatMap((day) => [`${day},M-STREAM,-10.99`, `${day},CLB 4411,-9.99`]);
+    importFile(member(), ['Date,Description,Amount', ...lines].join('\n'), {
       preview: false,
       positive_amounts: 'income',
-      account_map: { '': cashId(member().privateId) },
+      account_map: { '': account },
       existing_duplicates_bypass: true,
     });
   }
-  expect(nextPayment(member(), rule)).toBe('2027-02-08');
-  expect(member().money.rules.filter((other) => amountOf(member(), other) === 30)).toEqual([rule]);
+  expect(
+    rules.map((rule) => [rule.qfDisplayMerchantName, nextPayment(member(), rule), amountOf(member(), rule)]),
+  ).toEqual([
+    ['CLB', '2027-02-08', 9.99],
+    ['M-STREAM', '2027-02-08', 10.99],
+  ]);
 });
 
 test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
