@@ -259,8 +259,8 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   await page.goto('/transactions/recurring');
   const bill = page.locator('recurring-row').filter({ hasText: 'Gas station' });
   await expect(bill).toContainText('Every two weeks');
-  // The newest payment was made on Sunday, Dec 6, instead of the Monday after it.
-  await expect(bill).toContainText('Jan 4, 2027');
+  // The newest payment was made on Sunday, Dec 6, instead of the Monday after it. So the next one is due today.
+  await expect(bill).toContainText('Dec 21, 2026');
 
   await sample.clock({ now: '2027-01-22T15:00:00Z' });
   await page.goto('/transactions/rules?merchant=Fuelway');

@@ -17,13 +17,15 @@ import { importFile } from '../money/import.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { add, edit } from '../money/intake.ts';
+import { amountOf } from '../money/due.ts';
 import { recordOf } from '../money/recurring.ts';
+import { makeRecurring } from '../money/rules.ts';
 import { remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account } from '../records/money-records.ts';
+import type { Account, Rule } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { begin, finishSync, goTo, link } from '../sample/linking-steps.ts';
+import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
 import { overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
@@ -117,6 +119,57 @@ test('a bill that the bank has in other words is inactive since its last payment
     recurringData: { inactive_date: 'Feb 6, 2027' },
   });
 });
+
+const deleteAccount = (member: Member, id: string): unknown =>
+  askAs(member)('DELETE budgeting/accounts/:id', {}, { id });
+
+for (const [what, linkBank] of [
+  [
+    'is joined with the linked one',
+    (member, id) => {
+      linkAndSync(member);
+      match(member, [{ budgetingId: bank, tradeLineLogicalId: id }]);
+    },
+  ],
+  [
+    'is deleted',
+    (member, id) => {
+      linkAndSync(member);
+      deleteAccount(member, id);
+    },
+  ],
+  [
+    'was deleted and its bank is linked',
+    (member, id) => {
+      deleteAccount(member, id);
+      linkAndSync(member);
+    },
+  ],
+] satisfies [string, (member: Member, id: string) => void][])
+  test(`a bill that was typed with a rounded amount goes on with the bank's payments once its account ${what}`, () => {
+    const member = begin();
+    const account = accountId(
+      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+    );
+    goTo(member, '2027-01-08');
+    const paid = {
+      transactionDatetime: '2027-01-08T12:00:00',
+      amount: 65,
+      income: false,
+      userSubcategoryId: roles.home,
+    };
+    const typed = { userDisplayMerchantName: 'Electricity', labels: [], note: '', requestId: '' };
+    const entry = add(member, { ...paid, ...typed, accountId: account });
+    makeRecurring(member, entry, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+    const rule = member.money.rules.find(({ userDisplayMerchantName: name }) => name === 'Electricity') as Rule;
+    rule.subscriptionSendReminder = true;
+    goTo(member, '2027-02-02');
+    linkBank(member, account);
+    goTo(member, '2027-02-10');
+    const next = { subscriptionNextPaymentDate: '2027-03-08', subscriptionAmount: 64.8 };
+    expect(recordOf(member, rule)).toMatchObject(next);
+    expect(member.money.rules.filter((other) => amountOf(member, other) === 64.8)).toEqual([rule]);
+  });
 
 test('a loan that was kept by hand owes the same once it is matched to the one in the credit report', () => {
   const member = begin();

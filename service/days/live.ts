@@ -11,7 +11,7 @@ import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { replaceDeleted } from '../figures/account.ts';
 import { keepExpenses } from '../figures/household.ts';
 import { followPayments } from '../figures/unlinked.ts';
-import { followMortgages, followPay } from '../money/budget-amounts.ts';
+import { followCategories, followMortgages, followPay } from '../money/budget-amounts.ts';
 import { planAhead } from '../money/planned-payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
@@ -49,6 +49,7 @@ export function settle(member: Member): void {
   ignoreReplaced(member);
   followPay(member);
   followMortgages(member);
+  followCategories(member);
   planAhead(member);
   followTransfers(member);
   followPayments(member);

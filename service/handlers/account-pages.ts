@@ -1,6 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import { billOf, changeBill, keepLastPayments, payBill } from '../money/bills.ts';
+import { handOver } from '../money/found-bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
@@ -131,6 +132,7 @@ on(
     }
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
+    handOver(member);
     return {};
   },
   editor,

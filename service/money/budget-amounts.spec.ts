@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
+import { necessary } from '../../contract/categories.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -327,6 +328,43 @@ test('a simple budget contains all income, and keeps the total when it changes t
   expect(month()).toBe(5_000);
   ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_CATEGORY' });
   expect(month()).toBe(5_000);
+});
+
+test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {
+  setClock('2027-01-05T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const costs = { Rent: 900, Food: 200, Gas: 30 };
+  takeIn(
+    member,
+    'file',
+    ['2026-10', '2026-11', '2026-12'].flatMap((month) =>
+      Object.entries(costs).map(([name, amount]) => {
+        const facts = { id: `imported-${month}-${name}`, transactionDatetime: `${month}-03T12:00:00`, amount };
+        return transaction(name, { ...facts, accountId: cashId(member.privateId), userCreated: true, imported: true });
+      }),
+    ),
+  );
+  ask('POST budget/regenerate-budget', {});
+  const amounts = () =>
+    ask('POST budget/month', {}).categories.flatMap(({ userCategoryId: id, amount }) =>
+      id === roles.income ? [] : amount || [],
+    );
+  const sort = (name: string, category: number): void => {
+    for (const { id, qfDisplayMerchantName } of member.money.transactions)
+      if (qfDisplayMerchantName === name)
+        ask('POST budgeting/transactions/:id', { userSubcategoryId: category }, { id });
+  };
+  expect(amounts()).toEqual([1_130]);
+  sort('Rent', roles.home);
+  expect(amounts()).toEqual([900, 230]);
+  ask('POST budget/set-amount', { userCategoryId: roles.home, yearMonth: '2027-01', amount: 950 });
+  sort('Food', necessary.groceries);
+  expect(amounts()).toEqual([950, 200, 30]);
+  // What is spent later changes nothing.
+  setClock('2027-02-05T12:00:00');
+  expect(amounts()).toEqual([950, 200, 30]);
 });
 
 test('a budget expects the usual month of somebody who is paid each quarter, with the whole of a new payment', () => {

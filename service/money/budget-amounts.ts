@@ -1,6 +1,6 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { daysBetween } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import {
@@ -19,7 +19,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { dayOf, firstDay, income, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
+import { dayOf, expenses, firstDay, income, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
@@ -372,6 +372,34 @@ export function draftAmounts(holder: Member): void {
   // The same applies to the amount of a simple budget.
   if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
+  if (is_first) return;
+  const unsorted = unsortedBefore(holder, month);
+  for (const amount of money.budget.filter((amount) => amount.month === month && amount.category !== roles.income))
+    put(holder, { ...amount, estimated: true, ...(amount.category === roles.uncategorized && { unsorted }) });
+}
+
+/** What was spent without a category in the three months before this one. */
+const unsortedBefore = (holder: Holder, month: string): number =>
+  sum(
+    expenses(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) }).filter(
+      ({ userCategoryId }) => userCategoryId === roles.uncategorized,
+    ),
+    spent,
+  );
+
+/**
+ * If the purchases behind a draft get categories, it is drafted again. What the member has set since then stays.
+ */
+export function followCategories(member: Member): void {
+  const { money } = member;
+  const month = thisMonth();
+  const amounts = amountsIn(money.budget, month);
+  const draft = amounts.get(keyOf({ category: roles.uncategorized }));
+  if (!draft?.unsorted || unsortedBefore(member, draft.month) >= draft.unsorted) return;
+  const own = [...amounts.values()].filter(({ estimated }) => !estimated).map((amount) => ({ ...amount, month }));
+  const later = money.budget.filter((amount) => amount.month > month);
+  draftAmounts(member);
+  for (const amount of [...own, ...later]) put(member, amount);
 }
 
 /** From this month on, gives each category a single amount: the sum of its subcategories. */

@@ -7,8 +7,8 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, ofMerchant, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
+import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
@@ -98,7 +98,9 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
     const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
     if (!schedule) return [];
-    const rule = ruleOfMerchant(money, merchant);
+    const isCalledSo = ({ subscription, userDisplayMerchantName: shown }: Rule): boolean =>
+      subscription && shown === newest.userDisplayMerchantName;
+    const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
     const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
     return is_known ? [] : { newest, schedule };
   });
@@ -145,6 +147,45 @@ export function dropFound(holder: Holder, merchant: string): void {
   const rule = ruleOfMerchant(holder.money, merchant);
   const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
+}
+
+/**
+ * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders. It
+ * is the same bill if it is due at the same time, and costs less than a dollar more or less, because many people round what
+ * they type. It was typed in the same account, or in one that was deleted.
+ */
+export function handOver(holder: Holder): void {
+  const { money } = holder;
+  const accounts = new Set(accountsOf(holder).map(accountId));
+  const bills = money.rules
+    .filter(({ subscription }) => subscription)
+    .flatMap((rule) =>
+      paymentsOf(holder, rule)
+        .slice(0, 1)
+        .map((newest) => ({ rule, newest })),
+    );
+  const [typed = [], reported = []] = [true, false].map((is_typed) =>
+    bills.filter(({ newest }) => isByHand(newest) === is_typed),
+  );
+  for (const { rule, newest: entry } of typed) {
+    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
+    const apart = ({ newest }: (typeof bills)[number]): number => Math.abs(newest.amount - entry.amount);
+    const [same] = reported
+      .filter(
+        (bill) =>
+          apart(bill) < 1 &&
+          bill.newest.income === entry.income &&
+          (bill.newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
+          bill.rule.subscriptionFrequency === rule.subscriptionFrequency &&
+          mayBeDue(bill.rule, time),
+      )
+      .sort((a, b) => apart(a) - apart(b));
+    if (!same) continue;
+    reported.splice(reported.indexOf(same), 1);
+    const { qfDisplayMerchantName: name } = same.rule;
+    dropFound(holder, name);
+    renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
+  }
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */

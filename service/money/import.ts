@@ -12,6 +12,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
+import { handOver } from './found-bills.ts';
 import { takeIn } from './intake.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
 
@@ -229,5 +230,6 @@ function save(holder: Member, transactions: TransactionRecord[]): void {
   const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
   for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
   takeIn(holder, 'file', transactions);
+  handOver(holder);
   includeLines(holder, transactions);
 }

@@ -8,12 +8,14 @@ import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
+import { amountOf } from './due.ts';
 import { beginBuckets, movedTo } from './budget-buckets.ts';
 import { add, edit, takeIn } from './intake.ts';
 import type { Source } from './known-merchants.ts';
 import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
+import { recordOf } from './recurring.ts';
 import { exclude } from './review.ts';
-import { addRule } from './rules.ts';
+import { addRule, makeRecurring } from './rules.ts';
 import { change } from './transactions.ts';
 
 // All records inherit something under these names.
@@ -109,6 +111,28 @@ test('two merchants that were given the same name can be told apart again', () =
   const rule = { userSubcategoryId: -1, labels: [], ignored: false };
   addRule(self, { ...rule, qfDisplayMerchantName: ours, userDisplayMerchantName: ours });
   expect(names()).toEqual(new Set([ours]));
+});
+
+test('a payment whose merchant gets the name of a bill is for this bill, unless it has one of its own', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const [self] = state.members as [Member];
+  const pay = (name: string, day: string, amount: number): TransactionRecord => {
+    const facts = { id: `imported-${name}-${day}`, transactionDatetime: `${day}T12:00:00`, amount, accountId: '' };
+    const [paid] = takeIn(self, 'file', [transaction(name, { ...facts, userCreated: true, imported: true })]);
+    return paid as TransactionRecord;
+  };
+  const next = (): unknown[] =>
+    self.money.rules.map((rule) => [recordOf(self, rule).subscriptionNextPaymentDate, amountOf(self, rule)]);
+  makeRecurring(self, pay('Insurance', '2026-11-05', 88.2), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  makeRecurring(self, pay('ELM MUTUAL', '2026-12-14', 40), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '14' });
+  pay('OAK ASSURANCE', '2026-12-05', 91.75);
+  for (const name of ['ELM MUTUAL', 'OAK ASSURANCE'])
+    changeMerchant(self, { userDisplayMerchantName: name }, { name: 'Insurance' });
+  expect(next()).toEqual([
+    ['2027-01-05', 91.75],
+    ['2027-01-14', 40],
+  ]);
 });
 
 test('merchants that were given the same name share their details, wherever the next purchase is from', () => {

@@ -31,17 +31,28 @@ function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
   return payments.filter(({ income }) => income === comes_in);
 }
 
-export const paidTo = (
+type Named = Pick<Rule, 'qfDisplayMerchantName'> & Partial<Pick<Rule, 'userDisplayMerchantName'>>;
+
+/** The payments to a merchant, and to others that the member calls the same. These can have a bill of their own, though. */
+export function paidTo(
   { money }: Holder,
-  { qfDisplayMerchantName: name }: Pick<Rule, 'qfDisplayMerchantName'>,
-): TransactionRecord[] => withoutRefunds(ofMerchant(money, name));
+  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown }: Named,
+): TransactionRecord[] {
+  const name = normalized(ours);
+  const alike = money.rules.filter((rule) => rule.subscription && rule.userDisplayMerchantName === shown);
+  const billed = new Set(alike.map((rule) => normalized(rule.qfDisplayMerchantName)));
+  return withoutRefunds(
+    money.transactions.filter((transaction) => {
+      const merchant = normalized(transaction.qfDisplayMerchantName);
+      const is_called_so = transaction.userDisplayMerchantName === shown && !billed.has(merchant);
+      return isPayment(transaction) && (merchant === name || is_called_so);
+    }),
+  );
+}
 
 /** Whether a rule is for pay, and not for a bill. Until the first payment, what was entered in advance says so. */
-export const isPay = (
-  holder: Holder,
-  rule: Pick<Rule, 'qfDisplayMerchantName'>,
-  [newest = paidTo(holder, rule)[0]]: Payment[],
-): boolean => newest?.income === true;
+export const isPay = (holder: Holder, rule: Named, [newest = paidTo(holder, rule)[0]]: Payment[]): boolean =>
+  newest?.income === true;
 
 /** A bill is paid at once, even if the member has split the payment. */
 export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {
@@ -149,7 +160,9 @@ export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[]
   if (lender) return paymentsToLender(holder, accountId(lender));
   // The first payment can be made a few days before the start date.
   const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
-  const payments = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  // Once the bank has the payments, what was entered in other words isn't another one.
+  const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
   return withoutPurchases(rule, withoutHalves(rule, payments));
 }
 

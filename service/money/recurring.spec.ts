@@ -16,6 +16,7 @@ import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
+import { importFile } from './import.ts';
 import { add, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
@@ -125,6 +126,7 @@ const fridays = ['2026-09-30', '2026-10-15', '2026-10-30', '2026-11-13', '2026-1
 const biweekly = ['2026-10-09', '2026-10-23', '2026-11-06', '2026-11-20', '2026-12-04', '2026-12-18'];
 for (const [what, amount, days, next] of [
   ['a bill on the last day of each month', -45, ['2026-09-30', '2026-10-31', '2026-11-30'], '2026-12-31'],
+  ['a bill that is due today', -45, ['2026-09-24', '2026-10-24', '2026-11-24'], '2026-12-24'],
   ['a bill that moves around weekends', -900, ['2026-10-05', '2026-11-06', '2026-12-05'], '2027-01-05'],
   ['pay twice a month', 2100, payday, '2027-01-05'],
   ['pay in the middle and at the end of the month, or on the Friday before', 2100, fridays, '2026-12-30'],
@@ -286,6 +288,37 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   deleteRule(member(), ruleOf(member(), String(id)));
   pay('file', -312.5, ['2027-01-03']);
   expect(nextDay()).toBeUndefined();
+});
+
+test('bills that were typed go on with the payments of a file, which has them in other words', () => {
+  const account = cashId(member().privateId);
+  const names = ['Club', 'Music'];
+  const rules = names.map((name, place) => {
+    const facts = { id: `by-hand-${name}`, transactionDatetime: '2026-12-08T12:00:00', accountId: account };
+    const entry = transaction(name, { ...facts, amount: 10 + place, userCreated: true });
+    const [added = entry] = takeIn(member(), 'member', [entry]);
+    makeRecurring(member(), added, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+    return ruleOfMerchant(member().money, name) as Rule;
+  });
+  for (const [today, days] of [
+    ['2026-12-24', ['2026-10-08', '2026-11-08', '2026-12-08']],
+    ['2027-01-20', ['2027-01-08']],
+  ] as const) {
+    go(today);
+    const lines = days.flatMap((day) => [`${day},M-STREAM,-10.99`, `${day},CLB 4411,-9.99`]);
+    importFile(member(), ['Date,Description,Amount', ...lines].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      account_map: { '': account },
+      existing_duplicates_bypass: true,
+    });
+  }
+  expect(
+    rules.map((rule) => [rule.qfDisplayMerchantName, nextPayment(member(), rule), amountOf(member(), rule)]),
+  ).toEqual([
+    ['CLB', '2027-02-08', 9.99],
+    ['M-STREAM', '2027-02-08', 10.99],
+  ]);
 });
 
 test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {

@@ -283,8 +283,10 @@ export interface BudgetAmount {
   category: number;
   account?: string;
   cents: number;
-  /** An income that we have estimated. It follows the pay in the transactions until three months of it are known. */
+  /** We have estimated it, and the member hasn't set it since. An income follows the pay until three months are known. */
   estimated?: boolean;
+  /** What was spent without a category before a draft, in the amount for that. Once it is less, the draft is out of date. */
+  unsorted?: number;
   /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
   has_mortgage?: boolean;
 }

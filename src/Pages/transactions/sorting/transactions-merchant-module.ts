@@ -153,10 +153,12 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   });
   protected readonly rules = computed(() => {
     const { accountIdTo } = this.details();
+    // Several merchants can have this name.
+    const names = [this._merchant(), this.name()];
     const rules = accountIdTo
       ? this._service.GetRules().filter((rule) => rule.accountIdTo === accountIdTo)
-      : this._service.GetRulesByMerchantName(this._merchant(), true);
-    return rules.map((rule) => namedRule(rule, this._service));
+      : new Set(names.flatMap((name) => this._service.GetRulesByMerchantName(name, true)));
+    return [...rules].map((rule) => namedRule(rule, this._service));
   });
   /** The merchant's original name, which its rules refer to. */
   private readonly _merchant = computed(() => this.data().transactions[0]?.qfDisplayMerchantName ?? this.name());
