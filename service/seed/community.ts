@@ -1,4 +1,4 @@
-import type { Eligibility } from '../../contract/institutions.ts';
+import type { DirectoryName, Eligibility } from '../../contract/institutions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { institutions, isPerson } from './institutions.ts';
 
@@ -44,7 +44,7 @@ interface SeededQuestion {
   answers: [author: string, title: string, text: string][];
 }
 
-const company_questions: SeededQuestion[] = [
+const bank_questions: SeededQuestion[] = [
   {
     text: 'How long does a transfer to another bank take?',
     category: 'Accounts',
@@ -88,6 +88,56 @@ const company_questions: SeededQuestion[] = [
   },
   { text: 'Do they charge a fee for using ATMs abroad?', category: 'Fees', answers: [] },
 ];
+
+const insurer_questions: SeededQuestion[] = [
+  {
+    text: 'How long does it take until a claim is paid?',
+    details: 'A branch has fallen on my car.',
+    category: 'Something else',
+    answers: [
+      [
+        'Rosalind Baker',
+        'Independent Insurance Agent',
+        'Usually one to three weeks.\nTake pictures before anything is moved, and keep the receipts: missing papers are what takes the most time.',
+      ],
+      ['Ruben H.', '', 'Nine days, from the first call to the money.'],
+    ],
+  },
+  {
+    text: 'Do I pay less with my home and my car at the same company?',
+    category: 'Fees',
+    answers: [
+      [
+        'Emeka Strand',
+        'Insurance Agent, Strand Agency',
+        'Most companies take something off both. Compare the sum with two separate policies all the same.',
+      ],
+    ],
+  },
+];
+
+const lender_questions: SeededQuestion[] = [
+  {
+    text: 'How long is the rate that they have offered me valid?',
+    category: 'First steps',
+    answers: [
+      [
+        'Priya Lindgren',
+        'Family Financial Planner',
+        'Only until the next morning, unless you lock it. Most lenders lock a rate for 30 to 60 days.',
+      ],
+      ['Ada M.', '', 'Mine was locked for 45 days. Ask what it costs if the sale takes longer.'],
+    ],
+  },
+  { text: 'Can I pay the loan off early without a fee?', category: 'Fees', answers: [] },
+];
+
+/** People ask each kind of company something else. */
+const company_questions: Partial<Record<DirectoryName, SeededQuestion[]>> = {
+  banks: bank_questions,
+  insurances: insurer_questions,
+  mortgages: lender_questions,
+};
 
 const person_questions: SeededQuestion[] = [
   {
@@ -229,7 +279,7 @@ const article_questions: SeededQuestion[] = [
   },
 ];
 
-/** Every profile starts with the same questions. */
+/** Every profile of one kind starts with the same questions. */
 export function seedCommunity(): Community {
   const questions: StoredQuestion[] = [];
   const answers: StoredAnswer[] = [];
@@ -241,8 +291,10 @@ export function seedCommunity(): Community {
         answers.push({ id: `${id}a${j + 1}`, below: id, author, title, text, day: dayFromNow(-8 - 31 * i + j) }),
       );
     });
-  for (const institution of institutions)
-    ask(`/profile/${institution.id}i`, isPerson(institution) ? person_questions : company_questions);
+  for (const institution of institutions) {
+    const asked = isPerson(institution) ? person_questions : company_questions[institution.directory];
+    ask(`/profile/${institution.id}i`, asked ?? []);
+  }
   for (const [base, list] of Object.entries({ ...directory_questions, ...rate_questions })) ask(`/${base}`, list);
   ask('/edu/credit-utilization', article_questions);
   return { comments: [], questions, answers, eligibility: {} };

@@ -10,7 +10,7 @@ export const reviewTexts: Record<'company' | 'person' | 'card', Record<number, s
     4: [
       'Good people and fair prices. The phone line is busy on Monday mornings, so call later in the week.',
       'No surprises in three years. I would like longer opening hours on Saturdays.',
-      'They do what they say. Moving my direct deposit over needed one form more than it should.',
+      'They do what they say. Moving my automatic payments over needed one form more than it should.',
     ],
     3: [
       'Fine for everyday things. For anything unusual I was sent from one desk to the next.',

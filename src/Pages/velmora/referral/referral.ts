@@ -15,7 +15,7 @@ import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { formatDay } from '../../../shared/util/dates';
+import { formatDay, today } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -84,7 +84,7 @@ export class ReferralPage extends VelmoraPage<ReferralProgram> {
   }
 
   protected Day(day: string): string {
-    return formatDay(day, new Date().toISOString());
+    return formatDay(day, today());
   }
 }
 

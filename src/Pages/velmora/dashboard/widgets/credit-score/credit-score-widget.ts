@@ -35,7 +35,7 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
   private readonly _host = viewChild.required<ngModalDialog>('host');
   private readonly _lock = viewChild.required(ManageCreditLock);
 
-  protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', new Date().toISOString()));
+  protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', this.widgetService.today()));
   protected readonly report = computed(() => {
     const status = currentLock() ?? this.values()?.lock ?? 'locked';
     return { text: locks[status], icon: status === 'unlocked' ? open : lock };

@@ -39,8 +39,8 @@ import { OptionFrame } from './option-frame';
         }
       </div>
       <p class="qf-caption qf-muted">
-        Transactions categorized as "Income" or "Transfer between my accounts," as well as categories with a net
-        positive balance, are excluded from this widget.
+        Transactions categorized as "Income" or "Transfer between my accounts" are excluded from this widget. Refunds
+        are subtracted.
       </p>
     </option-frame>
   `,
