@@ -57,11 +57,13 @@ export interface NewAccount {
   creditLimit?: number;
 }
 
-/** A linked account, and the loans in the credit report that may be the same account. */
+/** An account, and the loans in the credit report that may be the same account. */
 export interface AccountForLinking {
   id: string;
   name: string;
   logo: string | null;
+  /** false for an account that the member keeps manually. */
+  synced: boolean;
   qfLoanType: string;
   /** The likely matches: loans in the credit report, and accounts that the member keeps manually. */
   tradelines: TradelineRecord[];

@@ -107,31 +107,36 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
 const isSynced = ({ tradeLineUserData: { financialAccountUserData: link } }: Account): boolean => link?.synced === true;
 
 /**
- * Linked debts that aren't matched yet, each with the loans in the credit report and the manual accounts that it could
- * be. The same goes for other accounts of a bank that was just linked. With `only`, the account with this id, whatever
- * it is.
+ * Debts that aren't matched yet, each with the loans in the credit report that it could be, and linked ones also with
+ * the manual accounts. After a bank was linked, these are only the linked debts and the accounts in `linked`, which are
+ * those of the bank. With `only`, it is the account with this id, whatever it is.
  */
 export function forLinking(
   holder: Holder & Payer,
-  { only, linked = [] }: { only?: string; linked?: string[] } = {},
+  { only, linked }: { only?: string; linked?: string[] } = {},
 ): AccountForLinking[] {
   const accounts = accountsOf(holder);
   const loans = accounts.filter((account) => isInReport(account) && account.Key !== 'collections');
   const wanted = accounts.filter((account) =>
     only
       ? account.budgetingId === only
-      : isSynced(account) && !isInReport(account) && (isDebt(account) || linked.includes(accountId(account))),
+      : !isInReport(account) &&
+        (linked ? isSynced(account) && (isDebt(account) || linked.includes(accountId(account))) : isDebt(account)),
   );
   const record = (other: Account): TradelineRecord => recordOf(holder, other);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const likely = accounts.filter(
-      (other) => other.Key === account.Key && (!isSynced(other) || (only && isInReport(other))),
+      (other) =>
+        other.Key === account.Key &&
+        (isSynced(account) || isInReport(other)) &&
+        (!isSynced(other) || (only && isInReport(other))),
     );
     return {
       id: account.budgetingId ?? '',
       name: link?.accountName ?? account.accountName,
       logo: account.displayIcon ?? null,
+      synced: isSynced(account),
       qfLoanType: link?.qfLoanType ?? account.qfLoanType,
       tradelines: likely.map(record),
       moreTradelines: isDebt(account) ? loans.filter((loan) => !likely.includes(loan)).map(record) : [],

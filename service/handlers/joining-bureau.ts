@@ -67,7 +67,7 @@ function checkSsn(ssn: string): void {
 export function askBureau(self: Member): string {
   const answer = bureauAnswer(self);
   if (isWaitReason(answer)) letJoinLater(self, answer);
-  else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
+  else if (answer === 'revalidate') self.registrationStatus = answer;
   else complete(self, { has_thin_file: answer === 'thin file' });
   return answer;
 }

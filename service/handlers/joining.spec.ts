@@ -246,6 +246,8 @@ for (const [what, ssn, later, screen] of [
   ['found no report', '987654327', '2027-01-18', 'notice::too_many_registration_attempts'],
   ['found no report, and may be asked again', '987654327', '2027-01-20', undefined],
   ['knew too little, and may be asked again', '987654329', '2027-01-20', undefined],
+  ['couldn’t verify them', '987654325', '2027-01-18', 'notice::incorrect'],
+  ['couldn’t verify them, and may be asked again', '987654325', '2027-01-20', undefined],
 ] as const)
   test(`where people go who have answered everything, but the bureau ${what}`, () => {
     const { member } = join({}, { ssn });

@@ -269,6 +269,18 @@ test('accounts are matched all or none, and no debt counts twice', () => {
   expect(netWorth(member()).debts).toBe(debts);
 });
 
+test('a loan that is kept by hand is matched with the credit report, but not asked about when a bank is linked', () => {
+  const loan = accountsOf(member()).find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
+  match(member(), [{ tradeLineLogicalId: loan, budgetingId: null }]);
+  const by_hand = ['Car', 'Old Car'].map((name) =>
+    addAccount(member(), { requestId: '', name, qfLoanType: 'Car Loan' }),
+  );
+  const ids = by_hand.map(({ budgetingId }) => budgetingId);
+  const offered = forLinking(member()).filter(({ id }) => ids.includes(id));
+  expect(offered.map(({ tradelines }) => tradelines.map((line) => line.tradeLineLogicalId))).toEqual([[loan], [loan]]);
+  expect(forLinking(member(), { linked: [] }).filter(({ id }) => ids.includes(id))).toEqual([]);
+});
+
 test('a recurring payment stays as the member entered it, whatever its merchant’s rule says', () => {
   const { rules, categories, transactions } = member().money;
   const rule = rules.find(({ userDisplayMerchantName: name }) => name === 'Lantern Streaming');

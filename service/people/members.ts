@@ -143,5 +143,5 @@ export function unfinishedAt(member: Member): string | undefined {
   if (member.signon.full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
   if (status === 'ssn' && mayAskAgain(member.registrationStatus)) return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
-  return isWaitReason(status) || ['ofac', 'incorrect'].includes(status) ? `notice::${status}` : status;
+  return isWaitReason(status) || status === 'ofac' ? `notice::${status}` : status;
 }

@@ -7,6 +7,8 @@ const periods: Record<WaitReason, number> = {
   locked: 30,
   /** They gave the credit bureau too many wrong answers. */
   duplicate: 7,
+  /** The bureau couldn't verify who they are. They may have mistyped something, or have to call the bureau first. */
+  incorrect: 30,
   /** The bureau couldn't find their report. */
   too_many_registration_attempts: 30,
   /** The bureau has a difficulty, and answers the next day. */
@@ -17,9 +19,9 @@ const periods: Record<WaitReason, number> = {
 
 export const isWaitReason = (text: string): text is WaitReason => Object.hasOwn(periods, text);
 
-/** The member has answered everything, and the bureau had no report or score. They may ask again some days later. */
+/** The member has answered everything, but didn't get a report or a score. They may ask again some days later. */
 export const mayAskAgain = (status: string): status is WaitReason =>
-  status === 'too_many_registration_attempts' || status === 'no_vantage_score';
+  ['incorrect', 'too_many_registration_attempts', 'no_vantage_score'].includes(status);
 
 interface Waiting {
   waits?: Waits;

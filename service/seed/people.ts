@@ -62,7 +62,12 @@ export interface AccountSeed {
 export type ConfirmedInputs = Omit<HolidayInputs, 'income'>;
 
 export type WaitReason =
-  'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty' | 'no_vantage_score';
+  | 'locked'
+  | 'duplicate'
+  | 'incorrect'
+  | 'too_many_registration_attempts'
+  | 'tu_technical_difficulty'
+  | 'no_vantage_score';
 export type Waits = Partial<Record<WaitReason, string>>;
 
 export interface StoredShare extends ShareRecord {

@@ -16,6 +16,7 @@ import { ownPlanKey } from '../../shared/plans/plan-names';
 
 /** Notices that hold only for some days. */
 const passing = [
+  'incorrect',
   'too_many_registration_attempts',
   'too_many_authentication_tries',
   'tu_technical_difficulty',

@@ -61,8 +61,8 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
   tu_error: () => ({
     text: 'Unfortunately, TransUnion seems to be having some internal issue and is returning an unknown error. This should usually go away in a few hours. Please come back and try again later.',
   }),
-  incorrect: () => ({
-    text: `TransUnion is unable to verify your information. If you believe this is a mistake, please call them at ${bureauPhone}. If you are new to credit, you may want to consider ${secured} to begin building your credit history.`,
+  incorrect: ({ days }) => ({
+    text: `TransUnion is unable to verify your information. If you believe this is a mistake, please call them at ${bureauPhone}. If you are new to credit, you may want to consider ${secured} to begin building your credit history.${days ? `${gap}You can try again in ${counted(days, 'day')}. We will send you a reminder.` : ''}`,
   }),
   requested_score_suppressed: () => ({
     text: `Unfortunately, your <a href="/edu/suppressed-credit-report/23483">credit file has been suppressed</a>. Please contact TransUnion at ${bureauPhone} to resolve the issue.${gap}However, we'll keep checking and let you know as soon as your credit score is available.`,
