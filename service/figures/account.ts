@@ -395,8 +395,11 @@ type Categories = Partial<Pick<TransactionRecord, 'userCategoryId' | 'qfDisplayS
  * Whether a payment that only gives the name of a lender can be for this loan. Stores have the same name as their own cards,
  * and what is bought there pays no card. Members can move a payment to another category later.
  */
-export const canPay = (loan: Account, { userCategoryId: now, qfDisplaySubcategoryId: before }: Categories): boolean =>
-  !now || !isRevolving(loan) || cardPayments.includes(now) || cardPayments.includes(before);
+export const canPay = (
+  loan: Account,
+  { userCategoryId: category, qfDisplaySubcategoryId: first }: Categories,
+): boolean =>
+  !category || loan.Key !== 'credit-card' || cardPayments.includes(category) || cardPayments.includes(first);
 
 /** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
 export const isPaymentTo = (

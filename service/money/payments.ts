@@ -1,4 +1,3 @@
-import { isRevolving } from '../../contract/account.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -59,9 +58,9 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
 
 export type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 
-/** Whether a card has the name of a store, and the payments with this name are for what was bought there. */
+/** Whether a card has the name of a store, so that payments with this name are for what was bought there. */
 function isOfStore({ money }: Holder, card: Account): boolean {
-  const payments = ofMerchant(money, card.accountName);
+  const payments = card.Key === 'credit-card' ? ofMerchant(money, card.accountName) : [];
   return payments.length > 0 && !payments.some((payment) => isPaymentTo(card, payment));
 }
 
@@ -69,11 +68,7 @@ function isOfStore({ money }: Holder, card: Account): boolean {
 export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
   everyAccount(holder).find((account) => {
     const is_named = isDebt(account) && !account.isCreditBuilderReportAccount;
-    return (
-      (rule.accountIdTo || is_named) &&
-      isPaymentTo(account, rule) &&
-      (rule.accountIdTo || !isRevolving(account) || !isOfStore(holder, account))
-    );
+    return isPaymentTo(account, rule) && (rule.accountIdTo || (is_named && !isOfStore(holder, account)));
   });
 
 /**
