@@ -144,6 +144,7 @@ test('a forecast knows what was paid since the last report', () => {
   const member = begin(['empty']);
   pay(member, 'Summit Personal Loan', 126);
   pay(member, 'Ridgeline Recovery', 138);
+  pay(member, 'Northstar Cash Card', 500);
   upToDate(member);
   const expected = projectedScore(member, 1);
   setClock('2027-01-01T15:00:00Z');

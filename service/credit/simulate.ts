@@ -2,7 +2,7 @@ import { shiftMonths } from '../../contract/days.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
-import { isRepaid, openLoans, pastDue } from '../figures/account.ts';
+import { balance, isRepaid, openLoans, pastDue, reportedBalance } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -121,6 +121,13 @@ function withoutAccounts(member: Member, ids: string[]): Member {
   return { ...member, report: { ...member.report, accounts: { ...accounts, tradelines } } };
 }
 
+/**
+ * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
+ * the next report will be like the last.
+ */
+export const stillOwed = (member: Member, card: Account): number =>
+  Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
+
 const idsOf = (loans: Account[]): string[] => loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
 
 /** The loans on which the member has paid since the last report what it says is past due. */
@@ -133,9 +140,13 @@ function forecast(member: Member, months: number, steps: Step[]): number {
   const later = months + sum(steps, (step) => ('timeSimulation' in step ? step.timeSimulation : 0));
   const removed = steps.flatMap((step) => ('removeChargedOff' in step ? step.removeChargedOff : []));
   // The next report also has what was paid since the last one.
+  const loans = openLoans(member);
   const paid: Step[] = [
     { catchUp: caughtUp(member) },
-    { payoffCollections: idsOf(openLoans(member).filter((loan) => isRepaid(member, loan))) },
+    { payoffCollections: idsOf(loans.filter((loan) => isRepaid(member, loan))) },
+    ...loans.map((loan) => ({
+      changeBalance: { account: loan.tradeLineLogicalId, amount: stillOwed(member, loan) / 100 },
+    })),
   ];
   const rows = [...(later ? paid : []), ...steps].reduce<Rows>(
     (before, step) => ({ ...before, ...effect(step, before, later) }),
