@@ -36,7 +36,6 @@ import {
   openLoans,
   pastDue,
   rateOf,
-  reportedBalance,
 } from '../figures/account.ts';
 import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
