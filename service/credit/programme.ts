@@ -36,7 +36,6 @@ import {
   openLoans,
   pastDue,
   rateOf,
-  reportedBalance,
 } from '../figures/account.ts';
 import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
@@ -44,7 +43,7 @@ import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isCurrent, isSettled, otherBills, reportedBills } from './reported-bills.ts';
 import { mostReported } from './score-variables.ts';
 import { offeredCards } from '../seed/programme.ts';
-import { isPastDue, projectedScore, type Step } from './simulate.ts';
+import { isPastDue, projectedScore, type Step, stillOwed } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { StoredBill } from '../seed/credit-builder.ts';
@@ -181,12 +180,6 @@ const hasNewCard = (member: Member): boolean =>
   Object.values(member.programme.said).some(
     ({ card, until, at }) => card && !until && at > Date.parse(dayFromNow(-365)),
   );
-/**
- * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
- * the next report will be like the last.
- */
-const stillOwed = (member: Member, card: Account): number =>
-  Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
 const share = (member: Member, card: Account): number => stillOwed(member, card) / (limitOf(card) || Infinity);
 
 const named = (record: Account): NamedAccount => ({

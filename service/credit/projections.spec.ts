@@ -140,6 +140,18 @@ for (const [type, how] of [
     expect(Math.abs(score - otherwise - Math.abs(promise.riseInScore))).toBeLessThanOrEqual(1);
   });
 
+test('a forecast knows what was paid since the last report', () => {
+  const member = begin(['empty']);
+  pay(member, 'Summit Personal Loan', 126);
+  pay(member, 'Ridgeline Recovery', 138);
+  pay(member, 'Northstar Cash Card', 500);
+  upToDate(member);
+  const expected = projectedScore(member, 1);
+  setClock('2027-01-01T15:00:00Z');
+  upToDate(member);
+  expect(member.scores[0]?.score).toBe(expected);
+});
+
 test('six reported payments bring the promised first score', () => {
   const { promise, score } = follow('reportUtility6Months', ['no-score'], reportPhone);
   expect(score).toBe(promise.creditScoreTo);

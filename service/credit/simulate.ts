@@ -2,6 +2,7 @@ import { shiftMonths } from '../../contract/days.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
+import { balance, isRepaid, openLoans, pastDue, reportedBalance } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -120,12 +121,34 @@ function withoutAccounts(member: Member, ids: string[]): Member {
   return { ...member, report: { ...member.report, accounts: { ...accounts, tradelines } } };
 }
 
+/**
+ * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
+ * the next report will be like the last.
+ */
+export const stillOwed = (member: Member, card: Account): number =>
+  Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
+
+const idsOf = (loans: Account[]): string[] => loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
+
+/** The loans on which the member has paid since the last report what it says is past due. */
+const caughtUp = (member: Member): string[] =>
+  idsOf(openLoans(member).filter((loan) => loan.amountPastDue > 0 && !pastDue(member, loan)));
+
 /** The score that the steps lead to in some months if nothing else happens, before it is rounded. */
 function forecast(member: Member, months: number, steps: Step[]): number {
   const { score, day } = scoreOf(member);
   const later = months + sum(steps, (step) => ('timeSimulation' in step ? step.timeSimulation : 0));
   const removed = steps.flatMap((step) => ('removeChargedOff' in step ? step.removeChargedOff : []));
-  const rows = steps.reduce<Rows>(
+  // The next report also has what was paid since the last one.
+  const loans = openLoans(member);
+  const paid: Step[] = [
+    { catchUp: caughtUp(member) },
+    { payoffCollections: idsOf(loans.filter((loan) => isRepaid(member, loan))) },
+    ...loans.map((loan) => ({
+      changeBalance: { account: loan.tradeLineLogicalId, amount: stillOwed(member, loan) / 100 },
+    })),
+  ];
+  const rows = [...(later ? paid : []), ...steps].reduce<Rows>(
     (before, step) => ({ ...before, ...effect(step, before, later) }),
     rowsOn(withoutAccounts(member, removed), shiftMonths(day, later)),
   );
@@ -134,9 +157,9 @@ function forecast(member: Member, months: number, steps: Step[]): number {
   return inScale(scoreWith(member, rows) + sum(steps, (step) => otherPoints(step, score !== null)));
 }
 
-/** Whether the last report has an account that is past due. */
+/** Whether a payment is missing that the last report has as late. */
 export const isPastDue = (member: Member): boolean =>
-  rowsOn(member, scoreOf(member).day).no_of_accounts_past_due.length > 0;
+  without(rowsOn(member, scoreOf(member).day).no_of_accounts_past_due, caughtUp(member)).length > 0;
 
 /** The score after some months in which the member has taken these steps, and nothing else has happened. */
 export const projectedScore = (member: Member, months: number, steps: Step[] = []): number =>

@@ -12,10 +12,9 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, everyAccount, isPaymentTo, limitOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
-import { sameName } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from '../money/rules.ts';
 import { send } from '../people/codes.ts';
 import { announce } from '../people/texts.ts';
@@ -215,9 +214,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
     const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
     const cents = centsOf(transaction.amount);
-    const is_lender = everyAccount(member).some(({ accountName }) =>
-      sameName(accountName, transaction.qfDisplayMerchantName),
-    );
+    const is_lender = everyAccount(member).some((account) => isPaymentTo(account, transaction));
     const purchase = {
       transaction,
       before,

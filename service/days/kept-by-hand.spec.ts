@@ -24,6 +24,7 @@ import { remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
 import { overdueBills } from './reminders.ts';
@@ -534,6 +535,32 @@ test('the money of a new loan that is kept by hand reaches a linked account', ()
   }
   expect(balance(member, checking) - before).toBeGreaterThan(900_000);
 });
+
+for (const [what, qfLoanType, userSubcategoryId, owed] of [
+  ['a purchase in a store pays off no card with its name', 'Credit Card', 2_000_003_000, [300, 200]],
+  ['a payment to a card lowers one of two with its name', 'Credit Card', roles.debt, [220, 200]],
+  ['a payment to a lender lowers one of its two loans', 'Student Loan', roles.uncategorized, [220, 200]],
+] as const)
+  test(what, () => {
+    const member = begin();
+    const accounts = [300, 200].map((balance) =>
+      addAccount(member, { name: 'Corner Warehouse', qfLoanType, balance, requestId: '' }),
+    );
+    goTo(member, '2027-01-05');
+    add(member, {
+      requestId: '',
+      transactionDatetime: '2027-01-04T23:59:59',
+      amount: 80,
+      income: false,
+      userDisplayMerchantName: 'Corner Warehouse',
+      userSubcategoryId,
+      accountId: cashId(member.privateId),
+      labels: [],
+      note: '',
+    });
+    upToDate(member);
+    expect(accounts.map((account) => balance(member, account) / 100)).toEqual(owed);
+  });
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();

@@ -5,7 +5,7 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, isPaymentTo, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
@@ -112,6 +112,7 @@ function expected(
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const recurring = rules.filter(({ subscription }) => subscription);
+  const ruled = new Set(recurring.map((rule) => lenderOf(member, rule)));
   const listed = recurring.filter(isWanted).flatMap((rule) => {
     const account = lenderOf(member, rule);
     return account?.Key === 'credit-card'
@@ -125,8 +126,7 @@ function expected(
     ...listed.map((reminder) => ({ ...reminder, is_listed: true })),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
-      const is_ruled = recurring.some((rule) => isPaymentTo(account, rule));
-      if (is_ruled || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(id))) return [];
+      if (ruled.has(account) || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(id))) return [];
       return accountReminder(member, account, settings, after);
     }),
   ];

@@ -31,6 +31,7 @@ import type {
   Point,
   StoredCreditAccount,
 } from '../records/money-records.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { dayOf, isPlanned, sameName } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
@@ -385,11 +386,29 @@ export function keepBalances(holder: Holder, gone: readonly TransactionRecord[])
     );
 }
 
+/** The categories that payments of cards have at first. */
+const cardPayments = [roles.transfer, roles.debt, firstCategories.get('Credit Card Payments')];
+
+type Categories = Partial<Pick<TransactionRecord, 'userCategoryId' | 'qfDisplaySubcategoryId'>>;
+
+/**
+ * Whether a payment that only gives the name of a lender can be for this loan. Stores have the same name as their own cards,
+ * and what is bought there pays no card. Members can move a payment to another category later.
+ */
+export const canPay = (
+  loan: Account,
+  { userCategoryId: category, qfDisplaySubcategoryId: first }: Categories,
+): boolean =>
+  !category || loan.Key !== 'credit-card' || cardPayments.includes(category) || cardPayments.includes(first);
+
 /** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
 export const isPaymentTo = (
   loan: Account,
-  { accountIdTo, qfDisplayMerchantName: name }: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'>,
-): boolean => (accountIdTo ? accountIdTo === accountId(loan) : sameName(name, loan.accountName));
+  payment: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'> & Categories,
+): boolean =>
+  payment.accountIdTo
+    ? payment.accountIdTo === accountId(loan)
+    : sameName(payment.qfDisplayMerchantName, loan.accountName) && canPay(loan, payment);
 
 /** The cents that a transaction brings into an account, less what it takes out. */
 export function broughtTo(account: Account, transaction: TransactionRecord): number {

@@ -21,8 +21,10 @@ export type Source = 'member' | 'file' | 'bank';
 /** Fills in what is known about the merchants of new transactions. A category that one of them has already stays. */
 export function fillIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const { find, usualCategory, lenderOf } = merchantsOf(money, source, debts);
+  const loans = accountsOf(holder).filter(isDebt);
+  const debts = new Set(loans.map(accountId));
+  const cards = new Set(loans.filter(({ Key }) => Key === 'credit-card').map(accountId));
+  const { find, usualCategory, lenderOf } = merchantsOf(money, source, { debts, cards });
   const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
   /** What we know about the merchants that arrive. */
   const known = new Map([...names].map((name) => [name, find(name)]));
@@ -100,7 +102,7 @@ interface KnownMerchant {
 export function merchantsOf(
   { transactions }: Money,
   source: Source,
-  debts: ReadonlySet<string> = new Set(),
+  { debts, cards }: { debts: ReadonlySet<string>; cards: ReadonlySet<string> } = { debts: new Set(), cards: new Set() },
 ): {
   find: (name: string) => KnownMerchant | undefined;
   /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
@@ -141,6 +143,8 @@ export function merchantsOf(
       if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
+      // What the member enters for a card has its name. If that is also the name of a store, it says nothing about purchases.
+      if (transaction.userCreated && lender && cards.has(lender)) continue;
       // Whatever a card or loan receives is a transfer.
       const is_received = income && category === roles.transfer && debts.has(accountId);
       if (category !== roles.uncategorized && !is_received) {

@@ -2,7 +2,7 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, everyAccount, isDebt, isPaymentTo } from '../figures/account.ts';
+import { accountId, canPay, everyAccount, isDebt, isPaymentTo } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, late, mayBeDue } from './schedule.ts';
@@ -69,11 +69,17 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
 
 export type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 
+/** Whether a card has the name of a store, so that payments with this name are for what was bought there. */
+function isOfStore({ money }: Holder, card: Account): boolean {
+  const payments = card.Key === 'credit-card' ? ofMerchant(money, card.accountName) : [];
+  return payments.length > 0 && !payments.some((payment) => isPaymentTo(card, payment));
+}
+
 /** The account that the payments of a rule go to. Our own credit account says itself what is due. */
 export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
   everyAccount(holder).find((account) => {
     const is_named = isDebt(account) && !account.isCreditBuilderReportAccount;
-    return (rule.accountIdTo || is_named) && isPaymentTo(account, rule);
+    return isPaymentTo(account, rule) && (rule.accountIdTo || (is_named && !isOfStore(holder, account)));
   });
 
 /**
@@ -88,8 +94,11 @@ export function paymentsToLender(holder: Holder, lender: string): TransactionRec
   );
   // Our own credit account says itself what is due.
   if (account && !account.isCreditBuilderReportAccount) merchants.add(normalized(account.accountName));
-  const isToMerchant = ({ income, accountId: payer, qfDisplayMerchantName: name }: TransactionRecord): boolean =>
-    !income && payer !== lender && merchants.has(normalized(name));
+  const isToMerchant = (payment: TransactionRecord): boolean =>
+    !payment.income &&
+    payment.accountId !== lender &&
+    merchants.has(normalized(payment.qfDisplayMerchantName)) &&
+    (!account || canPay(account, payment));
   return madeSoFar(
     transactions.filter(
       (transaction) =>

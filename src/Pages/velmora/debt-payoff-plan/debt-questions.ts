@@ -30,6 +30,9 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   protected readonly loanTypes = loanTypes;
   protected readonly name = ({ record }: Debt): string => nameOf(record);
+  /** Banks often give all of their cards the same name. */
+  protected readonly card = (debt: Debt): string =>
+    `${this.name(debt)} (${numberToCurrency(debt.standing.balance)} balance)`;
 
   protected readonly answers = signal<Answers>(noAnswers);
   protected readonly questions = computed(() => questionsFor(this.data().debts, this.answers()));
