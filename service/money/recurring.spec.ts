@@ -288,6 +288,11 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   expect(nextDay()).toBeUndefined();
 });
 
+test('a bill that is due on the day of the first file is still to be paid', () => {
+  pay('file', -312.5, ['2026-09-24', '2026-10-24', '2026-11-24']);
+  expect(nextDay()).toBe('2026-12-24');
+});
+
 test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
@@ -332,6 +337,9 @@ test('a loan that was added by hand still asks for the rest of a payment after t
   go('2027-02-01');
   expect(overdueBills(member())).toContain('Nova Medical Plan: $50.00 was due on Jan 20.');
   payLender(plan, 50);
+  expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
+  // What is paid on top isn't expected again.
+  payLender(plan, 700);
   expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
 });
 

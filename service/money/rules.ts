@@ -274,7 +274,7 @@ export function addRule(holder: Holder, data: RuleChange): Rule {
   return wholly(holder, ruledBy(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
     const id = Math.max(0, ...money.rules.map((rule) => rule.id)) + 1;
     const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
-    const settledUntil = dayFromNow(0);
+    const settledUntil = dayFromNow(-1);
     const rule: Rule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
     const ids = selected(holder, rule.qfDisplayMerchantName, rule);
     money.rules.push(rule);
@@ -347,7 +347,7 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     const kept = revert(holder, rule.id, left);
     Object.assign(rule, changes);
     apply(holder, rule, ids, given, kept);
-    if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
+    if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(-1);
     dropPlanned(holder, rule);
     return rule;
   });
@@ -368,7 +368,7 @@ export function payRule(holder: Holder, rule: Rule): void {
 export function activateRule(rule: Rule): void {
   rule.subscriptionForceActive = true;
   if (rule.endDate && rule.endDate < dayFromNow(0)) rule.endDate = '';
-  rule.settledUntil = dayFromNow(0);
+  rule.settledUntil = dayFromNow(-1);
 }
 
 /** Takes a rule back that has just been added. */
