@@ -113,9 +113,10 @@ on(
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
     return wholly(member, [transaction], () => {
+      const account = data.accountId && { accountId: keepManually(member, data.accountId) };
       const new_rule = rule && addRule(member, rule);
       try {
-        return withNote(member.money, edit(member, params.id, data));
+        return withNote(member.money, edit(member, params.id, { ...data, ...account }));
       } catch (refusal) {
         if (new_rule) undoRule(member, new_rule);
         throw refusal;
