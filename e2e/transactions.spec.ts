@@ -436,7 +436,7 @@ test('purchases can be made with the cards in the credit report', async ({ signe
   await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
 
-  const row = rows(page).filter({ hasText: 'Flea Market' });
+  const row = rows(page).first();
   await row.getByRole('button').click();
   await row.getByRole('combobox', { name: 'Account' }).click();
   await page.getByRole('option', { name: 'Northstar Cash Card' }).click();
