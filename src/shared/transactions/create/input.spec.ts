@@ -10,7 +10,9 @@ import {
   setDate,
   setType,
   startAccount,
+  startSchedule,
 } from './input';
+import type { RuleRecord } from '../../../../contract/rules.ts';
 
 const input = (changes: Partial<Input> = {}): Input => ({
   ...emptyInput('2026-12-05'),
@@ -49,6 +51,26 @@ test.each([
   ['2027-01-10', ''],
 ])('what comes on %s, and twice a month, is due on "%s"', (date, dates) => {
   expect(dueOn(date).subscriptionSemiMonthDays).toBe(dates);
+});
+
+test('what repeats already keeps its schedule, unless it has ended', () => {
+  const pay: RuleRecord = {
+    id: 1,
+    qfDisplayMerchantName: 'Bellweather',
+    userDisplayMerchantName: 'Bellweather',
+    userSubcategoryId: -1,
+    labels: [],
+    ignored: false,
+    subscription: true,
+    subscriptionFrequency: 'EVERY_TWO_WEEKS',
+    subscriptionWeekDay: '5',
+  };
+  const begin = (rule: RuleRecord) => startSchedule('2027-01-21', [rule]);
+  expect(begin(pay)).toMatchObject({ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' });
+  expect(begin({ ...pay, isInactive: true })).toMatchObject({
+    subscriptionFrequency: 'MONTHLY',
+    subscriptionDay: '21',
+  });
 });
 
 test('choosing a transfer category changes the type', () => {

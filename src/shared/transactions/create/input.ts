@@ -73,6 +73,15 @@ export const dueOn = (
   subscriptionSemiMonthDays: twiceWith(date),
 });
 
+/** The schedule with which a recurring payment begins. What its merchant's `rules` say already stays as it is. */
+export function startSchedule(date: string, rules: readonly RuleRecord[]): Recurrence {
+  const rule = rules.find((rule) => rule.subscription && rule.subscriptionFrequency && !rule.isInactive);
+  if (!rule) return { subscriptionFrequency: 'MONTHLY', ...dueOn(date) };
+  const { subscriptionFrequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays } = rule;
+  const { startDate, endDate } = rule;
+  return { subscriptionFrequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays, startDate, endDate };
+}
+
 /** The category until the member or a rule chooses another. For income it is "Income", if there is one. */
 export const startCategory = (transactionType: TransactionType, items: CategoryItems): CategoryPair | undefined =>
   transactionType === 'income'
