@@ -11,6 +11,7 @@ import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { remove } from './transactions.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -145,6 +146,14 @@ export function dropFound(holder: Holder, merchant: string): void {
   const rule = ruleOfMerchant(holder.money, merchant);
   const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
+}
+
+/** Deletes a transaction. If it was the only one of its merchant, nothing is expected from there anymore. */
+export function deleteTransaction(holder: Holder, id: string): object {
+  const merchant = holder.money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName;
+  const answer = remove(holder, id);
+  if (merchant && !ofMerchant(holder.money, merchant).length) dropFound(holder, merchant);
+  return answer;
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */

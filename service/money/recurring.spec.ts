@@ -14,6 +14,7 @@ import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
+import { deleteTransaction } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { add, takeIn } from './intake.ts';
@@ -286,6 +287,14 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   deleteRule(member(), ruleOf(member(), String(id)));
   pay('file', -312.5, ['2027-01-03']);
   expect(nextDay()).toBeUndefined();
+});
+
+test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {
+  const entries = pay('member', -45, ['2026-11-24', '2026-12-24']);
+  if (entries[1]) makeRecurring(member(), entries[1], { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  const due = entries.map(({ id }) => (deleteTransaction(member(), id), nextDay()));
+  expect(due[0]).toBeDefined();
+  expect(due[1]).toBeUndefined();
 });
 
 test('a bill that is due on the day of the first file is still to be paid', () => {
