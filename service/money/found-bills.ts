@@ -7,8 +7,8 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, ofMerchant, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
+import { changeRule, makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 import { remove } from './transactions.ts';
@@ -148,11 +148,16 @@ export function dropFound(holder: Holder, merchant: string): void {
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
 
-/** Deletes a transaction. If it was the only one of its merchant, nothing is expected from there anymore. */
+/** Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. */
 export function deleteTransaction(holder: Holder, id: string): object {
-  const merchant = holder.money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName;
+  const { money } = holder;
+  const merchant = money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName ?? '';
   const answer = remove(holder, id);
-  if (merchant && !ofMerchant(holder.money, merchant).length) dropFound(holder, merchant);
+  const rule = ruleOfMerchant(money, merchant);
+  if (!rule?.subscription || ofMerchant(money, merchant).length || paymentsOf(holder, rule).length) return answer;
+  dropFound(holder, merchant);
+  // A rule that does more stays without its schedule.
+  if (money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
   return answer;
 }
 
