@@ -422,3 +422,27 @@ test('a loan that is only in the credit report can be paid by hand', async ({ si
   await expect(rows(page).filter({ hasText: 'Summit Personal Loan' }).first()).toContainText('$126.00');
   await expect(form).toBeHidden();
 });
+
+test('purchases can be made with the cards in the credit report', async ({ signedIn: page, sample }) => {
+  await sample.reset({ variants: ['empty', 'basic'] });
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('12.40');
+  await form.getByLabel('Merchant Name').fill('Flea Market');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await form.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+
+  const row = rows(page).first();
+  await row.getByRole('button').click();
+  await row.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Northstar Cash Card' }).click();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row.getByRole('combobox', { name: 'Account' })).toBeHidden();
+  await page.goto('/accounts');
+  await expect(page.getByText('$654.55')).toBeVisible();
+  await expect(page.getByText('$1,118.40')).toBeVisible();
+});

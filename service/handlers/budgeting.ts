@@ -4,6 +4,7 @@ import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
+import { deleteTransaction } from '../money/found-bills.ts';
 import { add, edit } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
@@ -100,7 +101,7 @@ on(
   },
   editor,
 );
-on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), editor);
+on('DELETE budgeting/transactions/:id', ({ member, params }) => deleteTransaction(member, params.id), editor);
 on(
   'GET budgeting/transactions/:id',
   ({ member, params }) => withNote(member.money, detailsOf(member, params.id)),
@@ -113,9 +114,10 @@ on(
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
     return wholly(member, [transaction], () => {
+      const account = data.accountId && { accountId: keepManually(member, data.accountId) };
       const new_rule = rule && addRule(member, rule);
       try {
-        return withNote(member.money, edit(member, params.id, data));
+        return withNote(member.money, edit(member, params.id, { ...data, ...account }));
       } catch (refusal) {
         if (new_rule) undoRule(member, new_rule);
         throw refusal;

@@ -102,7 +102,7 @@ function categoryRow(
     isOwnChoice: ![roles.income, roles.debt, roles.uncategorized, goalsRow].includes(id),
     ...figures(simple ? { ...line, budgeted: 0 } : line),
     eligibleForShowRemain:
-      !simple && !isGoal && line.budgeted >= 0 && (!isIncomeCategory || line.budgeted > line.actual),
+      !simple && !isGoal && line.budgeted >= 0 && (!isIncomeCategory || (open && line.budgeted > line.actual)),
     editable: open && !simple && !has_parts && !(by_part && group.length),
     group,
   };

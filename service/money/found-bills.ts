@@ -8,9 +8,10 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
-import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { changeRule, makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { remove } from './transactions.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -186,6 +187,19 @@ export function handOver(holder: Holder): void {
     dropFound(holder, name);
     renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
   }
+}
+
+/** Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. */
+export function deleteTransaction(holder: Holder, id: string): object {
+  const { money } = holder;
+  const merchant = money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName ?? '';
+  const answer = remove(holder, id);
+  const rule = ruleOfMerchant(money, merchant);
+  if (!rule?.subscription || ofMerchant(money, merchant).length || paymentsOf(holder, rule).length) return answer;
+  dropFound(holder, merchant);
+  // A rule that does more stays without its schedule.
+  if (money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
+  return answer;
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */

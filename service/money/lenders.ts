@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import { endOfMonth, shiftDays } from '../../contract/days.ts';
 import { fullMonths } from '../../contract/periods.ts';
-import { centsOf, sum } from '../core/cents.ts';
+import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
   accountId,
@@ -127,8 +127,12 @@ export function atMostOwed(holder: Holder, lender: Account, amount: number, paid
   return owed > 0 ? Math.min(amount, (owed + interest + paid) / 100) : amount;
 }
 
-/** How high a payment to a lender is if no report says so: as high as the newest one that was enough for a due date. */
+/**
+ * How high a payment to a lender is if no report says so: the amount in the middle of the last three that were enough for a
+ * due date. So what is paid on top once isn't expected again.
+ */
 export function usualAmount(lender: Account, rule: Rule, payments: Payment[]): number | undefined {
   const enough = enoughFor(lender, rule, payments);
-  return payments.find(({ amount }) => centsOf(amount) >= enough)?.amount ?? rule.subscriptionAmount;
+  const amounts = payments.map(({ amount }) => centsOf(amount)).filter((cents) => cents >= enough);
+  return middle(amounts.slice(0, 3)) / 100 || rule.subscriptionAmount;
 }

@@ -14,6 +14,7 @@ import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
+import { deleteTransaction } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { importFile } from './import.ts';
@@ -321,6 +322,14 @@ test('bills that were typed go on with the payments of a file, which has them in
   ]);
 });
 
+test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {
+  const entries = pay('member', -45, ['2026-11-24', '2026-12-24']);
+  if (entries[1]) makeRecurring(member(), entries[1], { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  const due = entries.map(({ id }) => (deleteTransaction(member(), id), nextDay()));
+  expect(due[0]).toBeDefined();
+  expect(due[1]).toBeUndefined();
+});
+
 test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
@@ -365,6 +374,9 @@ test('a loan that was added by hand still asks for the rest of a payment after t
   go('2027-02-01');
   expect(overdueBills(member())).toContain('Nova Medical Plan: $50.00 was due on Jan 20.');
   payLender(plan, 50);
+  expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
+  // What is paid on top isn't expected again.
+  payLender(plan, 700);
   expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
 });
 

@@ -1,11 +1,12 @@
 import type { BulkChanges } from '../../contract/transactions.ts';
 import { Refusal } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
+import { deleteTransaction } from './found-bills.ts';
 import { edit } from './intake.ts';
-import { checkWhole, remove, transactionOf } from './transactions.ts';
+import { checkWhole, transactionOf } from './transactions.ts';
 
 function changeOne(holder: Holder, id: string, { labels, delete: gone, ...changes }: BulkChanges): void {
-  if (gone) return void remove(holder, id);
+  if (gone) return void deleteTransaction(holder, id);
   const transaction = transactionOf(holder, id);
   checkWhole(transaction);
   edit(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });

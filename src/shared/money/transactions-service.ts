@@ -54,8 +54,11 @@ export class TransactionsService extends BudgetStore {
 
   // Accounts
 
-  /** The accounts that can have transactions. */
-  GetAccounts = (): BudgetAccount[] => this._accountData().filter(({ only }) => !only);
+  /** The accounts that can have transactions, including cards that are only in the credit report. */
+  GetAccounts = (): BudgetAccount[] =>
+    this._accountData().filter(
+      ({ only, qfLoanType }) => !only || (only === 'reported' && qfLoanType === 'Credit Card'),
+    );
   /** Also those that are only named by payments, and the closed ones. */
   GetEveryAccount = (): BudgetAccount[] => this._accountData();
   /** The debts that can be paid by hand, whether or not they are linked. Our own credit has its own page for that. */

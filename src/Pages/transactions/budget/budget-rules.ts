@@ -153,7 +153,7 @@ export function monthMessage(
       ? `You have ${dollars(leftToSpend)} left to spend according to your budget.`
       : `Oops! You seem to have spent ${dollars(-leftToSpend)} over your budget.`;
   // For example, the months before the member joined.
-  if (active_month_type === 'previous' && categories.every(({ actual }) => actual === 0))
+  if (active_month_type === 'previous' && categories.every(({ actual, isGoal }) => isGoal || actual === 0))
     return `We don’t know of any income or spending in ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1

@@ -33,7 +33,6 @@ import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
 import {
   applyRule,
-  dueOn,
   emptyInput,
   type Errors,
   errorsOf,
@@ -46,6 +45,7 @@ import {
   setType,
   startAccount,
   startCategory,
+  startSchedule,
 } from './input';
 import { SyncOffer } from './sync-offer';
 
@@ -191,7 +191,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected SetRecurring(on: boolean): void {
-    this.SetInput({ recurring: on ? { subscriptionFrequency: 'MONTHLY', ...dueOn(this.input().date) } : null });
+    const { date, transactionType, userDisplayMerchantName: typed, accountIdTo } = this.input();
+    const is_paired = transactionType === 'transfer' || this.isDebtCategory();
+    const merchant = is_paired ? this._service.GetAccountName(accountIdTo) : typed.trim();
+    const rules = this._service.GetRulesByMerchantName(merchant, true);
+    this.SetInput({ recurring: on ? startSchedule(date, rules) : null });
   }
 
   protected SetName(suggestion: Suggestion): void {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   applyRule,
+  dueOn,
   emptyInput,
   errorsOf,
   type Input,
@@ -9,7 +10,9 @@ import {
   setDate,
   setType,
   startAccount,
+  startSchedule,
 } from './input';
+import type { RuleRecord } from '../../../../contract/rules.ts';
 
 const input = (changes: Partial<Input> = {}): Input => ({
   ...emptyInput('2026-12-05'),
@@ -39,6 +42,35 @@ test('the due date follows the date while it is being typed, until the member ch
     ['', '2026-12-01'].reduce(setDate, input({ recurring: { subscriptionDay, subscriptionWeekDay } }));
   expect(typed('5', '6').recurring).toEqual({ subscriptionDay: '1', subscriptionWeekDay: '2' });
   expect(typed('20', '3').recurring).toEqual({ subscriptionDay: '20', subscriptionWeekDay: '3' });
+});
+
+test.each([
+  ['2027-01-15', '1,15'],
+  ['2027-01-20', '5,20'],
+  ['2027-01-29', '15,31'],
+  ['2027-01-10', ''],
+])('what comes on %s, and twice a month, is due on "%s"', (date, dates) => {
+  expect(dueOn(date).subscriptionSemiMonthDays).toBe(dates);
+});
+
+test('what repeats already keeps its schedule, unless it has ended', () => {
+  const pay: RuleRecord = {
+    id: 1,
+    qfDisplayMerchantName: 'Bellweather',
+    userDisplayMerchantName: 'Bellweather',
+    userSubcategoryId: -1,
+    labels: [],
+    ignored: false,
+    subscription: true,
+    subscriptionFrequency: 'EVERY_TWO_WEEKS',
+    subscriptionWeekDay: '5',
+  };
+  const begin = (rule: RuleRecord) => startSchedule('2027-01-21', [rule]);
+  expect(begin(pay)).toMatchObject({ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' });
+  expect(begin({ ...pay, isInactive: true })).toMatchObject({
+    subscriptionFrequency: 'MONTHLY',
+    subscriptionDay: '21',
+  });
 });
 
 test('choosing a transfer category changes the type', () => {

@@ -7,6 +7,7 @@ import {
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { name_length } from '../editing/edit-changes';
+import { twiceWith } from '../recurring/schedule-choices';
 
 export type TransactionType = 'expense' | 'income' | 'transfer';
 
@@ -54,15 +55,32 @@ export function setDate(input: Input, date: string): Input {
   const { recurring } = input;
   const [before, now] = [dueOn(input.date), dueOn(date)];
   const follow = (key: keyof typeof now): Recurrence => (recurring?.[key] === before[key] ? { [key]: now[key] } : {});
-  const followed = recurring && { ...recurring, ...follow('subscriptionDay'), ...follow('subscriptionWeekDay') };
+  const followed = recurring && {
+    ...recurring,
+    ...follow('subscriptionDay'),
+    ...follow('subscriptionWeekDay'),
+    ...follow('subscriptionSemiMonthDays'),
+  };
   return { ...input, date, recurring: followed };
 }
 
 /** When something is due that repeats from this date on: on the 5th or on Saturdays for "2026-12-05". */
-export const dueOn = (date: string): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay'> => ({
+export const dueOn = (
+  date: string,
+): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
   subscriptionDay: String(Number(date.slice(8))),
   subscriptionWeekDay: String(new Date(date).getUTCDay()),
+  subscriptionSemiMonthDays: twiceWith(date),
 });
+
+/** The schedule with which a recurring payment begins. What its merchant's `rules` say already stays as it is. */
+export function startSchedule(date: string, rules: readonly RuleRecord[]): Recurrence {
+  const rule = rules.find((rule) => rule.subscription && rule.subscriptionFrequency && !rule.isInactive);
+  if (!rule) return { subscriptionFrequency: 'MONTHLY', ...dueOn(date) };
+  const { subscriptionFrequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays } = rule;
+  const { startDate, endDate } = rule;
+  return { subscriptionFrequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays, startDate, endDate };
+}
 
 /** The category until the member or a rule chooses another. For income it is "Income", if there is one. */
 export const startCategory = (transactionType: TransactionType, items: CategoryItems): CategoryPair | undefined =>

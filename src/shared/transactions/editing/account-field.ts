@@ -51,6 +51,7 @@ export class AccountField {
   protected readonly accounts = computed((): UnlistedAccount[] => {
     const all = this.lender() ? this._service.GetLenders() : this._service.GetAccounts();
     const unlisted = this.unlisted();
-    return [...(unlisted ? [unlisted] : []), ...all].filter(({ id }) => id !== this.own());
+    const is_missing = unlisted && !all.some(({ id }) => id === unlisted.id);
+    return [...(is_missing ? [unlisted] : []), ...all].filter(({ id }) => id !== this.own());
   });
 }

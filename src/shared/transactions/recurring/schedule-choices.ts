@@ -33,6 +33,16 @@ const semi_monthly: DueDays = {
   values: ['1,15', '15,31', '5,20'],
   labels: ['1st and 15th of each month', '15th and last day of each month', '5th and 20th of each month'],
 };
+
+/**
+ * The choice of dates that fits what comes twice a month, and on this day. It is empty if there is none: then the dates follow
+ * from the payments. What is due on the last day of the month can come some days before.
+ */
+export function twiceWith(day: string): string {
+  const date = Number(day.slice(8));
+  return semi_monthly.values.find((dates) => dates.split(',').includes(String(date < 28 ? date : 31))) ?? '';
+}
+
 const monthly: DueDays = {
   field: 'subscriptionDay',
   values: month_days.map(String),

@@ -60,11 +60,8 @@ export class ImportFlow {
     const names = this.answer()?.accountNames ?? [];
     return names.length ? names : [''];
   });
-  /** The accounts that a file can be from. Cards that are only in the credit report can have transactions, too. */
-  readonly accounts = computed(() => [
-    ...this._service.GetAccounts(),
-    ...this._service.GetLenders().filter(({ only, qfLoanType }) => only && qfLoanType === 'Credit Card'),
-  ]);
+  /** The accounts that a file can be from. */
+  readonly accounts = computed(() => this._service.GetAccounts());
   readonly existingDuplicatesBypass = signal(true);
   readonly internalDuplicatesBypass = signal<Readonly<Record<string, boolean>>>({});
 
