@@ -30,7 +30,8 @@ export class RDAAlert extends BrainAlert implements OnInit {
   protected readonly needs_help = computed(() => this.braindata().alertStatus === 'UNCONFIRMED');
   protected readonly change = computed(() => {
     const { creditScoreFrom: now, creditScoreTo: then } = this.content();
-    return now !== null && then < now ? 'drop to' : 'stay at';
+    if (now === null || then === now) return 'stay at';
+    return then < now ? 'drop to' : 'only rise to';
   });
   /** The answer that is being sent. */
   protected readonly answering = signal<'done' | 'help' | ''>('');
