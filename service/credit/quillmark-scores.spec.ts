@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { IncomeSource } from '../../contract/quillmark.ts';
 import { setIncome } from '../figures/household.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -12,4 +13,20 @@ test('an income of 0 is rated, an unknown one is not', () => {
     return scoreRecord(member).quillMark.spendingScore.rating;
   };
   expect([null, 0, 58_200].map(rating)).toEqual(['InProgress', 'Poor', 'Good']);
+});
+
+test('the retirement plan counts income that begins later for less, and the savings that were only typed', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const { incomeInfo, retirementInfo } = member.quillmark;
+  const pension: IncomeSource = { id: 'pension', name: 'Pension', type: 'PENSION', annualIncome: 1_000 };
+  const planned = (years: number) => {
+    const startAge = (retirementInfo?.retirementAge ?? 0) + years;
+    if (incomeInfo) incomeInfo.incomeSources = [{ ...pension, futureIncome: true, startAge }];
+    return scoreRecord(member).retirementPlan;
+  };
+  expect([0, 5, 30].map((years) => planned(years)?.fromIncome)).toEqual([1_000, 800, 0]);
+  expect(planned(0)?.fromSavings).toBe(0);
+  member.savings = 30_000;
+  expect(planned(0)?.fromSavings).toBeGreaterThan(100);
 });

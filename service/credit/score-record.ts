@@ -38,7 +38,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   if (!signon.full) return { ...answers, age, income };
 
   const retirementInfo = retirement(member, age);
-  const incomeInfo = earnings(member, age, retirementInfo?.retired ? age : (retirementInfo?.retirementAge ?? age));
+  const incomeInfo = earnings(member, age, retirementInfo);
   const assets = (kind: AssetKind): PropertySource[] => assetsOf(member, kind);
   const record: QuillmarkRecord = {
     ...answers,
@@ -81,11 +81,25 @@ export function incomeLimit({
   return { incomeUpdateCount: month.length, daysUntilIncomeUnlocked: 30 - ago };
 }
 
-function earnings(member: Member, age: number, retirementAge: number): Earnings | undefined {
+/**
+ * The monthly income from each source that pays after work has ended, and how many years after that it begins: Social
+ * Security, for example, often begins later.
+ */
+function incomeAfterWork(
+  sources: readonly IncomeSource[],
+  age: number,
+  plans: QuillmarkRecord['retirementInfo'],
+): { amount: number; wait: number }[] {
+  return sources.flatMap((source) => {
+    const years = yearsPaid(source, age) + (plans?.monthsTillRetirement ?? 0) / 12;
+    return pays(source, Math.max(0, years), true) ? { amount: monthly(source), wait: Math.max(0, -years) } : [];
+  });
+}
+
+function earnings(member: Member, age: number, plans: QuillmarkRecord['retirementInfo']): Earnings | undefined {
   const info = member.quillmark.incomeInfo;
   if (!info) return undefined;
   const incomeSources = sourcesOf(member);
-  const later = incomeSources.filter((source) => pays(source, yearsPaid(source, age) + retirementAge - age, true));
   const current = currentSources(member);
   const annual = incomeOf(member) ?? 0;
   return {
@@ -100,7 +114,7 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
     })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,
-    totalMonthlyIncomeAtRetirement: total(later.map(monthly)),
+    totalMonthlyIncomeAtRetirement: total(incomeAfterWork(incomeSources, age, plans).map(({ amount }) => amount)),
   };
 }
 
@@ -171,8 +185,10 @@ function assetsOf(member: Member, kind: AssetKind): PropertySource[] {
 
 // Retirement, in today's dollars
 
+type Saved = Pick<InvestmentSource, 'balance' | 'monthlyContribution' | 'annualReturn'>;
+
 /** The total of all accounts after this many years. Accounts without a return of their own grow at the general rate. */
-const savedAfter = (years: number, sources: readonly InvestmentSource[], { annualReturn, inflation }: Rates): number =>
+const savedAfter = (years: number, sources: readonly Saved[], { annualReturn, inflation }: Rates): number =>
   sources.reduce((sum, source) => {
     const { growth, monthlyGrowth } = grown(years, { annualReturn: source.annualReturn ?? annualReturn, inflation });
     return sum + source.balance * growth + (source.monthlyContribution ?? 0) * monthlyGrowth;
@@ -205,30 +221,37 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
   const spent = expensesInfo?.totalExpenses ?? 0;
   const basis = retirementInfo.retired || !income ? 'expenses' : 'income';
+  const sources = incomeAfterWork(incomeInfo?.incomeSources ?? [], age, retirementInfo);
+  const { investmentSources, totalBankBalance } = investmentInfo;
+  // Until there is a bank account, this balance is what the member has told us of.
+  const stated = investmentSources.some(({ type }) => type === 'BANK') ? [] : [{ balance: totalBankBalance }];
+  const savedIn = (year: number): number => savedAfter(year, [...investmentSources, ...stated], retirementInfo);
   return {
     needed: Math.round(basis === 'income' ? income * enough : spent),
     basis,
+    // Until an income begins, savings take its place, so there is less of them later.
     fromIncome: Math.round(
-      (retirementInfo.retired ? income : (incomeInfo?.totalMonthlyIncomeAtRetirement ?? 0)) + rent(record),
+      total(sources.map(({ amount, wait }) => amount * Math.max(0, 1 - taken * wait))) + rent(record),
     ),
-    fromSavings: Math.round((investmentInfo.totalInvestmentBalanceAtRetirement * taken) / 12),
-    savings: Array.from({ length: years + 1 }, (_, year) => ({
-      age: age + year,
-      balance: Math.round(savedAfter(year, investmentInfo.investmentSources, retirementInfo)),
-    })),
+    fromSavings: Math.round((savedIn(years) * taken) / 12),
+    savings: Array.from({ length: years + 1 }, (_, year) => ({ age: age + year, balance: Math.round(savedIn(year)) })),
   };
 }
 
 /**
- * The monthly rent from properties, after property taxes. Rent that is also listed as an income isn't counted twice.
+ * The monthly rent from properties, after property taxes. Rent that is also listed as an income isn't counted twice: if
+ * that income names none of the properties, it can be from any whose rent isn't listed.
  */
 function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
-  const listed = new Set(incomeInfo?.incomeSources.map((source) => source.associatedPropertyName?.toLowerCase()));
-  return total(
-    (propertyInfo?.propertySources ?? [])
-      .filter((property) => property.monthlyRentalComp && !listed.has(property.name.toLowerCase()))
-      .map((property) =>
-        Math.max(0, (property.monthlyRentalComp ?? 0) - (property.value * (property.propertyTaxRate ?? 0)) / 1200),
-      ),
-  );
+  const properties = propertyInfo?.propertySources ?? [];
+  const rents = incomeInfo?.incomeSources.filter(({ type }) => type === 'RENTAL') ?? [];
+  const isOf = (source: IncomeSource, { name }: PropertySource): boolean =>
+    source.associatedPropertyName?.toLowerCase() === name.toLowerCase();
+  const others = properties
+    .filter((property) => property.monthlyRentalComp && !rents.some((source) => isOf(source, property)))
+    .map((property) =>
+      Math.max(0, (property.monthlyRentalComp ?? 0) - (property.value * (property.propertyTaxRate ?? 0)) / 1200),
+    );
+  const unnamed = rents.filter((source) => !source.ended && !properties.some((property) => isOf(source, property)));
+  return Math.max(0, total(others) - total(unnamed.map(monthly)));
 }

@@ -118,16 +118,19 @@ test('a loan only pays for the home that it was last linked with', () => {
   expect(paidFor()).toEqual([old?.name]);
 });
 
-test('rent counts once after its home was renamed, and ends with it', () => {
+test('rent counts once, also after its home was renamed, and ends with it', () => {
   reset();
   const member = memberNamed('member');
   const ask = askAs(member);
   const home = { name: 'Lake House', value: 120_000, monthlyRentalComp: 600, loans: [] };
   const { id } = ask('POST budgeting/assets', { ...home, kind: 'property', requestId: '' });
-  const rent = { id: 'rent', name: 'Rent', type: 'RENTAL', annualIncome: 600, associatedPropertyName: 'lake house' };
-  member.quillmark.incomeInfo?.incomeSources.push(rent as IncomeSource);
+  const rent: IncomeSource = { id: 'rent', name: 'Rent', type: 'RENTAL', annualIncome: 600 };
   const planned = () => scoreRecord(member).retirementPlan?.fromIncome;
   const before = planned();
+  member.quillmark.incomeInfo?.incomeSources.push(rent);
+  expect(planned()).toBe(before);
+  rent.associatedPropertyName = 'lake house';
+  expect(planned()).toBe(before);
   ask('POST budgeting/assets/:id', { name: 'Cabin' }, { id });
   expect(planned()).toBe(before);
   const earned = scoreRecord(member).incomeInfo?.totalCurrentMonthlyIncome ?? 0;

@@ -19,6 +19,7 @@ import {
   kinds,
   kindTexts,
   kindUpdate,
+  lacksSocialSecurity,
   main_url,
   needsExpenses,
   rowsOf,
@@ -30,8 +31,8 @@ const ask_social_security = 'ask-income-ss';
 
 /**
  * Asks for everything that a retirement plan needs: when retirement starts ("pension"), which kinds of income and
- * assets the member has ("start"), and then the details of each kind. After income, it also asks for Social Security,
- * which many people forget. Each step has its own address, so that "back" leads to the previous step.
+ * assets the member has ("start"), and then the details of each kind. After income, it also asks for Social Security
+ * if that may be missing. Each step has its own address, so that "back" leads to the previous step.
  */
 @Component({
   selector: 'income-wizard',
@@ -124,8 +125,7 @@ export class IncomeWizard {
   }
 
   protected Next(): void {
-    const lacks = !this.data().wallet.incomeInfo?.incomeSources.some(({ type }) => type === 'SSB');
-    if (this.kind() === 'income' && lacks) return this._Show(ask_social_security);
+    if (this.kind() === 'income' && lacksSocialSecurity(this.data().wallet)) return this._Show(ask_social_security);
     this._Show(this._allowed_steps()[this.position() + 1]);
   }
 

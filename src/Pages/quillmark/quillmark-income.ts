@@ -29,6 +29,7 @@ import {
   kinds,
   kindTexts,
   known,
+  lastStart,
   main_url,
   monthOf,
   rowsOf,
@@ -89,6 +90,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
       ...retirementPlan,
       title: retired ? 'Your retirement' : plans,
       has: fromIncome + fromSavings,
+      start: lastStart(this.data().wallet),
       share: Math.min(100, needed ? ((fromIncome + fromSavings) / needed) * 100 : 100),
     };
   });

@@ -154,15 +154,36 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
 /** The member hasn't retired yet. */
 export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
 
+/** The age at which the member's whole income after work is paid, if a part of it begins after they retire. */
+export function lastStart({ incomeInfo, retirementInfo, age }: QuillmarkRecord): number | undefined {
+  const end = retirementInfo?.retired ? age : Math.max(age, retirementInfo?.retirementAge ?? age);
+  const starts = (incomeInfo?.incomeSources ?? [])
+    .filter(({ futureIncome, incomeLastsOption }) => futureIncome && incomeLastsOption !== 'Until I retire')
+    .map(({ startAge }) => startAge ?? 0);
+  const last = Math.max(0, ...starts);
+  return last > end ? last : undefined;
+}
+
+/**
+ * Whether the member may have forgotten Social Security, as many people do. Retired members have already entered all that
+ * they live on.
+ */
+export const lacksSocialSecurity = ({ incomeInfo, retirementInfo }: QuillmarkRecord): boolean =>
+  !incomeInfo?.incomeSources.some(({ type }) => type === 'SSB') &&
+  !(retirementInfo?.retired && incomeInfo?.totalCurrentMonthlyIncome);
+
 /** The totals of a kind: now, and at retirement if that differs. For accounts, also the monthly contributions. */
 export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; later?: string; saved?: string } {
   const { incomeInfo } = record;
   const works = isWorking(record);
-  if (kind === 'income')
+  if (kind === 'income') {
+    const start = lastStart(record);
+    const when = start ? `starting at ${start}` : 'when you retire';
     return {
       now: `${dollars(incomeInfo?.totalCurrentMonthlyIncome)}/mo`,
-      later: works ? `${dollars(incomeInfo?.totalMonthlyIncomeAtRetirement)}/mo when you retire` : undefined,
+      later: works ? `${dollars(incomeInfo?.totalMonthlyIncomeAtRetirement)}/mo ${when}` : undefined,
     };
+  }
   if (kind === 'investment' || kind === 'bank') {
     const accounts = accountsOf(record, kind);
     const monthly = addDollars(...accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));

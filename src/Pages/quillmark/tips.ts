@@ -1,6 +1,6 @@
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { dollars } from './sources';
+import { dollars, lacksSocialSecurity } from './sources';
 
 export interface Tip {
   text: string;
@@ -28,7 +28,8 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
       },
     ];
   },
-  retirement: ({ retirementInfo, retirementPlan: plan, incomeInfo }) => {
+  retirement: (record) => {
+    const { retirementInfo, retirementPlan: plan, incomeInfo } = record;
     const missing = plan ? plan.needed - plan.fromIncome - plan.fromSavings : 0;
     return [
       missing > 0 &&
@@ -50,7 +51,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           address: '/quillmark/retirement/income/income',
         },
       !!incomeInfo?.incomeSources.length &&
-        !incomeInfo.incomeSources.some(({ type }) => type === 'SSB') && {
+        lacksSocialSecurity(record) && {
           text: 'Social Security isn’t in your plan yet.',
           link: 'Add it to your income',
           address: '/quillmark/retirement/income/income',
