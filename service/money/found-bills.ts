@@ -150,41 +150,50 @@ export function dropFound(holder: Holder, merchant: string): void {
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
 
+const remindersOf = (rule: Rule): Partial<Rule> => ({
+  subscriptionSendReminder: rule.subscriptionSendReminder,
+  subscriptionAlertDaysPrior: rule.subscriptionAlertDaysPrior,
+  subscriptionAlertEmail: rule.subscriptionAlertEmail,
+  subscriptionAlertPush: rule.subscriptionAlertPush,
+});
+
 /**
- * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders. It
- * is the same bill if it is due at the same time, and costs less than a dollar more or less, because many people round what
- * they type. It was typed in the same account, or in one that was deleted.
+ * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
+ * It is the same bill if we have only found it later, it is due at the same time, and it costs less than a dollar more or
+ * less, because many people round what they type. It was typed in the same account, or in one that was deleted.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
-  const bills = money.rules
-    .filter(({ subscription }) => subscription)
-    .flatMap((rule) =>
-      paymentsOf(holder, rule)
-        .slice(0, 1)
-        .map((newest) => ({ rule, newest })),
-    );
-  const [typed = [], reported = []] = [true, false].map((is_typed) =>
-    bills.filter(({ newest }) => isByHand(newest) === is_typed),
-  );
-  for (const { rule, newest: entry } of typed) {
-    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
-    const apart = ({ newest }: (typeof bills)[number]): number => Math.abs(newest.amount - entry.amount);
-    const [same] = reported
-      .filter(
-        (bill) =>
-          apart(bill) < 1 &&
-          bill.newest.income === entry.income &&
-          (bill.newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
-          bill.rule.subscriptionFrequency === rule.subscriptionFrequency &&
-          mayBeDue(bill.rule, time),
-      )
-      .sort((a, b) => apart(a) - apart(b));
-    if (!same) continue;
-    reported.splice(reported.indexOf(same), 1);
-    const { qfDisplayMerchantName: name } = same.rule;
+  const bills = money.rules.flatMap((rule) => {
+    const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];
+    return newest ? { rule, newest } : [];
+  });
+  const pairs = bills
+    .filter(({ newest }) => isByHand(newest))
+    .flatMap(({ rule, newest: entry }) => {
+      const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
+      return bills.flatMap(({ rule: found, newest }) => {
+        const apart = Math.abs(newest.amount - entry.amount);
+        const is_same =
+          apart < 1 &&
+          found.id > rule.id &&
+          newest.income === entry.income &&
+          (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
+          found.subscriptionFrequency === rule.subscriptionFrequency &&
+          mayBeDue(found, time) &&
+          !ofMerchant(money, found.qfDisplayMerchantName).some(isByHand);
+        return is_same ? { rule, found, apart } : [];
+      });
+    });
+  const done = new Set<Rule>();
+  for (const { rule, found } of pairs.sort((a, b) => a.apart - b.apart)) {
+    if (done.has(rule) || done.has(found)) continue;
+    done.add(rule).add(found);
+    const { qfDisplayMerchantName: name } = found;
     dropFound(holder, name);
+    // If the member has done more with the found bill, its rule stays in place of the typed one.
+    if (!found.subscriptionSendReminder) Object.assign(found, remindersOf(rule));
     renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
   }
 }

@@ -14,7 +14,7 @@ import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
-import { deleteTransaction } from './found-bills.ts';
+import { deleteTransaction, handOver } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { importFile } from './import.ts';
@@ -319,6 +319,29 @@ test('bills that were typed go on with the payments of a file, which has them in
   ).toEqual([
     ['CLB', '2027-02-08', 9.99],
     ['M-STREAM', '2027-02-08', 10.99],
+  ]);
+});
+
+test('bills of nearly the same amount on one day stay apart', () => {
+  const enter = (name: string, amount: number): void => {
+    const facts = { id: `by-hand-${name}`, transactionDatetime: '2026-12-08T12:00:00', amount, userCreated: true };
+    const entry = transaction(name, { ...facts, accountId: cashId(member().privateId) });
+    for (const added of takeIn(member(), 'member', [entry]))
+      makeRecurring(member(), added, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+  };
+  const before = [...member().money.rules];
+  enter('Films', 45.6);
+  enter('Club', 45.5);
+  // The file calls the club otherwise.
+  pay('file', -45, ['2026-10-08', '2026-11-08', '2026-12-08']);
+  handOver(member());
+  enter('Magazine', 45.2);
+  handOver(member());
+  const added = member().money.rules.filter((rule) => !before.includes(rule));
+  expect(added.map((rule) => [rule.userDisplayMerchantName, rule.qfDisplayMerchantName])).toEqual([
+    ['Films', 'Films'],
+    ['Club', plan],
+    ['Magazine', 'Magazine'],
   ]);
 });
 
