@@ -198,16 +198,20 @@ export function handOver(holder: Holder): void {
   }
 }
 
-/** Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. */
+/**
+ * Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. A schedule
+ * that the member has set up without any payment stays.
+ */
 export function deleteTransaction(holder: Holder, id: string): object {
   const { money } = holder;
-  const merchant = money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName ?? '';
+  const gone = money.transactions.find((transaction) => transaction.id === id);
   const answer = remove(holder, id);
-  const rule = ruleOfMerchant(money, merchant);
-  if (!rule?.subscription || ofMerchant(money, merchant).length || paymentsOf(holder, rule).length) return answer;
-  dropFound(holder, merchant);
-  // A rule that does more stays without its schedule.
-  if (money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
+  const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
+  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
+  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
+  dropFound(holder, rule.qfDisplayMerchantName);
+  // A rule that does more only loses its schedule. The payments of a file may soon be imported again, so they keep it.
+  if (isByHand(gone) && money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
   return answer;
 }
 

@@ -345,6 +345,15 @@ test('bills of nearly the same amount on one day stay apart', () => {
   ]);
 });
 
+test('after a wrong import was deleted and repeated, its bills still have their reminders', () => {
+  const days = ['2026-10-08', '2026-11-08', '2026-12-08'];
+  const lines = pay('file', -45, days);
+  Object.assign(ruleOfMerchant(member().money, plan) ?? {}, { subscriptionSendReminder: true });
+  for (const { id } of lines) deleteTransaction(member(), id);
+  pay('file', -45, days);
+  expect(ruleOfMerchant(member().money, plan)).toMatchObject({ subscription: true, subscriptionSendReminder: true });
+});
+
 test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {
   const entries = pay('member', -45, ['2026-11-24', '2026-12-24']);
   if (entries[1]) makeRecurring(member(), entries[1], { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
