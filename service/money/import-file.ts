@@ -544,8 +544,9 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const unit = cells[currencies] ?? '';
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
-    // Its amount can still change, for example by a tip.
-    if (says(/^pending$/i)) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    // Its amount can still change, for example by a tip. Some files only leave out the day on which it was posted.
+    const is_pending = says(/^pending$/i) || (!cell('transactionDate') && cells.some(isDay));
+    if (is_pending) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
     else if (
       says(
         /^(?:(?:payment|transaction|transfer) )?(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i,
