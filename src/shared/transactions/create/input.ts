@@ -65,7 +65,7 @@ export function setDate(input: Input, date: string): Input {
 }
 
 /** When something is due that repeats from this date on: on the 5th or on Saturdays for "2026-12-05". */
-export const dueOn = (
+const dueOn = (
   date: string,
 ): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
   subscriptionDay: String(Number(date.slice(8))),
