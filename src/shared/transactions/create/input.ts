@@ -73,7 +73,7 @@ const dueOn = (
   subscriptionSemiMonthDays: twiceWith(date),
 });
 
-/** The schedule with which a recurring payment begins. What its merchant's `rules` say already stays as it is. */
+/** The schedule that the form suggests for a recurring payment: the one in its merchant's `rules`, if there is one. */
 export function startSchedule(date: string, rules: readonly RuleRecord[]): Recurrence {
   const rule = rules.find((rule) => rule.subscription && rule.subscriptionFrequency && !rule.isInactive);
   if (!rule) return { subscriptionFrequency: 'MONTHLY', ...dueOn(date) };
