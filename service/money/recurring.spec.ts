@@ -250,6 +250,19 @@ test('a quarterly payment that was never made has the same dates whenever somebo
   expect(days).toEqual(['2027-01-15', '2027-01-15', '2027-04-15', '2027-04-15']);
 });
 
+for (const [subscriptionFrequency, dates, next] of [
+  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15'],
+  ['YEARLY', { subscriptionDay: '1' }, '2027-01-01'],
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07'],
+] as const)
+  test(`a schedule that begins on January 1, before any payment, is first due on ${next}: ${subscriptionFrequency}`, () => {
+    go('2027-01-01');
+    const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+    const schedule = { subscription: true, subscriptionFrequency, ...dates };
+    addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+    expect(nextDay()).toBe(next);
+  });
+
 test('pay that was entered by hand hasn’t ended because only the bank has had news for months', () => {
   const [salary] = pay('member', 620, ['2026-12-24']);
   if (salary) makeRecurring(member(), salary, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
