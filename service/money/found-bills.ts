@@ -159,8 +159,8 @@ const remindersOf = (rule: Rule): Partial<Rule> => ({
 
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
- * It is the same bill if we have only found it later, it is due at the same time, and it costs less than a dollar more or
- * less, because many people round what they type. It was typed in the same account, or in one that was deleted.
+ * A bill that was found later is the same one if it is due at the same time and costs less than a dollar more or less,
+ * because many people round what they type. It must also be paid from the same account, unless that was deleted.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
@@ -182,6 +182,7 @@ export function handOver(holder: Holder): void {
           (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
           found.subscriptionFrequency === rule.subscriptionFrequency &&
           mayBeDue(found, time) &&
+          // Otherwise, another typed bill has taken it over before.
           !ofMerchant(money, found.qfDisplayMerchantName).some(isByHand);
         return is_same ? { rule, found, apart } : [];
       });
