@@ -107,9 +107,9 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
 const isSynced = ({ tradeLineUserData: { financialAccountUserData: link } }: Account): boolean => link?.synced === true;
 
 /**
- * Debts that aren't matched yet, each with the loans in the credit report that it could be, and linked ones also with
- * the manual accounts. After a bank was linked, these are only the linked debts and the accounts in `linked`, which are
- * those of the bank. With `only`, it is the account with this id, whatever it is.
+ * Debts that aren't matched yet, each with the loans in the credit report that it could be. A linked one could also be an
+ * account that the member keeps manually. With `linked`, the accounts of a bank that was just linked, only linked debts are
+ * listed, and these accounts, whatever they are. With `only`, it is just the account with this id.
  */
 export function forLinking(
   holder: Holder & Payer,

@@ -27,16 +27,7 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { mailPrivately } from '../people/mails.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { counted } from '../core/texts.ts';
-import {
-  balance,
-  isForeign,
-  isPaidByOthers,
-  limitOf,
-  nameOf,
-  openLoans,
-  pastDue,
-  rateOf,
-} from '../figures/account.ts';
+import { balance, isForeign, isPaidByOthers, limitOf, nameOf, openLoans, pastDue, rateOf } from '../figures/account.ts';
 import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { ownsHome } from '../figures/household.ts';

@@ -130,7 +130,7 @@ export const stillOwed = (member: Member, card: Account): number =>
 
 const idsOf = (loans: Account[]): string[] => loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
 
-/** The loans on which the member has paid since the last report what it says is past due. */
+/** The loans that are past due in the last report, but on which the member has caught up since then. */
 const caughtUp = (member: Member): string[] =>
   idsOf(openLoans(member).filter((loan) => loan.amountPastDue > 0 && !pastDue(member, loan)));
 
@@ -157,7 +157,7 @@ function forecast(member: Member, months: number, steps: Step[]): number {
   return inScale(scoreWith(member, rows) + sum(steps, (step) => otherPoints(step, score !== null)));
 }
 
-/** Whether a payment is missing that the last report has as late. */
+/** Whether anything that is past due in the last report is still unpaid. */
 export const isPastDue = (member: Member): boolean =>
   without(rowsOn(member, scoreOf(member).day).no_of_accounts_past_due, caughtUp(member)).length > 0;
 

@@ -120,6 +120,9 @@ test('a loan is due once, though the bill in the files of its payer has another 
   setClock('2027-01-25T12:00:00');
   upToDate(member);
   expect(billsUntil(member, '2027-01-31')).toEqual(['SUMMIT BANK PMT: $126.00 is due on Jan 28.']);
+  // From now on, it is paid in another way.
+  for (const rule of member.money.rules) rule.subscriptionInactive = true;
+  expect(billsUntil(member, '2027-01-31')).toContain('Summit Personal Loan: $126.00 is due on Jan 28.');
 });
 
 for (const [what, paid, when, today, due] of [

@@ -10,7 +10,7 @@ import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { isPay, lenderOf, paymentsOf } from '../money/payments.ts';
-import { isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
+import { isInactive, isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
 import { isByWeek, mayBeDue, patience } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -120,8 +120,11 @@ function expected(
       : [ruleReminder(member, rule, after)];
   });
   /** Whether a listed bill pays this loan. One that was found in a file can have another name. */
-  const hasBill = (id: string): boolean =>
-    member.money.transactions.some(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
+  const hasBill = (id: string): boolean => {
+    const paid = member.money.transactions.filter(({ accountIdTo }) => accountIdTo === id);
+    const merchants = new Set(paid.map(({ qfDisplayMerchantName: name }) => name));
+    return recurring.some((rule) => merchants.has(rule.qfDisplayMerchantName) && !isInactive(member, rule));
+  };
   return [
     ...listed.map((reminder) => ({ ...reminder, is_listed: true })),
     ...[...accounts].flatMap(([id, account]) => {

@@ -362,7 +362,10 @@ test('purchases that get a category take their part of a draft along, but no cat
   ask('POST budget/set-amount', { userCategoryId: roles.home, yearMonth: '2027-01', amount: 950 });
   sort('Food', necessary.groceries);
   expect(amounts()).toEqual([950, 200, 30]);
-  // What is spent later changes nothing.
+  // Nothing changes because purchases are deleted, for example with their account, or because another month begins.
+  for (const { id, qfDisplayMerchantName } of member.money.transactions)
+    if (qfDisplayMerchantName === 'Gas') ask('DELETE budgeting/transactions/:id', {}, { id });
+  expect(amounts()).toEqual([950, 200, 30]);
   setClock('2027-02-05T12:00:00');
   expect(amounts()).toEqual([950, 200, 30]);
 });

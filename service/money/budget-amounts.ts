@@ -19,7 +19,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { dayOf, expenses, firstDay, income, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
+import { dayOf, firstDay, income, inPeriod, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
@@ -373,29 +373,28 @@ export function draftAmounts(holder: Member): void {
   if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
   if (is_first) return;
-  const unsorted = unsortedBefore(holder, month);
+  const sorting = sortingBefore(holder, month);
   for (const amount of money.budget.filter((amount) => amount.month === month && amount.category !== roles.income))
-    put(holder, { ...amount, estimated: true, ...(amount.category === roles.uncategorized && { unsorted }) });
+    put(holder, { ...amount, estimated: true, ...(amount.category === roles.uncategorized && { sorting }) });
 }
 
-/** What was spent without a category in the three months before this one. */
-const unsortedBefore = (holder: Holder, month: string): number =>
-  sum(
-    expenses(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) }).filter(
-      ({ userCategoryId }) => userCategoryId === roles.uncategorized,
-    ),
-    spent,
-  );
+/** How many transactions of the three months before this one have a category, and how many don't. */
+function sortingBefore(holder: Holder, month: string): { sorted: number; unsorted: number } {
+  const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
+  const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
+  return { sorted: all.length - unsorted, unsorted };
+}
 
-/**
- * If the purchases behind a draft get categories, it is drafted again. What the member has set since then stays.
- */
+/** If the purchases behind a draft get categories, it is drafted again. What the member has set since then stays. */
 export function followCategories(member: Member): void {
   const { money } = member;
   const month = thisMonth();
   const amounts = amountsIn(money.budget, month);
   const draft = amounts.get(keyOf({ category: roles.uncategorized }));
-  if (!draft?.unsorted || unsortedBefore(member, draft.month) >= draft.unsorted) return;
+  if (!draft?.sorting) return;
+  const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
+  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then.
+  if (now.unsorted >= before.unsorted || now.sorted <= before.sorted) return;
   const own = [...amounts.values()].filter(({ estimated }) => !estimated).map((amount) => ({ ...amount, month }));
   const later = money.budget.filter((amount) => amount.month > month);
   draftAmounts(member);

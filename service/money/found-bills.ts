@@ -150,55 +150,69 @@ export function dropFound(holder: Holder, merchant: string): void {
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
 
+const remindersOf = (rule: Rule): Partial<Rule> => ({
+  subscriptionSendReminder: rule.subscriptionSendReminder,
+  subscriptionAlertDaysPrior: rule.subscriptionAlertDaysPrior,
+  subscriptionAlertEmail: rule.subscriptionAlertEmail,
+  subscriptionAlertPush: rule.subscriptionAlertPush,
+});
+
 /**
- * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders. It
- * is the same bill if it is due at the same time, and costs less than a dollar more or less, because many people round what
- * they type. It was typed in the same account, or in one that was deleted.
+ * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
+ * A bill that was found later is the same one if it is due at the same time and costs less than a dollar more or less,
+ * because many people round what they type. It must also be paid from the same account, unless that was deleted.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
-  const bills = money.rules
-    .filter(({ subscription }) => subscription)
-    .flatMap((rule) =>
-      paymentsOf(holder, rule)
-        .slice(0, 1)
-        .map((newest) => ({ rule, newest })),
-    );
-  const [typed = [], reported = []] = [true, false].map((is_typed) =>
-    bills.filter(({ newest }) => isByHand(newest) === is_typed),
-  );
-  for (const { rule, newest: entry } of typed) {
-    const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
-    const apart = ({ newest }: (typeof bills)[number]): number => Math.abs(newest.amount - entry.amount);
-    const [same] = reported
-      .filter(
-        (bill) =>
-          apart(bill) < 1 &&
-          bill.newest.income === entry.income &&
-          (bill.newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
-          bill.rule.subscriptionFrequency === rule.subscriptionFrequency &&
-          mayBeDue(bill.rule, time),
-      )
-      .sort((a, b) => apart(a) - apart(b));
-    if (!same) continue;
-    reported.splice(reported.indexOf(same), 1);
-    const { qfDisplayMerchantName: name } = same.rule;
+  const bills = money.rules.flatMap((rule) => {
+    const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];
+    return newest ? { rule, newest } : [];
+  });
+  const pairs = bills
+    .filter(({ newest }) => isByHand(newest))
+    .flatMap(({ rule, newest: entry }) => {
+      const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
+      return bills.flatMap(({ rule: found, newest }) => {
+        const apart = Math.abs(newest.amount - entry.amount);
+        const is_same =
+          apart < 1 &&
+          found.id > rule.id &&
+          newest.income === entry.income &&
+          (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
+          found.subscriptionFrequency === rule.subscriptionFrequency &&
+          mayBeDue(found, time) &&
+          // Otherwise, another typed bill has taken it over before.
+          !ofMerchant(money, found.qfDisplayMerchantName).some(isByHand);
+        return is_same ? { rule, found, apart } : [];
+      });
+    });
+  const done = new Set<Rule>();
+  for (const { rule, found } of pairs.sort((a, b) => a.apart - b.apart)) {
+    if (done.has(rule) || done.has(found)) continue;
+    done.add(rule).add(found);
+    const { qfDisplayMerchantName: name } = found;
     dropFound(holder, name);
+    // If the member has done more with the found bill, its rule stays in place of the typed one.
+    if (!found.subscriptionSendReminder) Object.assign(found, remindersOf(rule));
     renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
   }
 }
 
-/** Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. */
+/**
+ * Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. A schedule
+ * that the member has set up without any payment stays.
+ */
 export function deleteTransaction(holder: Holder, id: string): object {
   const { money } = holder;
-  const merchant = money.transactions.find((transaction) => transaction.id === id)?.qfDisplayMerchantName ?? '';
+  const gone = money.transactions.find((transaction) => transaction.id === id);
   const answer = remove(holder, id);
-  const rule = ruleOfMerchant(money, merchant);
-  if (!rule?.subscription || ofMerchant(money, merchant).length || paymentsOf(holder, rule).length) return answer;
-  dropFound(holder, merchant);
-  // A rule that does more stays without its schedule.
-  if (money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
+  const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
+  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
+  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
+  dropFound(holder, rule.qfDisplayMerchantName);
+  // A rule that does more only loses its schedule. The payments of a file may soon be imported again, so they keep it.
+  if (isByHand(gone) && money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
   return answer;
 }
 

@@ -381,6 +381,8 @@ export interface ImportRow extends ImportSample {
   account: string;
   labels: string[];
   note: string;
+  /** Another date in the line, if there is one. Purchases of several days can be posted on the same one. */
+  otherDate: string;
 }
 
 export interface ReadFile {
@@ -533,6 +535,9 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   // A card can have another column for what a purchase cost abroad.
   const is_dollars = /\busd\b/i.test(headers[Number(columns.amount ?? -1)] ?? '');
   const currencies = is_dollars ? -1 : headers.findIndex((header) => /^currency$/i.test(header));
+  const other_date = headers.findIndex(
+    (header, column) => /date/i.test(header) && String(column) !== columns.transactionDate,
+  );
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   for (const row of lines) {
@@ -544,8 +549,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const unit = cells[currencies] ?? '';
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
-    // Its amount can still change, for example by a tip.
-    if (says(/^pending$/i)) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    // Its amount can still change, for example by a tip. Some files only leave out the day on which it was posted.
+    const otherDate = cells[other_date] ?? '';
+    const is_pending = says(/^pending$/i) || (!cell('transactionDate') && isDay(otherDate));
+    if (is_pending) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
     else if (
       says(
         /^(?:(?:payment|transaction|transfer) )?(?:declined|denied|failed|rejected|reverted|void(?:ed)?|cancell?ed)$/i,
@@ -579,6 +586,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
           .map((label) => label.trim().slice(0, longestLabel))
           .filter(Boolean),
         note: cell('note'),
+        otherDate,
       });
   }
   return read;

@@ -81,6 +81,15 @@ test('the balance that was copied from a card contains what was posted by then, 
   }
 });
 
+test('equal purchases that were posted on one day are only suspicious if they were also made on one day', () => {
+  reset(['empty']);
+  const days = ['12/05/2026', '12/06/2026', '12/05/2026'];
+  const lines = days.map((day) => `${day},12/07/2026,Corner Shop,12.5`);
+  const file = ['Transaction Date,Post Date,Name,Amount', ...lines].join('\n');
+  const { internalDuplicates } = importFile(state.members[0] as Member, file, { preview: true });
+  expect(internalDuplicates.map((group) => group.lines)).toEqual([[2, 4]]);
+});
+
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
   setClock('2026-12-25T12:00:00');
   reset();

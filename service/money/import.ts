@@ -30,8 +30,8 @@ const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: Impo
   amount,
 });
 
-const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount, account }: ImportRow): string =>
-  `${transactionDatetime} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account}`;
+const keyOf = ({ transactionDatetime, otherDate, userDisplayMerchantName, amount, account }: ImportRow): string =>
+  `${transactionDatetime} ${otherDate} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account}`;
 
 /** The member's category with this name or id. */
 function findCategory({ categories }: Money, wanted: string | number | undefined): CategoryMapping | null {

@@ -96,6 +96,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     'This is still pending. Import it once it’s posted.',
     false,
   ],
+  [
+    'purchases without a day of posting',
+    ['Transaction Date,Post Date,Payee,Amount', '12/20/2026,,A,40.00', '12/18/2026,12/19/2026,B,4.50'],
+    [-4.5],
+    'This is still pending. Import it once it’s posted.',
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',

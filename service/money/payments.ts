@@ -33,7 +33,7 @@ function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
 
 type Named = Pick<Rule, 'qfDisplayMerchantName'> & Partial<Pick<Rule, 'userDisplayMerchantName'>>;
 
-/** The payments to a merchant, and to others that the member calls the same. These can have a bill of their own, though. */
+/** The payments to a merchant, and to others with the same name for the member, unless these have a bill of their own. */
 export function paidTo(
   { money }: Holder,
   { qfDisplayMerchantName: ours, userDisplayMerchantName: shown }: Named,

@@ -14,7 +14,7 @@ import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
-import { deleteTransaction } from './found-bills.ts';
+import { deleteTransaction, handOver } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { importFile } from './import.ts';
@@ -250,6 +250,19 @@ test('a quarterly payment that was never made has the same dates whenever somebo
   expect(days).toEqual(['2027-01-15', '2027-01-15', '2027-04-15', '2027-04-15']);
 });
 
+for (const [subscriptionFrequency, dates, next] of [
+  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15'],
+  ['YEARLY', { subscriptionDay: '1' }, '2027-01-01'],
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07'],
+] as const)
+  test(`a schedule that begins on January 1, before any payment, is first due on ${next}: ${subscriptionFrequency}`, () => {
+    go('2027-01-01');
+    const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+    const schedule = { subscription: true, subscriptionFrequency, ...dates };
+    addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+    expect(nextDay()).toBe(next);
+  });
+
 test('pay that was entered by hand hasn’t ended because only the bank has had news for months', () => {
   const [salary] = pay('member', 620, ['2026-12-24']);
   if (salary) makeRecurring(member(), salary, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
@@ -320,6 +333,38 @@ test('bills that were typed go on with the payments of a file, which has them in
     ['CLB', '2027-02-08', 9.99],
     ['M-STREAM', '2027-02-08', 10.99],
   ]);
+});
+
+test('bills of nearly the same amount on one day stay apart', () => {
+  const enter = (name: string, amount: number): void => {
+    const facts = { id: `by-hand-${name}`, transactionDatetime: '2026-12-08T12:00:00', amount, userCreated: true };
+    const entry = transaction(name, { ...facts, accountId: cashId(member().privateId) });
+    for (const added of takeIn(member(), 'member', [entry]))
+      makeRecurring(member(), added, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+  };
+  const before = [...member().money.rules];
+  enter('Films', 45.6);
+  enter('Club', 45.5);
+  // The file calls the club otherwise.
+  pay('file', -45, ['2026-10-08', '2026-11-08', '2026-12-08']);
+  handOver(member());
+  enter('Magazine', 45.2);
+  handOver(member());
+  const added = member().money.rules.filter((rule) => !before.includes(rule));
+  expect(added.map((rule) => [rule.userDisplayMerchantName, rule.qfDisplayMerchantName])).toEqual([
+    ['Films', 'Films'],
+    ['Club', plan],
+    ['Magazine', 'Magazine'],
+  ]);
+});
+
+test('after a wrong import was deleted and repeated, its bills still have their reminders', () => {
+  const days = ['2026-10-08', '2026-11-08', '2026-12-08'];
+  const lines = pay('file', -45, days);
+  Object.assign(ruleOfMerchant(member().money, plan) ?? {}, { subscriptionSendReminder: true });
+  for (const { id } of lines) deleteTransaction(member(), id);
+  pay('file', -45, days);
+  expect(ruleOfMerchant(member().money, plan)).toMatchObject({ subscription: true, subscriptionSendReminder: true });
 });
 
 test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {

@@ -121,7 +121,7 @@ function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): bo
  */
 export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
   const is_fixed = isFixed(given);
-  const startDate = given.startDate || (is_fixed && !paid.length ? settledUntil : '');
+  const startDate = given.startDate || (is_fixed && !paid.length && settledUntil ? shiftDays(settledUntil, 1) : '');
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));

@@ -285,8 +285,11 @@ export interface BudgetAmount {
   cents: number;
   /** We have estimated it, and the member hasn't set it since. An income follows the pay until three months are known. */
   estimated?: boolean;
-  /** What was spent without a category before a draft, in the amount for that. Once it is less, the draft is out of date. */
-  unsorted?: number;
+  /**
+   * Only in a drafted amount for uncategorized purchases: how many transactions in the months behind the draft had a category,
+   * and how many didn't. Once some of these have got one, the draft is out of date.
+   */
+  sorting?: { sorted: number; unsorted: number };
   /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
   has_mortgage?: boolean;
 }

@@ -91,26 +91,26 @@ const bank_questions: SeededQuestion[] = [
 
 const insurer_questions: SeededQuestion[] = [
   {
-    text: 'How long does it take until a claim is paid?',
-    details: 'A branch has fallen on my car.',
+    text: 'How long does it take to get a claim paid?',
+    details: 'A branch fell on my car.',
     category: 'Something else',
     answers: [
       [
         'Rosalind Baker',
         'Independent Insurance Agent',
-        'Usually one to three weeks.\nTake pictures before anything is moved, and keep the receipts: missing papers are what takes the most time.',
+        'Usually one to three weeks.\nTake pictures before anything is moved, and keep the receipts: missing paperwork is what takes the longest.',
       ],
-      ['Ruben H.', '', 'Nine days, from the first call to the money.'],
+      ['Ruben H.', '', 'Nine days from the first call to the check.'],
     ],
   },
   {
-    text: 'Do I pay less with my home and my car at the same company?',
+    text: 'Do I pay less if I insure my home and my car with the same company?',
     category: 'Fees',
     answers: [
       [
         'Emeka Strand',
         'Insurance Agent, Strand Agency',
-        'Most companies take something off both. Compare the sum with two separate policies all the same.',
+        'Most companies give a discount on both. Still, compare the total with that of two separate policies.',
       ],
     ],
   },
@@ -118,7 +118,7 @@ const insurer_questions: SeededQuestion[] = [
 
 const lender_questions: SeededQuestion[] = [
   {
-    text: 'How long is the rate that they have offered me valid?',
+    text: 'How long is the rate they offered me good for?',
     category: 'First steps',
     answers: [
       [
@@ -126,7 +126,7 @@ const lender_questions: SeededQuestion[] = [
         'Family Financial Planner',
         'Only until the next morning, unless you lock it. Most lenders lock a rate for 30 to 60 days.',
       ],
-      ['Ada M.', '', 'Mine was locked for 45 days. Ask what it costs if the sale takes longer.'],
+      ['Ada M.', '', 'Mine was locked for 45 days. Ask what it costs to extend that if the closing is delayed.'],
     ],
   },
   { text: 'Can I pay the loan off early without a fee?', category: 'Fees', answers: [] },

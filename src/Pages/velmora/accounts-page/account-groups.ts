@@ -55,7 +55,7 @@ const own: Partial<Record<AccountKind, [AccountGroup, name: string]>> = {
 };
 
 /** Linked or manual debts that aren't matched to a loan in the credit report. */
-export const unmatchedDebts = (other: BureauReport['accounts']['other']): TradelineRecord[] =>
+const unmatchedDebts = (other: BureauReport['accounts']['other']): TradelineRecord[] =>
   Object.entries(other).flatMap(([kind, accounts]) => (kind in own ? [] : accounts));
 
 const stack = (name: string, accounts: TradelineRecord[] = [], reported = false): AccountStack => ({

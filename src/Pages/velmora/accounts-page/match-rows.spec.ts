@@ -5,16 +5,17 @@ import { changedMatches, chosenTwice, matchRows } from './match-rows';
 
 const loan = (id: string, Key: string, budgetingId?: string) =>
   ({ tradeLineLogicalId: id, Key, accountName: id, budgetingId, tradeLineUserData: {} }) as TradelineRecord;
-const tradelines = [
+const reported = [
   loan('Red', 'credit-card', 'b1'),
   loan('Blue', 'credit-card'),
   loan('Car', 'auto'),
   loan('Home', 'home'),
 ];
-const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
-const own = (id: string, Key: string) => ({ ...loan('', Key, id), accountName: id }) as TradelineRecord;
-const other = { 'credit-card': [own('b2', 'credit-card')], auto: [own('by hand', 'auto')], bank: [own('b3', 'bank')] };
-const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other } }, finAccounts });
+const unmatched = [
+  { id: 'b2', name: 'New', tradelines: [reported[1]] },
+  { id: 'by hand', name: 'Old', tradelines: [reported[2]] },
+] as AccountForLinking[];
+const rows = matchRows({ reported, unmatched });
 
 it('offers accounts of the same kind first, and says if there are none', () => {
   expect(rows.map(({ ids, match, lacks }) => [ids, match, lacks])).toEqual([
@@ -29,8 +30,7 @@ it('offers an account that was matched with a loan of another type by mistake', 
   const wrong = loan('Studies', 'student', 'b4');
   wrong.tradeLineUserData.financialAccountUserData = { qfLoanType: 'Car Loan' } as FinancialAccountUserData;
   const car = { ...loan('Car', 'auto'), qfLoanType: 'Car Loan' };
-  const reportAccounts = { tradelines: [wrong, car], report: { tradelines: {}, other: {} } };
-  expect(matchRows({ reportAccounts, finAccounts: [] })[1]?.ids).toEqual(['', 'b4']);
+  expect(matchRows({ reported: [wrong, car], unmatched: [] })[1]?.ids).toEqual(['', 'b4']);
 });
 
 it('finds an account that was chosen twice, and sends only changes', () => {

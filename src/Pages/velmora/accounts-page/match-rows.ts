@@ -1,17 +1,14 @@
 import { canSync } from '../../../../contract/account.ts';
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
-import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
-import { bankName, idOf, nameOf } from './account-facts';
-import { groupName, unmatchedDebts } from './account-groups';
+import type { TradelineRecord } from '../../../../contract/report.ts';
+import { bankName, nameOf } from './account-facts';
+import { groupName } from './account-groups';
 
 export interface TradelineMatchData {
-  reportAccounts: {
-    /** Open accounts that can also exist at a bank. */
-    tradelines: TradelineRecord[];
-    report: { tradelines: BureauReport['accounts']['tradelines']['opened']; other: BureauReport['accounts']['other'] };
-  };
-  /** Synced accounts without a match in the credit report. */
-  finAccounts: AccountForLinking[];
+  /** Open accounts in the credit report that can also exist at a bank. */
+  reported: TradelineRecord[];
+  /** Debts without a match in the credit report. */
+  unmatched: AccountForLinking[];
 }
 
 export interface MatchRow {
@@ -28,14 +25,11 @@ export interface MatchRow {
   match: string;
 }
 
-export function matchRows({ reportAccounts: { tradelines, report }, finAccounts }: TradelineMatchData): MatchRow[] {
-  const by_hand = unmatchedDebts(report.other)
-    .filter((account) => !finAccounts.some((synced) => synced.id === idOf(account)))
-    .map((account) => ({ id: idOf(account), name: nameOf(account), Key: account.Key }));
-  return tradelines.filter(canSync).map((loan) => {
+export function matchRows({ reported, unmatched }: TradelineMatchData): MatchRow[] {
+  return reported.filter(canSync).map((loan) => {
     const { tradeLineLogicalId: id, Key, qfLoanType, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
     // An account of this type can be matched with a loan of another one by mistake.
-    const matched = tradelines
+    const matched = reported
       .filter(
         ({ budgetingId, Key: other, tradeLineUserData: { financialAccountUserData: link } }) =>
           budgetingId && (other === Key || (link && link.qfLoanType === qfLoanType)),
@@ -43,10 +37,10 @@ export function matchRows({ reportAccounts: { tradelines, report }, finAccounts 
       .map((account) => ({ id: account.budgetingId ?? '', name: bankName(account) }));
     const is_likely = (account: AccountForLinking) =>
       account.tradelines.some((tradeline) => tradeline.tradeLineLogicalId === id);
-    const likely = [...matched, ...finAccounts.filter(is_likely), ...by_hand.filter((account) => account.Key === Key)];
+    const likely = [...matched, ...unmatched.filter(is_likely)];
     // A bank and the credit bureau may classify the same loan differently, so accounts of other types come last instead
     // of being left out.
-    const others = [...finAccounts, ...by_hand].filter((account) => !likely.some((other) => other.id === account.id));
+    const others = unmatched.filter((account) => !likely.some((other) => other.id === account.id));
     const choices = [...likely, ...others];
     return {
       id,

@@ -19,21 +19,20 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
   override readonly editors_only = true;
 
   async onEnter(): Promise<TradelineMatchData> {
-    const [{ accounts }, finAccounts] = await Promise.all([
+    const [{ accounts }, unmatched] = await Promise.all([
       TuReportFetch(),
       API.fetchV3({ method: 'GET', action: 'budgeting/accounts/tradelines-for-linking', data: {}, silent: true }).then(
         accepted,
       ),
     ]);
-    const { opened } = accounts.tradelines;
-    const tradelines = Object.values(opened)
+    const reported = Object.values(accounts.tradelines.opened)
       .flat()
       .filter(({ Key }) => Key !== 'collections' && Key !== 'unknown');
-    return { finAccounts, reportAccounts: { tradelines, report: { tradelines: opened, other: accounts.other } } };
+    return { reported, unmatched };
   }
 }
 
-/** Matches synced accounts to accounts in the credit report, so that no debt is counted twice. */
+/** Matches the member's accounts to those in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-match',
   imports: [DropDown, Icon, PageHead],

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import {
   applyRule,
-  dueOn,
   emptyInput,
   errorsOf,
   type Input,
@@ -50,7 +49,7 @@ test.each([
   ['2027-01-29', '15,31'],
   ['2027-01-10', ''],
 ])('what comes on %s, and twice a month, is due on "%s"', (date, dates) => {
-  expect(dueOn(date).subscriptionSemiMonthDays).toBe(dates);
+  expect(startSchedule(date, []).subscriptionSemiMonthDays).toBe(dates);
 });
 
 test('what repeats already keeps its schedule, unless it has ended', () => {

@@ -65,7 +65,7 @@ export function setDate(input: Input, date: string): Input {
 }
 
 /** When something is due that repeats from this date on: on the 5th or on Saturdays for "2026-12-05". */
-export const dueOn = (
+const dueOn = (
   date: string,
 ): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
   subscriptionDay: String(Number(date.slice(8))),
@@ -73,7 +73,7 @@ export const dueOn = (
   subscriptionSemiMonthDays: twiceWith(date),
 });
 
-/** The schedule with which a recurring payment begins. What its merchant's `rules` say already stays as it is. */
+/** The schedule that the form suggests for a recurring payment: the one in its merchant's `rules`, if there is one. */
 export function startSchedule(date: string, rules: readonly RuleRecord[]): Recurrence {
   const rule = rules.find((rule) => rule.subscription && rule.subscriptionFrequency && !rule.isInactive);
   if (!rule) return { subscriptionFrequency: 'MONTHLY', ...dueOn(date) };

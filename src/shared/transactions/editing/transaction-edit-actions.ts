@@ -39,7 +39,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
   );
   private readonly _wanted_rule = computed(() => ruleOf(this.old_item(), this.edit_item(), this.isDebtCategory()));
-  /** The rule that this edit could create. Both sides of a transfer keep their category, so it can't have one. */
+  /** The rule that this edit could create. Transfers can't have one, because both sides keep their category. */
   protected readonly offered_rule = computed(() =>
     this.applicable_rule() || this.isTransferCategory() ? null : this._wanted_rule(),
   );

@@ -35,8 +35,8 @@ const semi_monthly: DueDays = {
 };
 
 /**
- * The choice of dates that fits what comes twice a month, and on this day. It is empty if there is none: then the dates follow
- * from the payments. What is due on the last day of the month can come some days before.
+ * The two dates in each month for something that comes twice a month, once on this day. It is empty if no choice has it: then
+ * the dates follow from the payments. What is due on the last day of the month can come a few days early.
  */
 export function twiceWith(day: string): string {
   const date = Number(day.slice(8));
