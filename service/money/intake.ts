@@ -99,6 +99,29 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   return gone;
 }
 
+/**
+ * Lets what the member has entered count for the bill that a file has it for, in other words. Each line comes with the same
+ * purchase as it was there before.
+ */
+export function payBills(holder: Holder, lines: ReturnType<typeof samePurchases>): void {
+  const { money } = holder;
+  const named = namedByBank(money.transactions);
+  const { find } = merchantsOf(money, 'file');
+  const isBilled = (merchant: string): boolean => ruleOfMerchant(money, merchant)?.subscription === true;
+  for (const [{ qfDisplayMerchantName: text }, entry] of lines) {
+    const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
+    if (!isByHand(entry) || sameName(ours, entered)) continue;
+    if (isBilled(entered)) {
+      if (named.has(entered)) continue;
+      dropFound(holder, ours);
+      renameMerchants(holder, new Map([[entered, ours]]), ['qfDisplayMerchantName']);
+    } else if (isBilled(ours)) {
+      entry.qfDisplayMerchantName = ours;
+      follow(holder, entry, { name: true, category: true, labels: true });
+    }
+  }
+}
+
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */
 function withoutKnown(money: Money, incoming: TransactionRecord[]): TransactionRecord[] {
   const sent = new Map(incoming.map((transaction) => [transaction.id, transaction]));
