@@ -13,7 +13,7 @@ import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { handOver } from './found-bills.ts';
-import { payBills, takeIn } from './intake.ts';
+import { settleEntries, takeIn } from './intake.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
 
 const largest = 2 * 1024 * 1024;
@@ -230,7 +230,7 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   const chosen = new Set(transactions.map((line) => line.accountId));
   const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
   for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
-  payBills(holder, known);
+  settleEntries(holder, known);
   takeIn(holder, 'file', transactions);
   handOver(holder);
   includeLines(holder, transactions);

@@ -17,6 +17,7 @@ import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
+import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
 
 /**
@@ -100,25 +101,29 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
 }
 
 /**
- * Lets what the member has entered count for the bill that a file has it for, in other words. Each line comes with the same
- * purchase as it was there before.
+ * Lets what the member has entered count for the account and the bill for which a file has it, in other words. Each line comes
+ * with the same purchase as it was there before.
  */
-export function payBills(holder: Holder, lines: ReturnType<typeof samePurchases>): void {
+export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurchases>): void {
   const { money } = holder;
   const named = namedByBank(money.transactions);
   const { find } = merchantsOf(money, 'file');
   const isBilled = (merchant: string): boolean => ruleOfMerchant(money, merchant)?.subscription === true;
-  for (const [{ qfDisplayMerchantName: text }, entry] of lines) {
+  for (const [{ qfDisplayMerchantName: text, accountId, income }, entry] of lines) {
+    if (!isByHand(entry)) continue;
+    const records = [entry, ...(entry.isSplit ? partsOf(money, entry) : [])];
+    // Both accounts of a transfer have a line for it.
+    if (entry.income === income) for (const record of records) record.accountId = accountId;
     const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
-    if (!isByHand(entry) || sameName(ours, entered)) continue;
+    if (sameName(ours, entered) || named.has(entered)) continue;
     if (isBilled(entered)) {
-      if (named.has(entered)) continue;
       dropFound(holder, ours);
       renameMerchants(holder, new Map([[entered, ours]]), ['qfDisplayMerchantName']);
-    } else if (isBilled(ours)) {
-      entry.qfDisplayMerchantName = ours;
-      follow(holder, entry, { name: true, category: true, labels: true });
-    }
+    } else if (isBilled(ours))
+      for (const record of records) {
+        record.qfDisplayMerchantName = ours;
+        follow(holder, record, { name: true, category: true, labels: true });
+      }
   }
 }
 
