@@ -238,6 +238,9 @@ test('the statement of a card that is only in the credit report leaves out what 
   goTo(member, '2027-03-29');
   // $11.51 and $9.92 of the payments are interest.
   expect(statement()).toBe(363.58);
+  // From now on, purchases can be entered with the card.
+  keepManually(member, accountId(card));
+  expect(statement()).toBe(363.58);
 });
 
 test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {

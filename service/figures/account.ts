@@ -248,17 +248,15 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
 
 /**
  * The balance of the statement of a card that is due on this day. If no bank has told us of the day on which it closed,
- * purchases are missing from our balance, but not from the one that the lender reported. Without a newer report, the
- * balance of a card that isn't linked is the reported one, less what was paid until then.
+ * purchases can be missing from our balance, but not from the one that the lender has reported since.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number {
-  const [closed, today] = [shiftDays(due, -daysToPay), dayFromNow(0)];
+  const closed = shiftDays(due, -daysToPay);
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
   const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
-  const is_known = card.budgetingId
-    ? closed > today || (bank && bank.until >= closed)
-    : !reports.some(([day]) => day > closed && day <= due);
-  return is_known || !reports.length ? balance(holder, card, closed) : reportedBalance(holder, card, due);
+  const is_reported = reports.some(([day]) => day > closed && day <= due);
+  const is_known = bank && bank.until >= closed;
+  return is_reported && !is_known ? reportedBalance(holder, card, due) : balance(holder, card, closed);
 }
 
 /** The balance with which the account first appeared in the credit report. */

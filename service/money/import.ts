@@ -13,7 +13,7 @@ import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { handOver } from './found-bills.ts';
-import { takeIn } from './intake.ts';
+import { settleEntries, takeIn } from './intake.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
 
 const largest = 2 * 1024 * 1024;
@@ -123,7 +123,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const wish = JSON.stringify({ ...answers, preview: false });
   if (!asked.preview && earlier?.done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
-    save(holder, transactions);
+    save(holder, transactions, answers.existing_duplicates_bypass ? pairs : []);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     money.fileAccounts ??= new Map();
@@ -215,7 +215,8 @@ function transactionsOf(
   );
 }
 
-function save(holder: Member, transactions: TransactionRecord[]): void {
+/** Adds the lines of a file. `known` has those that are left out, each with the same purchase among the others. */
+function save(holder: Member, transactions: TransactionRecord[], known: ReturnType<typeof samePurchases>): void {
   const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
   if (transactions.some((transaction) => !accounts.has(transaction.accountId)))
@@ -229,6 +230,7 @@ function save(holder: Member, transactions: TransactionRecord[]): void {
   const chosen = new Set(transactions.map((line) => line.accountId));
   const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
   for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
+  settleEntries(holder, known);
   takeIn(holder, 'file', transactions);
   handOver(holder);
   includeLines(holder, transactions);

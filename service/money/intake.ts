@@ -17,6 +17,7 @@ import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
+import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
 
 /**
@@ -97,6 +98,33 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   renameMerchants(holder, billed, ['qfDisplayMerchantName']);
   renameMerchants(holder, filed);
   return gone;
+}
+
+/**
+ * Lets what the member has entered count for the account and the bill for which a file has it, in other words. Each line comes
+ * with the same purchase as it was there before.
+ */
+export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurchases>): void {
+  const { money } = holder;
+  const named = namedByBank(money.transactions);
+  const { find } = merchantsOf(money, 'file');
+  const isBilled = (merchant: string): boolean => ruleOfMerchant(money, merchant)?.subscription === true;
+  for (const [{ qfDisplayMerchantName: text, accountId, income }, entry] of lines) {
+    if (!isByHand(entry)) continue;
+    const records = [entry, ...(entry.isSplit ? partsOf(money, entry) : [])];
+    // Both accounts of a transfer have a line for it.
+    if (entry.income === income) for (const record of records) record.accountId = accountId;
+    const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
+    if (sameName(ours, entered) || named.has(entered)) continue;
+    if (isBilled(entered)) {
+      dropFound(holder, ours);
+      renameMerchants(holder, new Map([[entered, ours]]), ['qfDisplayMerchantName']);
+    } else if (isBilled(ours))
+      for (const record of records) {
+        record.qfDisplayMerchantName = ours;
+        follow(holder, record, { name: true, category: true, labels: true });
+      }
+  }
 }
 
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */

@@ -304,6 +304,14 @@ test('a bill from a file is due until the next file, and doesn’t return once i
   expect(nextDay()).toBeUndefined();
 });
 
+const importInto = (account: string, lines: string[]): unknown =>
+  importFile(member(), ['Date,Description,Amount', ...lines].join('\n'), {
+    preview: false,
+    positive_amounts: 'income',
+    account_map: { '': account },
+    existing_duplicates_bypass: true,
+  });
+
 test('bills that were typed go on with the payments of a file, which has them in other words', () => {
   const account = cashId(member().privateId);
   const names = ['Club', 'Music'];
@@ -319,13 +327,10 @@ test('bills that were typed go on with the payments of a file, which has them in
     ['2027-01-20', ['2027-01-08']],
   ] as const) {
     go(today);
-    const lines = days.flatMap((day) => [`${day},M-STREAM,-10.99`, `${day},CLB 4411,-9.99`]);
-    importFile(member(), ['Date,Description,Amount', ...lines].join('\n'), {
-      preview: false,
-      positive_amounts: 'income',
-      account_map: { '': account },
-      existing_duplicates_bypass: true,
-    });
+    importInto(
+      account,
+      days.flatMap((day) => [`${day},M-STREAM,-10.99`, `${day},CLB 4411,-9.99`]),
+    );
   }
   expect(
     rules.map((rule) => [rule.qfDisplayMerchantName, nextPayment(member(), rule), amountOf(member(), rule)]),
@@ -366,6 +371,28 @@ test('after a wrong import was deleted and repeated, its bills still have their 
   pay('file', -45, days);
   expect(ruleOfMerchant(member().money, plan)).toMatchObject({ subscription: true, subscriptionSendReminder: true });
 });
+
+for (const is_bill of [false, true])
+  test(`pay that was typed as ${is_bill ? 'recurring' : 'a single payment'} is the same as in the next file`, () => {
+    const account = cashId(member().privateId);
+    const importPay = (days: string[]): unknown =>
+      importInto(
+        account,
+        days.map((day) => `${day},GUSTO TRAILHEAD,2140.55`),
+      );
+    go('2027-01-02');
+    importPay(['2026-10-15', '2026-10-31', '2026-11-15', '2026-11-30', '2026-12-15', '2026-12-31']);
+    go('2027-01-15');
+    const fields = { transactionDatetime: '2027-01-15T12:00:00', accountId: account, userCreated: true };
+    const typed = transaction('Salary', { id: 'by-hand-pay', amount: 2140.55, income: true, ...fields });
+    const [pay = typed] = takeIn(member(), 'member', [typed]);
+    const schedule = { subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: '15,31' } as const;
+    if (is_bill) makeRecurring(member(), pay, schedule);
+    go('2027-02-01');
+    importPay(['2027-01-15', '2027-01-31']);
+    const rules = member().money.rules.filter(({ qfDisplayMerchantName: name }) => /Salary|GUSTO/.test(name));
+    expect(rules.map((rule) => nextPayment(member(), rule))).toEqual(['2027-02-15']);
+  });
 
 test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {
   const entries = pay('member', -45, ['2026-11-24', '2026-12-24']);

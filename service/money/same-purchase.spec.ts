@@ -5,7 +5,7 @@ import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { beginLink, endLink } from '../days/bank.ts';
-import { findAccount, unsync } from '../accounts/linking.ts';
+import { addAccount, findAccount, unsync } from '../accounts/linking.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { separate, unmerge } from './merges.ts';
@@ -140,6 +140,15 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'from a card that was linked long ago, then typed in Cash',
     () => [bank([coffee(20)], card), typed(coffee(20), 'Cash')],
     2,
+  ],
+  [
+    'typed in Cash, then from the file of an account that was added later',
+    () => [
+      typed(coffee(20), 'Cash'),
+      addAccount(member(), { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
+      file([coffee(20)], 'Corner Bank'),
+    ],
+    1,
   ],
   [
     'imported into Cash before the bank was linked',

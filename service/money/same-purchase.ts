@@ -4,7 +4,7 @@ import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isPastDue, isPaymentTo, openLoans } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account, Holder } from '../records/money-records.ts';
+import type { Account, Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
 import { otherSide } from './transaction-groups.ts';
 
@@ -97,6 +97,7 @@ function likenessOf(a: Side, b: Side): number {
 class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _accounts: ReadonlyMap<string, Account>;
+  private readonly _known: Money['known'];
   private readonly _loans: readonly Account[];
   private readonly _places: ReadonlyMap<string, Side[]>;
   /** The banks are reporting right now, so they know every day up to today. */
@@ -108,6 +109,7 @@ class Comparison {
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
     this._accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
+    this._known = holder.money.known;
     this._loans = openLoans(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._banks_report = banks_report;
@@ -150,12 +152,13 @@ class Comparison {
       .some((other) => likenessOf(entered, other) <= alike);
   }
 
-  /** Until an account was linked, the member may have entered or imported its purchases in Cash. */
+  /** Until an account was added or linked, the member may have entered or imported its purchases in Cash. */
   private _isInCash(a: Side, b: Side): boolean {
     const isCash = ({ account, transaction }: Side): boolean =>
       this._accounts.get(account)?.Key === 'cash' && transaction.accountId === account;
     const [cash, own] = isCash(a) ? [a, b] : [b, a];
-    const since = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData?.bank?.since;
+    const { bank } = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData ?? {};
+    const since = bank?.since ?? this._known[own.account]?.at(-1)?.day;
     return isCash(cash) && since !== undefined && own.day <= numberOf(since);
   }
 
