@@ -36,7 +36,7 @@ import { findBills, handOver } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
 import { countAgain, unmergeAll } from '../money/merges.ts';
-import { mostDays } from '../money/same-purchase.ts';
+import { mostDays, usualDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, recordsIn } from '../records/money-transaction.ts';
@@ -252,7 +252,7 @@ export function ignoreReplaced(holder: Holder): void {
   for (const [id, entries] of Map.groupBy(waiting, ({ accountId }) => accountId)) {
     const account = accountsOf(holder).find((account) => accountId(account) === id);
     const bank = account?.tradeLineUserData.financialAccountUserData?.bank;
-    const known = bank ? shiftDays(bank.until, -mostDays) : '';
+    const known = bank ? shiftDays(bank.until, -usualDays) : '';
     for (const entry of entries) if (dayOf(entry) < known) Object.assign(entry, { ignored: true, replaced: true });
   }
 }

@@ -23,7 +23,7 @@ import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { beforePayments } from '../accounts/portfolio.ts';
 import { takeIn } from '../money/intake.ts';
 import { isByHand } from '../money/merges.ts';
-import { mostDays } from '../money/same-purchase.ts';
+import { usualDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
 import { type Movement, movementsOn } from './reported.ts';
@@ -172,7 +172,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
   for (const [id, { bank }] of due) {
-    mergeLate(member, id, { from: shiftDays(bank.until, -mostDays), to: shiftDays(today, -mostDays - 1) });
+    mergeLate(member, id, { from: shiftDays(bank.until, -usualDays), to: shiftDays(today, -usualDays - 1) });
     // Members keep an account by hand while its link doesn't work.
     if (bank.until < shiftDays(today, -1))
       replaceEntries(

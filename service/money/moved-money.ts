@@ -26,10 +26,10 @@ export const saysRefund = (transaction: TransactionRecord): boolean =>
 export const saysMoved = (transaction: TransactionRecord): boolean =>
   says(transaction, aboutPayments) || says(transaction, aboutAccounts);
 
-const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|withdrawal to|deposit from) /;
+const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|advance|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
 const ownAccount =
-  /(?:^| )(?:account ending|savings|sav|checking|chk|money market|shares?(?: draft)?|brokerage|hsa|roth ira)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
+  /(?:^| )(?:account ending|savings|sav|checking|chk|money market|cd|shares?(?: draft)?|brokerage|hsa|roth ira|heloc|home equity line|line of credit)(?: (?:account|acct|ending|in|on|ref|confirmation|transaction|transfer|[^\s\d]*\d\S*))* $/;
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
@@ -39,10 +39,14 @@ const aboutCard = /^ general (?:credit )?card deposit $/;
 const aboutOthers =
   / (?:payroll|salary|wages|mortgage|rent|loan|insurance|fees?|interest(?! (?:checking|savings))|dividend|llc|inc|corp|company) /;
 
+/** What is borrowed moves like other money of the member, but what is paid back is a payment. */
+const aboutCredit = / (?:heloc|home equity line|line of credit) /;
+
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
   if (says(transaction, aboutBank)) return true;
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
+  if (!transaction.income && says(transaction, aboutCredit)) return false;
   // One card has paid off another.
   if (says(transaction, / balance transfer /)) return true;
   // Budget apps write so about accounts that they keep themselves.

@@ -384,6 +384,16 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [file([coffee(18), ['Quay Books', 20, 20]]), file([coffee(20), ['Gym', 22, 35]])],
     4,
   ],
+  [
+    'typed, then from a file that dates it after a long weekend',
+    () => [typed(['Lunch', 17, 21.8]), file([coffee(16), ['TQR SOL 0042', 21, 21.8]])],
+    2,
+  ],
+  [
+    'a card payment that leaves the bank after a long weekend, from the files of both accounts',
+    () => [file([['Payment thank you', 17, -60]], card), file([['Harbor card epay', 21, 60]])],
+    1,
+  ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
 for (const [what, steps, purchases] of cases)

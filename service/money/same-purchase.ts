@@ -8,8 +8,11 @@ import type { Account, Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
 import { otherSide } from './transaction-groups.ts';
 
-/** Banks date some purchases a few days later. */
-export const mostDays = 3;
+/** Banks date some purchases this many days later, for example over a long weekend. */
+export const mostDays = 5;
+
+/** After this many days, a bank has usually reported all that was paid on a day. */
+export const usualDays = 3;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 export const mostAlike = 50;
@@ -33,7 +36,7 @@ export const namesOf = ({
   [...new Set([merchantName, qfDisplayMerchantName, userDisplayMerchantName])].map(wordsOf);
 
 // A bank, each file and the member list the same purchases. What one of them brings is compared with what is there. Equal
-// amounts that are at most three days apart can be the same purchase. Those that have most in common are taken first, then
+// amounts that are at most five days apart can be the same purchase. Those that have most in common are taken first, then
 // the nearest, and each only once.
 
 /** A purchase as one account sees it. A transfer has two sides. */
@@ -131,7 +134,7 @@ class Comparison {
     if (this._makesUp(entered, other)) return false;
     // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
     // an earlier file was downloaded.
-    const pending = there.transaction.imported && arriving.day > there.day ? mostDays + 1 : 0;
+    const pending = there.transaction.imported && arriving.day > there.day ? usualDays + 1 : 0;
     // The first purchases in a file can have been entered some days before it begins.
     const day = there.source === 'hand' ? Math.max(there.day, arriving.day) : there.day;
     if (this._knows(arriving, day) || this._knows(there, arriving.day + pending)) return true;
@@ -207,7 +210,7 @@ class Comparison {
       const period = periods.get(periodName('bank', { accountId: id }));
       const until = account.tradeLineUserData.financialAccountUserData?.bank?.until;
       // The newest purchases can still arrive.
-      if (period && until) period.to = numberOf(this._banks_report ? dayFromNow(0) : until) - mostDays - 1;
+      if (period && until) period.to = numberOf(this._banks_report ? dayFromNow(0) : until) - usualDays - 1;
     }
     return periods;
   }
