@@ -78,9 +78,7 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
   const before = shiftMonths(day, -2);
   const [known = day] = knownDays(wallet, card);
   if (card.Key !== 'credit-card' || known > before) return false;
-  const paid = paymentsToLender(wallet, accountId(card)).filter(
-    (payment) => dayOf(payment) > before && dayOf(payment) <= day,
-  );
+  const paid = paymentsToLender(wallet, card).filter((payment) => dayOf(payment) > before && dayOf(payment) <= day);
   return sum(paid, spent) >= balance(wallet, card, before);
 }
 

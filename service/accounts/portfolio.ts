@@ -426,12 +426,13 @@ function enter(money: Holder['money'], { id, accountId: account }: InvestmentTra
  * What payments have brought into an investment account, or taken from it. Those that are among its activities, too,
  * count once.
  */
-function paidInto({ money }: Holder, account: Account): Point[] {
+function paidInto(holder: Holder, account: Account): Point[] {
+  const { money } = holder;
   const id = accountId(account);
   const known = money.paidInto?.[id];
   if (!known) return [];
   const entered = money.activities.filter((activity) => activity.accountId === id);
-  return changesOf(money, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
+  return changesOf(holder, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
     const [day, cents] = [dayOf(payment), broughtTo(account, payment)];
     const same = entered.findIndex(
       (activity) =>

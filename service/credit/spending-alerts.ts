@@ -12,7 +12,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, balance, everyAccount, isPaymentTo, limitOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, debtsPaid, limitOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { ruleOfMerchant } from '../money/rules.ts';
@@ -208,17 +208,17 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
       dayOf(transaction) > quarter && isExpense(transaction) ? centsOf(transaction.amount) : [],
     ),
   );
+  const debts = debtsPaid(member);
   for (const transaction of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const account = accounts.get(transaction.accountId);
     if (!account) continue;
     const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
     const cents = centsOf(transaction.amount);
-    const is_lender = everyAccount(member).some((account) => isPaymentTo(account, transaction));
     const purchase = {
       transaction,
       before,
-      first: !before.length && !is_lender,
+      first: !before.length && !debts(transaction).length,
       large: isExpense(transaction) && !!usual && cents > usual * muchMore && cents > most * 2,
       recurring: ruleOfMerchant(member.money, transaction.qfDisplayMerchantName)?.subscription === true,
     };

@@ -110,7 +110,7 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
  */
 function receiveEntered(member: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
   const id = accountId(account);
-  const changes = changesOf({ transactions: entries }, account, { from: bank.since, to: dayFromNow(0) });
+  const changes = changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries);
   const moved = Map.groupBy(
     changes,
     ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',

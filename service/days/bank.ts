@@ -10,9 +10,9 @@ import { reported } from './reported.ts';
 import {
   accountId,
   accountsOf,
+  debtsPaid,
   everyAccount,
   isDebt,
-  isPaymentTo,
   nameOf,
   noteBalances,
   openLoans,
@@ -88,12 +88,12 @@ function syncAgain(
  * have been paid since then.
  */
 function owedOn(member: Member, loan: Account, id: string, payments: TransactionRecord[]): number {
-  const owed = reportedBalance(member, loan);
+  const [owed, debts] = [reportedBalance(member, loan), debtsPaid(member)];
   const paid = payments.filter(
     (payment) =>
       !payment.userCreated &&
       dayOf(payment) >= member.report.userData.reportDate &&
-      (payment.accountIdTo === id || isPaymentTo(loan, payment)),
+      (payment.accountIdTo === id || debts(payment).includes(loan)),
   );
   return owed - repaidBy(loan, sum(paid, spent), owed);
 }

@@ -562,6 +562,26 @@ for (const [what, qfLoanType, userSubcategoryId, owed] of [
     expect(accounts.map((account) => balance(member, account) / 100)).toEqual(owed);
   });
 
+test('a recurring payment is for the loan that costs as much, and not for a new one with the same name', () => {
+  const member = begin();
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
+  const lines = ['2026-10-24', '2026-11-24', '2026-12-24'].map((day) => `${day},${loan.accountName},-126`);
+  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': cashId(member.privateId) },
+    existing_duplicates_bypass: true,
+  });
+  const kept = addAccount(member, {
+    name: loan.accountName,
+    qfLoanType: 'Personal Loan',
+    balance: 2_000,
+    requestId: '',
+  });
+  goTo(member, '2027-01-05');
+  const due = [loan, kept].map((account) => billOf(member, accountId(account))?.subscriptionNextPaymentDate);
+  expect(due).toEqual(['2027-01-24', undefined]);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(

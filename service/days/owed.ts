@@ -14,14 +14,11 @@ import {
   isDebt,
   isIncluded,
   isInReport,
-  isPaymentTo,
-  isRepaid,
   isWorking,
   knownBalances,
   knownRate,
   openLoans,
   pastDue,
-  paymentOf,
   repaidBy,
   reportedPayment,
   wasPaid,
@@ -132,25 +129,11 @@ function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Mo
   return { cents, pastDue: Math.min(cents, Math.max(0, late)) };
 }
 
-/**
- * Whether a payment lowers this loan and no other. Many lenders have several loans with the same name. A payment that only
- * gives this name is for the one that costs about as much each month.
- */
-function isFor(member: Member, loan: Account, payment: TransactionRecord): boolean {
-  if (payment.accountIdTo || payment.accountId === accountId(loan)) return true;
-  const before = shiftDays(dayOf(payment), -1);
-  const far = (other: Account): number => Math.abs(paymentOf(other) - centsOf(payment.amount));
-  const [nearest = loan] = accountsOf(member)
-    .filter((other) => isDebt(other) && isPaymentTo(other, payment) && !isRepaid(member, other, before))
-    .sort((a, b) => far(a) - far(b));
-  return nearest === loan;
-}
-
 /** What has changed a loan since the month of a day. What a new loan has paid out is part of its first balance. */
 function changesSince(member: Member, loan: Account, day: string, until: string): TransactionRecord[] {
   const payouts = payoutsOf(member, loan);
-  const changes = changesOf(member.money, loan, { from: startOfMonth(day), to: until });
-  return changes.filter((change) => !payouts.includes(change) && isFor(member, loan, change));
+  const changes = changesOf(member, loan, { from: startOfMonth(day), to: until });
+  return changes.filter((change) => !payouts.includes(change));
 }
 
 /**

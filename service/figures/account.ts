@@ -32,7 +32,7 @@ import type {
   StoredCreditAccount,
 } from '../records/money-records.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import { dayOf, isPlanned, sameName } from '../records/money-transaction.ts';
+import { dayOf, involves, isPlanned, normalized } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**
@@ -363,79 +363,87 @@ export function changeBalances(holder: Holder, account: Account, added: readonly
   );
 }
 
-/** Keeps the balance of an account that loses these transactions, because they have happened all the same. */
-function keepBalance(holder: Holder, account: Account, lost: readonly TransactionRecord[]): void {
-  const id = accountId(account);
-  const first = startOfMonth(dayFromNow(0));
-  const has_payment = lost.some((payment) => dayOf(payment) >= first && broughtTo(account, payment) > 0);
-  if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
-}
-
 /**
  * To be called before transactions are deleted together with their account. The loans and accounts that received the
- * payments keep their balances.
+ * payments keep their balances, because they have happened all the same.
  */
-export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
-  for (const account of everyAccount(holder))
-    keepBalance(
-      holder,
-      account,
-      gone.filter((transaction) => transaction.accountId !== accountId(account) && broughtTo(account, transaction)),
-    );
+export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
+  const today = dayFromNow(0);
+  for (const account of everyAccount(holder)) {
+    const id = accountId(account);
+    const lost = changesOf(holder, account, { from: '', to: today }, gone).filter((change) => change.accountId !== id);
+    const has_payment = lost.some((change) => dayOf(change) >= startOfMonth(today) && broughtTo(account, change) > 0);
+    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
+  }
 }
 
 /** The categories that payments of cards have at first. */
-const cardPayments = [roles.transfer, roles.debt, firstCategories.get('Credit Card Payments')];
+const cardPayments = new Set([roles.transfer, roles.debt, firstCategories.get('Credit Card Payments')]);
 
-type Categories = Partial<Pick<TransactionRecord, 'userCategoryId' | 'qfDisplaySubcategoryId'>>;
+/** A transaction, or what a rule knows of the next one. */
+type Payment = Pick<TransactionRecord, 'qfDisplayMerchantName'> & Partial<TransactionRecord>;
 
 /**
- * Whether a payment that only gives the name of a lender can be for this loan. Stores have the same name as their own cards,
- * and what is bought there pays no card. Members can move a payment to another category later.
+ * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
+ * lender has several loans with this name, the payment can be for all of them. It lowers the first one in the answer, which
+ * isn't repaid yet and costs about as much each month.
+ *
+ * Stores have the same name as their own cards, and what is bought there pays no card. Only transfers and payments of debts
+ * do, also if the member has moved them to another category later.
  */
-export const canPay = (
-  loan: Account,
-  { userCategoryId: category, qfDisplaySubcategoryId: first }: Categories,
-): boolean =>
-  !category || loan.Key !== 'credit-card' || cardPayments.includes(category) || cardPayments.includes(first);
-
-/** Whether a payment, or the rule for it, is about this loan. A bank may only give its name. */
-export const isPaymentTo = (
-  loan: Account,
-  payment: Pick<TransactionRecord, 'accountIdTo' | 'qfDisplayMerchantName'> & Categories,
-): boolean =>
-  payment.accountIdTo
-    ? payment.accountIdTo === accountId(loan)
-    : sameName(payment.qfDisplayMerchantName, loan.accountName) && canPay(loan, payment);
-
-/** The cents that a transaction brings into an account, less what it takes out. */
-export function broughtTo(account: Account, transaction: TransactionRecord): number {
-  const { accountId: own, accountIdTo, accountIdFrom, income, amount } = transaction;
-  const id = accountId(account);
-  const is_named = isDebt(account) && !income && own !== id && isPaymentTo(account, transaction);
-  const comes = accountIdTo === id || (own === id && income) || is_named;
-  const goes = accountIdFrom === id || (own === id && !income);
-  return comes === goes ? 0 : (comes ? 1 : -1) * centsOf(amount);
+export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
+  const debts = everyAccount(holder).filter(isDebt);
+  const byId = Map.groupBy(debts, accountId);
+  const byName = Map.groupBy(debts, ({ accountName }) => normalized(accountName));
+  return (payment) => {
+    const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
+    if (accountIdTo) return byId.get(accountIdTo) ?? [];
+    const named = income ? undefined : byName.get(normalized(payment.qfDisplayMerchantName));
+    if (!named) return [];
+    const pays_cards = !userCategoryId || [userCategoryId, qfDisplaySubcategoryId].some((id) => cardPayments.has(id));
+    // The fees and interest of a loan can have its name, too.
+    const paid = named.filter(
+      (debt) => accountId(debt) !== payment.accountId && (pays_cards || debt.Key !== 'credit-card'),
+    );
+    if (paid.length < 2) return paid;
+    const before = transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
+    const far = (debt: Account): number => Math.abs(paymentOf(debt) - centsOf(amount));
+    const open = paid.filter((debt) => !isRepaid(holder, debt, before)).sort((a, b) => far(a) - far(b));
+    return open.length ? open : paid;
+  };
 }
 
 /** The transactions that have changed an account from a day on until another one, the oldest first. */
 export function changesOf(
-  { transactions }: Pick<Money, 'transactions'>,
+  holder: Holder,
   account: Account,
   { from, to }: Period,
+  transactions = holder.money.transactions,
 ): TransactionRecord[] {
+  const [ids, debts] = [[accountId(account)], debtsPaid(holder)];
   const older = transactions.findIndex((transaction) => dayOf(transaction) < from);
   return transactions
     .slice(0, older < 0 ? undefined : older)
-    .filter((transaction) => dayOf(transaction) <= to && broughtTo(account, transaction) !== 0)
+    .filter((transaction) => dayOf(transaction) <= to)
+    .filter((transaction) => involves(transaction, ids) || debts(transaction)[0] === account)
     .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .reverse();
 }
 
+/** The cents that one of its changes brings into an account, less what it takes out. */
+export function broughtTo(
+  account: Account,
+  { accountId: own, accountIdFrom, income, amount }: TransactionRecord,
+): number {
+  const id = accountId(account);
+  const goes = own === id ? !income : accountIdFrom === id;
+  return (goes ? -1 : 1) * centsOf(amount);
+}
+
 /** Whether something was paid into an account, or to a lender, this month. */
-export function wasPaid({ money }: Holder, account: Account): boolean {
+export function wasPaid(holder: Holder, account: Account): boolean {
   const today = dayFromNow(0);
-  const changes = changesOf(money, account, { from: startOfMonth(today), to: today });
+  const changes = changesOf(holder, account, { from: startOfMonth(today), to: today });
   return changes.some((change) => broughtTo(account, change) > 0);
 }
 

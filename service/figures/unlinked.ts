@@ -51,7 +51,7 @@ export function followPayments(holder: Holder & Payer): void {
     const { bank, synced } = account.tradeLineUserData.financialAccountUserData ?? {};
     // While a bank reports, its balance counts, though it may have changed long ago.
     const from = synced && bank && bank.until > known.day ? bank.until : known.day;
-    const changes = Map.groupBy(changesOf(holder.money, account, { from, to: dayFromNow(0) }), dayOf);
+    const changes = Map.groupBy(changesOf(holder, account, { from, to: dayFromNow(0) }), dayOf);
     const least = account.Key === 'bank' ? -Infinity : 0;
     let { cents } = known;
     const days: Point[] = [[known.day, cents]];
@@ -107,7 +107,7 @@ function movedBefore(holder: Holder, account: Account): TransactionRecord[] {
   };
   const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
   const known = knownOn(knownBalances(holder, account), '');
-  return changesOf({ transactions: moved }, account, { from: '', to: known.day }).filter(
+  return changesOf(holder, account, { from: '', to: known.day }, moved).filter(
     (transaction) => isIncluded(known, transaction) && hasChanged(holder, otherOf(transaction) ?? '', transaction),
   );
 }
@@ -150,7 +150,7 @@ export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
   const [today, last] = [dayFromNow(0), shiftDays(begun, daysToReplace)];
   const payouts: TransactionRecord[] = [];
   let left = cents;
-  for (const change of changesOf(money, loan, { from, to: last < today ? last : today })) {
+  for (const change of changesOf(holder, loan, { from, to: last < today ? last : today })) {
     const brought = broughtTo(loan, change);
     // Once it is repaid, or there is little left but fees, the rest is borrowed in addition.
     if (brought > 0 || left + brought < 0 || left <= cents / 10) break;

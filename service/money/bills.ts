@@ -73,8 +73,10 @@ function nextTo(holder: Holder, account: Account, payments: Payment[], after: st
 export function billOf(holder: Holder, id: string, after = ''): BillRecord | null {
   const account = accountsOf(holder).find((account) => accountId(account) === id);
   if (!account || !isDebt(account) || isRepaid(holder, account)) return null;
+  // Our own credit account says itself what is due.
+  if (account.isCreditBuilderReportAccount) return null;
   const kept = enteredFor(holder, id);
-  const payments = paymentsToLender(holder, id);
+  const payments = paymentsToLender(holder, account);
   const known = withLast(payments, kept);
   const rule = ruleFor(holder, id);
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
@@ -126,7 +128,7 @@ export function keepLastPayments(holder: Holder, account: string): void {
     const id = accountId(debt);
     if (ruleFor(holder, id)) continue;
     const bill = enteredFor(holder, id);
-    const payments = withLast(paymentsToLender(holder, id), bill);
+    const payments = withLast(paymentsToLender(holder, debt), bill);
     if (payments[0]?.accountId === account) bill.usualDate = lastUsualDate(holder, debt, payments) ?? bill.usualDate;
     note(bill, payments);
   }

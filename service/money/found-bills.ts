@@ -1,7 +1,7 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, accountsOf, everyAccount, isPaymentTo } from '../figures/account.ts';
+import { accountId, accountsOf, debtsPaid } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
@@ -79,18 +79,14 @@ const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, sche
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const { money } = holder;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
-  const cards = new Set(
-    accountsOf(holder).flatMap((account) => (account.Key === 'credit-card' ? accountId(account) : [])),
-  );
-  const own = everyAccount(holder).filter(({ isCreditBuilderReportAccount }) => isCreditBuilderReportAccount);
+  const debts = debtsPaid(holder);
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
       isPayment(transaction) &&
       !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
-      !cards.has(transaction.accountIdTo ?? '') &&
-      !own.some((account) => isPaymentTo(account, transaction)),
+      !debts(transaction).some((debt) => debt.Key === 'credit-card' || debt.isCreditBuilderReportAccount),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
     const [newest] = all;

@@ -26,7 +26,7 @@ import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 /** How many cents were paid to a card for the statement that is due on this day, since it closed. */
 export const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
   sum(
-    paymentsToLender(holder, accountId(card)).filter(
+    paymentsToLender(holder, card).filter(
       (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= due,
     ),
     ({ amount }) => centsOf(amount),
@@ -51,7 +51,7 @@ function hasReceived(holder: Holder, account: Account, due: string): boolean {
   if (account.amountPastDue > 0 || due >= dayFromNow(0)) return false;
   if (!link?.synced || !link.bank || isRevolving(account)) return false;
   const before = shiftDays(due, -10);
-  const known = paymentsToLender(holder, accountId(account)).filter((payment) => dayOf(payment) > before);
+  const known = paymentsToLender(holder, account).filter((payment) => dayOf(payment) > before);
   return balance(holder, account, before) - balance(holder, account) > sum(known, ({ amount }) => centsOf(amount));
 }
 

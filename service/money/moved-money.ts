@@ -1,7 +1,7 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt, isPaymentTo, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, debtsPaid, isDebt, nameOf } from '../figures/account.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
@@ -138,7 +138,7 @@ export function movedMoney(
   const debts = new Map(
     accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
   );
-  const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
+  const [cards, arriving, paid] = [linkedCards(holder), new Set(incoming), debtsPaid(holder)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
   );
@@ -188,7 +188,8 @@ export function movedMoney(
     if (payment.accountId === line.accountId)
       return line.imported && sourceOf(line) !== sourceOf(payment) && is_transfer;
     // A file can call this a transfer. If it also names the lender, both lines would lower the debt.
-    if (lender && payment.userCategoryId === transfer) return line.userCreated === true && isPaymentTo(lender, payment);
+    if (lender && payment.userCategoryId === transfer)
+      return line.userCreated === true && paid(payment).includes(lender);
     if (lender)
       return (
         // Payments of loans count as spending, those of cards don't.

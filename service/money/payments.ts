@@ -2,7 +2,7 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, canPay, everyAccount, isDebt, isPaymentTo } from '../figures/account.ts';
+import { accountId, debtsPaid } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, late, mayBeDue } from './schedule.ts';
@@ -69,42 +69,36 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
 
 export type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
 
-/** Whether a card has the name of a store, so that payments with this name are for what was bought there. */
-function isOfStore({ money }: Holder, card: Account): boolean {
-  const payments = card.Key === 'credit-card' ? ofMerchant(money, card.accountName) : [];
-  return payments.length > 0 && !payments.some((payment) => isPaymentTo(card, payment));
+/**
+ * The card or loan that the payments of a rule go to. If the member has only bought something from a merchant, a card with
+ * the same name is that of a store. Our own credit account says itself what is due.
+ */
+export function lenderOf(holder: Holder, rule: Payee): Account | undefined {
+  const { accountIdTo, qfDisplayMerchantName, subscriptionAmount: amount } = rule;
+  const debts = debtsPaid(holder);
+  const [lender] = debts({ accountIdTo, qfDisplayMerchantName, amount });
+  if (accountIdTo || !lender) return lender;
+  const payments = lender.Key === 'credit-card' ? ofMerchant(holder.money, qfDisplayMerchantName) : [];
+  const is_store = payments.length > 0 && !payments.some((payment) => debts(payment).includes(lender));
+  return is_store || lender.isCreditBuilderReportAccount ? undefined : lender;
 }
-
-/** The account that the payments of a rule go to. Our own credit account says itself what is due. */
-export const lenderOf = (holder: Holder, rule: Payee): Account | undefined =>
-  everyAccount(holder).find((account) => {
-    const is_named = isDebt(account) && !account.isCreditBuilderReportAccount;
-    return isPaymentTo(account, rule) && (rule.accountIdTo || (is_named && !isOfStore(holder, account)));
-  });
 
 /**
  * The payments to a card or loan that were made so far, the newest first. One that the member has moved to another
- * category no longer names the account, but it still has the name of its lender.
+ * category no longer names the account, but its merchant still has the name of the lender, or a rule for it.
  */
-export function paymentsToLender(holder: Holder, lender: string): TransactionRecord[] {
+export function paymentsToLender(holder: Holder, lender: Account): TransactionRecord[] {
   const { rules, transactions } = holder.money;
-  const account = everyAccount(holder).find((account) => accountId(account) === lender);
+  const [debts, id] = [debtsPaid(holder), accountId(lender)];
   const merchants = new Set(
-    rules.flatMap(({ accountIdTo, qfDisplayMerchantName: name }) => (accountIdTo === lender ? normalized(name) : [])),
+    rules.flatMap(({ accountIdTo, qfDisplayMerchantName: name }) => (accountIdTo === id ? normalized(name) : [])),
   );
-  // Our own credit account says itself what is due.
-  if (account && !account.isCreditBuilderReportAccount) merchants.add(normalized(account.accountName));
-  const isToMerchant = (payment: TransactionRecord): boolean =>
-    !payment.income &&
-    payment.accountId !== lender &&
-    merchants.has(normalized(payment.qfDisplayMerchantName)) &&
-    (!account || canPay(account, payment));
+  const asNamed = (payment: TransactionRecord): TransactionRecord =>
+    !payment.accountIdTo && merchants.has(normalized(payment.qfDisplayMerchantName))
+      ? { ...payment, qfDisplayMerchantName: lender.accountName }
+      : payment;
   return madeSoFar(
-    transactions.filter(
-      (transaction) =>
-        isPayment(transaction) &&
-        (transaction.accountIdTo ? transaction.accountIdTo === lender : isToMerchant(transaction)),
-    ),
+    transactions.filter((transaction) => isPayment(transaction) && debts(asNamed(transaction)).includes(lender)),
   );
 }
 
@@ -166,7 +160,7 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
-  if (lender) return paymentsToLender(holder, accountId(lender));
+  if (lender) return paymentsToLender(holder, lender);
   // The first payment can be made a few days before the start date.
   const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
   const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);

@@ -2,7 +2,7 @@ import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, isPastDue, isPaymentTo, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, debtsPaid, isPastDue } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
@@ -101,7 +101,7 @@ class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _accounts: ReadonlyMap<string, Account>;
   private readonly _known: Money['known'];
-  private readonly _loans: readonly Account[];
+  private readonly _debtsPaid: ReturnType<typeof debtsPaid>;
   private readonly _places: ReadonlyMap<string, Side[]>;
   /** The banks are reporting right now, so they know every day up to today. */
   private readonly _banks_report: boolean;
@@ -113,7 +113,7 @@ class Comparison {
     this._transactions = transactions;
     this._accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
     this._known = holder.money.known;
-    this._loans = openLoans(holder);
+    this._debtsPaid = debtsPaid(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._banks_report = banks_report;
   }
@@ -221,13 +221,12 @@ class Comparison {
    */
   private _makesUp({ source, transaction }: Side, { transaction: regular }: Side): boolean {
     const day = dayOf(transaction);
-    const loan =
-      source === 'hand' && this._loans.find((loan) => isPaymentTo(loan, transaction) && isPastDue(loan, day));
+    const loan = source === 'hand' && this._debtsPaid(transaction).find((debt) => isPastDue(debt, day));
     if (!loan) return false;
     const alike = this._transactions.filter(({ amount }) => amount === transaction.amount);
     const isEarlier = (other: TransactionRecord): boolean =>
       other !== transaction && other.userCreated === true && dayOf(other) >= startOfMonth(day) && dayOf(other) <= day;
-    if (alike.some((other) => isEarlier(other) && isPaymentTo(loan, other))) return false;
+    if (alike.some((other) => isEarlier(other) && this._debtsPaid(other).includes(loan))) return false;
     const before = [1, 2].map((months) => shiftMonths(dayOf(regular), -months));
     const { qfDisplayMerchantName: name } = regular;
     return alike.some((other) => before.includes(dayOf(other)) && sameName(other.qfDisplayMerchantName, name));
