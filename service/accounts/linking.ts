@@ -4,7 +4,7 @@ import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
-import { isRevolving } from '../../contract/account.ts';
+import { canSync, isRevolving } from '../../contract/account.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   accountId,
@@ -116,7 +116,8 @@ export function forLinking(
   { only, linked }: { only?: string; linked?: string[] } = {},
 ): AccountForLinking[] {
   const accounts = accountsOf(holder);
-  const loans = accounts.filter((account) => isInReport(account) && account.Key !== 'collections');
+  const possible = accounts.filter(canSync);
+  const loans = possible.filter(isInReport);
   const wanted = accounts.filter((account) =>
     only
       ? account.budgetingId === only
@@ -126,7 +127,7 @@ export function forLinking(
   const record = (other: Account): TradelineRecord => recordOf(holder, other);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
-    const likely = accounts.filter(
+    const likely = possible.filter(
       (other) =>
         other.Key === account.Key &&
         (isSynced(account) || isInReport(other)) &&

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { canSync } from '../../contract/account.ts';
 import type { AccountMatch } from '../../contract/accounts.ts';
 import type { ReportPeriod } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -278,6 +279,9 @@ test('a loan that is kept by hand is matched with the credit report, but not ask
   const ids = by_hand.map(({ budgetingId }) => budgetingId);
   const offered = forLinking(member()).filter(({ id }) => ids.includes(id));
   expect(offered.map(({ tradelines }) => tradelines.map((line) => line.tradeLineLogicalId))).toEqual([[loan], [loan]]);
+  // Our own credit account is in the credit report, too, but can't be a loan from elsewhere.
+  expect(accountsOf(member()).some((account) => account.isCreditBuilderReportAccount)).toBe(true);
+  expect(offered.flatMap(({ moreTradelines }) => moreTradelines).every(canSync)).toBe(true);
   expect(forLinking(member(), { linked: [] }).filter(({ id }) => ids.includes(id))).toEqual([]);
 });
 

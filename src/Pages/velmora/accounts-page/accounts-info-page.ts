@@ -1,6 +1,7 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { canSync } from '../../../../contract/account.ts';
 import type { BureauReport } from '../../../../contract/report.ts';
 import { type LinkedFrom, openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
@@ -69,13 +70,13 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly may_edit = isVelmoraUser() && mayEdit();
 
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
-  /** Only members whose lenders report anything can match accounts. */
+  /** Only members whose credit report has accounts that a bank can know have something to match. */
   protected readonly may_match = computed(
     () =>
       isOnOwnAccount() &&
       Object.values(this.allAccounts())
         .flat()
-        .some(({ reported }) => reported),
+        .some(({ reported, accounts }) => reported && accounts.some(canSync)),
   );
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
   protected readonly plan_id = computed(() => this.data().plan_id);
