@@ -234,31 +234,40 @@ for (const [ssn, words] of [
     await expect(page.getByText(words)).toBeVisible();
   });
 
-test('only the bureau’s answer says that there is still no report, not an unusual apartment number', async ({
-  page,
-}) => {
-  await enterSsn(page, '987654324');
-  await finish(page);
+/** Enters all details by which the bureau looks for somebody. */
+async function enterAgain(page: Page): Promise<void> {
   for (const [label, text] of [
     ['First name', 'Uma'],
     ['Last name', 'Reyes'],
     ['Birthday', '04/12/1988'],
     ['Social Security number', '987654324'],
     ['Street address', '12 Elm St'],
-    ['Apartment', 'No. 4 rear'],
     ['City', 'Albany'],
     ['State', 'NY'],
     ['Zip code', '12208'],
   ] as const)
     await page.getByLabel(label).fill(text);
   await go(page);
-  await expect(page.getByText('Please enter a valid apartment number.')).toBeVisible();
-  await expect(page.getByText("We still can't find your report.")).toBeHidden();
-  await page.getByRole('button', { name: 'click here' }).click();
+}
+
+async function answerBureau(page: Page): Promise<void> {
   await page.getByLabel('Juniper St').check();
   await go(page);
   await page.getByLabel('Northway Auto Finance').check();
   await go(page);
+}
+
+test('only the bureau’s answer says that there is still no report, not an unusual apartment number', async ({
+  page,
+}) => {
+  await enterSsn(page, '987654324');
+  await finish(page);
+  await page.getByLabel('Apartment').fill('No. 4 rear');
+  await enterAgain(page);
+  await expect(page.getByText('Please enter a valid apartment number.')).toBeVisible();
+  await expect(page.getByText("We still can't find your report.")).toBeHidden();
+  await page.getByRole('button', { name: 'click here' }).click();
+  await answerBureau(page);
   await expect(start(page)).toBeVisible();
 });
 
@@ -338,9 +347,15 @@ for (const [what, ssn, waits] of [
     await sample.later({ days: 1 });
     const mail = await newestMail(baseURL);
     await page.goto(mail?.link ?? '');
-    await page.getByLabel('Social Security number').fill(ssn);
-    await agree(page);
-    await go(page);
+    if (what === 'can’t find') {
+      // One of their details may be mistyped.
+      await enterAgain(page);
+      await answerBureau(page);
+    } else {
+      await page.getByLabel('Social Security number').fill(ssn);
+      await agree(page);
+      await go(page);
+    }
     // They have answered the other questions before.
     await expect(start(page)).toBeVisible();
   });

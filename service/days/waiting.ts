@@ -8,7 +8,7 @@ import { mayAskAgain } from '../people/waiting.ts';
 export function endWaiting(member: Member): void {
   const { email, registrationStatus: status, waits } = member;
   if (mayAskAgain(status) && waits?.[status] === dayFromNow(0)) {
-    const link = '/join/login?nt_redirect_to=%2Fjoin%2Fssn';
+    const link = '/join/login?nt_redirect_to=%2Fjoin';
     send('mail', email, 'You can now try again to get your credit report:', link);
   }
   if (status === 'tu_technical_difficulty' && waits?.[status] === dayFromNow(0)) {

@@ -253,16 +253,31 @@ for (const [what, ssn, later, screen] of [
     const { member } = join({}, { ssn });
     setClock(`${later}T12:00:00`);
     expect(askAs()('login', { email: member.email, password, remember: false }).reg_screen).toBe(screen);
-    expect(askAs(member)('join-name', { first_name: 'Uma', last_name: 'Reyes' }).error).toBe(screen && true);
+  });
+
+for (const ssn of ['987654325', '987654327'])
+  test(`people whom the bureau couldn’t find or verify can correct all details after 30 days: ${ssn}`, () => {
+    const { member, ask } = join({}, { ssn });
+    const name = { first_name: 'Uma', last_name: 'Reyes' };
+    const address = { street: '12 ELM ST', city: 'ALBANY', state: 'NY', zip: '12207' };
+    const correct = () => ask('join-revalidate', { ...name, ...address, birthday: '04121989', ssn: '987654320' });
+    setClock('2027-01-18T12:00:00');
+    expect(correct().error).toBe(true);
+    setClock('2027-01-20T12:00:00');
+    expect(correct()).toEqual({ next: 'authques' });
+    const { questions, key } = ask('get-auth-questions', {});
+    const right = questions.map(({ id }) => ({ id, answerChoiceId: '1' }));
+    expect(ask('join-authques', { questions: right, key, attempts: 1 })).toEqual({ next: 'dashboard' });
+    expect(member.birthday).toBe('04121989');
   });
 
 for (const [again, next] of [
-  ['987654327', { next: 'dashboard' }],
-  ['987654329', { next: 'notice', data: { type: 'no_vantage_score' } }],
+  ['987654329', { next: 'dashboard' }],
+  ['987654327', { next: 'notice', data: { type: 'too_many_registration_attempts' } }],
   ['987654324', { next: 'revalidate' }],
 ] as const)
   test(`people who ask the bureau again don’t answer the last questions again: ${again}`, () => {
-    const { member, ask } = join({ retire: 65 }, { ssn: '987654327' });
+    const { member, ask } = join({ retire: 65 }, { ssn: '987654329' });
     ask('settings/UpdatePrivateInfo', { income: 60_000 });
     setClock('2027-01-20T12:00:00');
     expect(ask('join-ssn', { ssn: again, allow_report: true })).toEqual(next);

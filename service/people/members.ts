@@ -6,7 +6,7 @@ import { openLoans, reportBalance } from '../figures/account.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { type Member, state } from '../state.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
-import { daysLeft, isWaitReason, mayAskAgain } from './waiting.ts';
+import { daysLeft, isUnmatched, isWaitReason, mayAskAgain } from './waiting.ts';
 
 export const ssnOf = ({ ssn }: Member): string => ssn && unlocked(ssn);
 
@@ -125,10 +125,14 @@ export function complete(member: Member, { has_thin_file = false } = {}): void {
 /** The day of the first report. Nothing has happened before it. */
 export const memberSince = ({ scores }: Member): string => scores.at(-1)?.day ?? dayFromNow(0);
 
-/** `registrationStatus` as it is today: people who had to wait for the credit bureau go on at the SSN. */
+/**
+ * `registrationStatus` as it is today. People who had to wait for the credit bureau go on at the SSN, or can correct all
+ * details by which it looked for them.
+ */
 export function statusOf(member: Member): string {
   const { registrationStatus: status } = member;
-  return isWaitReason(status) && !daysLeft(member, status) ? 'ssn' : status;
+  if (!isWaitReason(status) || daysLeft(member, status)) return status;
+  return isUnmatched(status) ? 'revalidate' : 'ssn';
 }
 
 /** How far the sign-up has got. Light accounts have no state, and begin with the name. */
@@ -141,7 +145,7 @@ export const stepOf = (member: Member): string => statusOf(member) || 'name';
 export function unfinishedAt(member: Member): string | undefined {
   const status = statusOf(member);
   if (member.signon.full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
-  if (status === 'ssn' && mayAskAgain(member.registrationStatus)) return undefined;
+  if (status !== member.registrationStatus && mayAskAgain(member.registrationStatus)) return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return isWaitReason(status) || status === 'ofac' ? `notice::${status}` : status;
 }

@@ -19,9 +19,13 @@ const periods: Record<WaitReason, number> = {
 
 export const isWaitReason = (text: string): text is WaitReason => Object.hasOwn(periods, text);
 
+/** The bureau couldn't find or verify the member by the details that they have entered. One of them may be mistyped. */
+export const isUnmatched = (status: string): status is WaitReason =>
+  status === 'incorrect' || status === 'too_many_registration_attempts';
+
 /** The member has answered everything, but didn't get a report or a score. They may ask again some days later. */
 export const mayAskAgain = (status: string): status is WaitReason =>
-  ['incorrect', 'too_many_registration_attempts', 'no_vantage_score'].includes(status);
+  isUnmatched(status) || status === 'no_vantage_score';
 
 interface Waiting {
   waits?: Waits;
