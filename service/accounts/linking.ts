@@ -17,6 +17,7 @@ import {
   isInReport,
   joinBalances,
   keepBalances,
+  knownBalances,
   nameOf,
   recordOf,
   separateBalances,
@@ -168,9 +169,15 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
-  const balances = accounts.map((pair) => {
-    const [account] = pair ?? [];
-    return account ? { cents: balanceOf(holder, account), has_payment: wasPaid(holder, account) } : null;
+  const balances = accounts.map((pair, place) => {
+    if (!pair) return null;
+    const [account, link] = pair;
+    const typed = link.synced ? undefined : (link.matched?.typed ?? knownBalances(holder, account));
+    const loan = known[place];
+    const [reported = ''] = holder.money.reported[loan?.tradeLineLogicalId ?? '']?.at(-1) ?? [];
+    // The lender can have reported the loan since the member typed its balance.
+    const newer = loan && typed && reported > typed[0].day ? loan : account;
+    return { cents: balanceOf(holder, newer), has_payment: wasPaid(holder, newer), typed };
   });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
@@ -185,12 +192,12 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     const since = joinBalances(holder, before, account);
-    const { cents = 0, has_payment } = balances[place] ?? {};
+    const { cents = 0, has_payment, typed } = balances[place] ?? {};
     // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
     const may_return = gone === account.tradeLineLogicalId && !isRevolving(account);
     if (!may_return || canBe(cents, balanceOf(holder, before))) forgetBalances(holder, gone);
     const places = replaceAccount(holder, gone, link.budgetingId);
-    if (isInReport(account)) link.matched = { day: dayFromNow(0), since, places };
+    if (isInReport(account)) link.matched = { day: dayFromNow(0), since, places, typed };
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
     // Goals name a loan of the credit report by its id there.
@@ -299,6 +306,7 @@ function release(holder: Member, loan: Account): void {
   const record = otherAccount(budgetingId, groupOf(type), accountName, settings);
   if (matched?.since) separateBalances(holder, record, loan, matched.since);
   if (matched) replaceAccount(holder, budgetingId, id, new Set(matched.places));
+  if (matched?.typed) known[budgetingId] = matched.typed;
   delete link.matched;
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);

@@ -172,17 +172,27 @@ for (const [what, linkBank] of [
     expect(member.money.rules.filter((other) => amountOf(member, other) === 64.8)).toEqual([rule]);
   });
 
-test('a loan that was kept by hand owes the same once it is matched to the one in the credit report', () => {
-  const member = begin();
-  const kept = accountId(
-    addAccount(member, { name: 'My Loan', qfLoanType: 'Student Loan', balance: 5_500, requestId: '' }),
-  );
-  goTo(member, '2027-01-26');
-  const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
-  match(member, [{ budgetingId: kept, tradeLineLogicalId: loan.tradeLineLogicalId }]);
-  goTo(member, '2027-01-27');
-  expect(balance(member, loan) / 100).toBe(5_500);
-});
+for (const [what, typed, owed] of [
+  ['what the member has typed since the report', '2027-01-20', 5_500],
+  ['what the report has said since then', '2026-12-28', null],
+] as const)
+  test(`a loan that was kept by hand owes ${what} once it is matched, until the match is undone`, () => {
+    const member = begin();
+    goTo(member, typed);
+    const kept = addAccount(member, { name: 'My Loan', qfLoanType: 'Student Loan', balance: 5_500, requestId: '' });
+    const budgetingId = accountId(kept);
+    goTo(member, '2027-01-26');
+    const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
+    const { tradeLineLogicalId } = loan;
+    const reported = balance(member, loan) / 100;
+    match(member, [{ budgetingId, tradeLineLogicalId }]);
+    goTo(member, '2027-01-27');
+    expect(balance(member, loan) / 100).toBe(owed ?? reported);
+    match(member, [{ budgetingId: null, tradeLineLogicalId }]);
+    goTo(member, '2027-01-28');
+    const separate = accountsOf(member).find((account) => account.budgetingId === budgetingId) as Account;
+    expect([separate, loan].map((account) => balance(member, account) / 100)).toEqual([5_500, reported]);
+  });
 
 for (const [what, key, qfLoanType, has_balance] of [
   ['mortgage', 'home', 'Home Loan', true],

@@ -23,7 +23,7 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
-  /** For an account that is matched to a loan: what the loan had before, in case it was the wrong one. */
+  /** For an account that is matched to a loan: what both had before, in case it was the wrong one. */
   matched?: Matched;
 };
 
@@ -35,6 +35,8 @@ export interface Matched {
   day: string;
   since?: string;
   places: string[];
+  /** The balances of an account that the member keeps manually, as they have typed them. */
+  typed?: KnownBalances;
 }
 
 /**
