@@ -15,6 +15,16 @@ test('an income of 0 is rated, an unknown one is not', () => {
   expect([null, 0, 58_200].map(rating)).toEqual(['InProgress', 'Poor', 'Good']);
 });
 
+test('only members whom others depend on need life insurance, however many children they have', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const score = (hasDependents: boolean) => {
+    Object.assign(member.quillmark, { hasDependents, numOfKids: 2, currentLifeInsuranceCoverage: 0 });
+    return scoreRecord(member).quillMark.emergencyPrepScore.lifeInsuranceScore?.score;
+  };
+  expect([true, false].map(score)).toEqual([0, 100]);
+});
+
 test('the retirement plan counts income that begins later for less, and the savings that were only typed', () => {
   reset(['empty']);
   const member = state.members[0] as Member;

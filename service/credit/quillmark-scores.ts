@@ -34,9 +34,9 @@ const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> =
       : share(investmentInfo?.totalBankBalance ?? 0, expensesInfo.totalExpenses * (hasDependents ? 6 : 3)),
   healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
   /** Members need a life insurance of ten yearly incomes if others depend on them, otherwise none. */
-  lifeInsuranceScore: ({ hasDependents, numOfKids, currentLifeInsuranceCoverage: coverage, income }) => {
-    const needed = hasDependents || numOfKids ? income && 10 * income : 0;
-    return coverage === undefined || needed === null ? null : share(coverage, needed);
+  lifeInsuranceScore: ({ hasDependents, currentLifeInsuranceCoverage: coverage, income }) => {
+    const needed = hasDependents ? income && 10 * income : 0;
+    return hasDependents === undefined || coverage === undefined || needed === null ? null : share(coverage, needed);
   },
   /** It replaces income from work, so retired members don't need it. */
   disabilityInsuranceScore: ({ hasDisabilityInsurance, retirementInfo }) =>

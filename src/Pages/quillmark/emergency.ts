@@ -52,6 +52,12 @@ const yesNo = (name: keyof EmergencyAnswers | 'ownHome', text: string, hint?: st
   hint,
 });
 
+const dependents = yesNo(
+  'hasDependents',
+  'Does anybody depend on your income?',
+  'Children, a partner or parents, for example.',
+);
+
 /**
  * The yearly income up to which people can get Medicaid in most states: for someone who lives alone, and for each
  * additional person.
@@ -63,9 +69,7 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
     entry: 'emergencySavingsScore',
     segment: 'savings',
     title: 'Emergency Savings',
-    questions: () => [
-      yesNo('hasDependents', 'Does anybody depend on your income?', 'Children, a partner or parents, for example.'),
-    ],
+    questions: () => [dependents],
     rows: [expenses, balance, income],
   },
   {
@@ -86,6 +90,7 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
     segment: 'life-insurance',
     title: 'Life Insurance',
     questions: () => [
+      dependents,
       kids,
       {
         kind: 'dollars',
