@@ -48,6 +48,11 @@ it('fills in the form for Social Security with known data', () => {
   expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
 });
 
+it('no longer ends an income with work once the member says that it is a pension', () => {
+  const answers = { type: 'PENSION', incomeLastsOption: 'Until I retire' };
+  expect(incomeFollows(answers, 'type', {} as SourceData)['incomeLastsOption']).toBe('For rest of my life');
+});
+
 it('knows which data the spending component is missing', () => {
   expect([null, 0, 36_000].map((income) => needsIncome(record({ income })))).toEqual([true, false, false]);
   expect(

@@ -60,8 +60,8 @@ export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
   if (name !== 'type') return answers;
   if (answers['type'] !== 'SSB') {
-    const usual: IncomeLasts = answers['type'] === 'WORK' ? 'Until I retire' : 'For rest of my life';
-    return { ...answers, incomeLastsOption: answers['incomeLastsOption'] ?? usual };
+    const incomeLastsOption: IncomeLasts = answers['type'] === 'WORK' ? 'Until I retire' : 'For rest of my life';
+    return { ...answers, incomeLastsOption };
   }
   return {
     ...answers,
