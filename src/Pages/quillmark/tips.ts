@@ -22,7 +22,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         address: '/budget',
       },
       {
-        text: 'Every dollar that you no longer owe counts here, and costs no more interest.',
+        text: 'Every dollar that you no longer owe counts here, except for your mortgage, and costs no more interest.',
         link: 'Plan how to pay off your debt',
         address: '/debt-payoff-plan',
       },
@@ -40,7 +40,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           address: '/quillmark/retirement/income/investment',
         },
       !incomeInfo?.incomeSources.length && {
-        text: 'Without your income, we can’t say what you’ll need.',
+        text: 'You haven’t entered any income yet. Whatever you’ll get after you retire counts here.',
         link: 'Add your income',
         address: '/quillmark/retirement/income/income',
       },
