@@ -255,18 +255,18 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   if (!newest) return { status: 'We can’t find its payments anymore.', tip: 'Sync the checking account that pays it.' };
-  if (kind === 'RENT')
-    return isRentLike(payments)
-      ? null
-      : { status: 'The document doesn’t match these payments.', tip: 'Add the bill again with your current lease.' };
   const known = kinds.get(newest.userSubcategoryId);
   const fits = known ? known === kind : newest.userCategoryId === roles.home;
-  return fits
-    ? null
-    : {
-        status: `This doesn’t look like the company that sends your ${names.find(([billKind]) => billKind === kind)?.[1]} bill.`,
-        tip: 'Add the bill again and choose the company that you pay it to.',
-      };
+  if (fits || (kind === 'RENT' && isRentLike(payments))) return null;
+  if (kind === 'RENT')
+    return {
+      status: 'The document doesn’t match these payments.',
+      tip: 'If they are your rent, move them to the category for your home, and add the bill again.',
+    };
+  return {
+    status: `This doesn’t look like the company that sends your ${names.find(([billKind]) => billKind === kind)?.[1]} bill.`,
+    tip: 'Add the bill again and choose the company that you pay it to. If this is the one, correct the category of its payments first.',
+  };
 }
 
 /**

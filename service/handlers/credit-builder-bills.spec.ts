@@ -49,6 +49,21 @@ test('members who no longer pay their old rent can add the new one', () => {
   expect(previouslyReportedAccounts.map(({ id }) => id)).toEqual([candidate]);
 });
 
+test('a low rent is reported with a lease, but groceries aren’t', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['renter']);
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  for (const payment of member.money.transactions)
+    if (payment.qfDisplayMerchantName === 'Riverside Apartments') payment.amount = 250;
+  for (const candidate of ['riverside-apartments', 'greenleaf-market'])
+    ask('POST creditaccount/AddBill', { requestId: candidate, accountType: 'RENT', candidate, document: 'lease.pdf' });
+  setClock('2026-12-26T12:00:00');
+  const { enabledAccounts, on_hold_accounts } = ask('GET creditaccount/reporting');
+  expect(enabledAccounts.at(-1)?.id).toBe('riverside-apartments');
+  expect(on_hold_accounts.map(({ id }) => id)).toEqual(['greenleaf-market']);
+});
+
 test('a bill is still reported after the member has renamed its merchant', () => {
   setClock('2026-12-24T12:00:00');
   reset();
