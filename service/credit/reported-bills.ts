@@ -127,13 +127,18 @@ const isActive = ({ state }: StoredBill): boolean => state !== 'previous';
 /** Whether a bill can't be added again. Bills on hold can, together with what was missing. */
 export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled' || state === 'pending';
 
-/** The bills that the member could have reported: those that we have recognized, and those that we reported before. */
+/**
+ * The bills that the member could have reported: those that we have recognized, and those that we reported before. They
+ * are still being paid.
+ */
 export function eligibleBills(holder: Reporter): StoredBill[] {
   const bills = new Map(holder.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
-  return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
+  const stopped = stoppedAccounts(holder);
+  return [...paidMerchants(holder)].flatMap(([merchant, payments]) => {
     const before = bills.get(merchant);
-    const kind = before?.kind ?? kinds.get(newest?.userSubcategoryId);
+    const kind = before?.kind ?? kinds.get(payments[0]?.userSubcategoryId);
     if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
+    if (isOver({ kind }, payments, stopped)) return [];
     const { periods = [], reported } = before ?? {};
     return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods, reported };
   });
@@ -156,7 +161,7 @@ const stoppedAccounts = (holder: Reporter): Set<string> =>
  * Whether a bill is no longer paid from a linked account, for example because the member has moved. `payments` are those
  * to its merchant, the newest first.
  */
-function isOver({ kind }: StoredBill, [newest]: TransactionRecord[], stopped: Set<string>): boolean {
+function isOver({ kind }: Pick<StoredBill, 'kind'>, [newest]: TransactionRecord[], stopped: Set<string>): boolean {
   if (!newest) return true;
   // Rent is paid monthly. Other bills can come quarterly.
   const longest = kind === 'RENT' ? 45 : 100;

@@ -47,6 +47,10 @@ test('members who no longer pay their old rent can add the new one', () => {
   const { other_bills, previouslyReportedAccounts } = ask('GET creditaccount/reporting');
   expect(other_bills).toContain('rent');
   expect(previouslyReportedAccounts.map(({ id }) => id)).toEqual([candidate]);
+  // Nothing can be reported of it anymore.
+  ask('POST creditaccount/DisableReporting');
+  const { eligible_accounts } = ask('GET creditaccount/reporting');
+  expect(eligible_accounts.map(({ id }) => id)).not.toContain(candidate);
 });
 
 test('a low rent is reported with a lease, but groceries aren’t', () => {
