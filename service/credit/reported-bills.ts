@@ -127,13 +127,18 @@ const isActive = ({ state }: StoredBill): boolean => state !== 'previous';
 /** Whether a bill can't be added again. Bills on hold can, together with what was missing. */
 export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled' || state === 'pending';
 
-/** The bills that the member could have reported: those that we have recognized, and those that we reported before. */
+/**
+ * The bills that the member could have reported: those that we have recognized, and those that we reported before. They
+ * are still being paid.
+ */
 export function eligibleBills(holder: Reporter): StoredBill[] {
   const bills = new Map(holder.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
-  return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
+  const stopped = stoppedAccounts(holder);
+  return [...paidMerchants(holder)].flatMap(([merchant, payments]) => {
     const before = bills.get(merchant);
-    const kind = before?.kind ?? kinds.get(newest?.userSubcategoryId);
+    const kind = before?.kind ?? kinds.get(payments[0]?.userSubcategoryId);
     if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
+    if (isOver({ kind }, payments, stopped)) return [];
     const { periods = [], reported } = before ?? {};
     return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods, reported };
   });
@@ -156,7 +161,7 @@ const stoppedAccounts = (holder: Reporter): Set<string> =>
  * Whether a bill is no longer paid from a linked account, for example because the member has moved. `payments` are those
  * to its merchant, the newest first.
  */
-function isOver({ kind }: StoredBill, [newest]: TransactionRecord[], stopped: Set<string>): boolean {
+function isOver({ kind }: Pick<StoredBill, 'kind'>, [newest]: TransactionRecord[], stopped: Set<string>): boolean {
   if (!newest) return true;
   // Rent is paid monthly. Other bills can come quarterly.
   const longest = kind === 'RENT' ? 45 : 100;
@@ -255,18 +260,18 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   if (!newest) return { status: 'We can’t find its payments anymore.', tip: 'Sync the checking account that pays it.' };
-  if (kind === 'RENT')
-    return isRentLike(payments)
-      ? null
-      : { status: 'The document doesn’t match these payments.', tip: 'Add the bill again with your current lease.' };
   const known = kinds.get(newest.userSubcategoryId);
   const fits = known ? known === kind : newest.userCategoryId === roles.home;
-  return fits
-    ? null
-    : {
-        status: `This doesn’t look like the company that sends your ${names.find(([billKind]) => billKind === kind)?.[1]} bill.`,
-        tip: 'Add the bill again and choose the company that you pay it to.',
-      };
+  if (fits || (kind === 'RENT' && isRentLike(payments))) return null;
+  if (kind === 'RENT')
+    return {
+      status: 'The document doesn’t match these payments.',
+      tip: 'If they are your rent, move them to the category for your home, and add the bill again.',
+    };
+  return {
+    status: `This doesn’t look like the company that sends your ${names.find(([billKind]) => billKind === kind)?.[1]} bill.`,
+    tip: 'Add the bill again and choose the company that you pay it to. If this is the one, correct the category of its payments first.',
+  };
 }
 
 /**

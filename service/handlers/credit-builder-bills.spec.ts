@@ -47,6 +47,25 @@ test('members who no longer pay their old rent can add the new one', () => {
   const { other_bills, previouslyReportedAccounts } = ask('GET creditaccount/reporting');
   expect(other_bills).toContain('rent');
   expect(previouslyReportedAccounts.map(({ id }) => id)).toEqual([candidate]);
+  // Nothing can be reported of it anymore.
+  ask('POST creditaccount/DisableReporting');
+  const { eligible_accounts } = ask('GET creditaccount/reporting');
+  expect(eligible_accounts.map(({ id }) => id)).not.toContain(candidate);
+});
+
+test('a low rent is reported with a lease, but groceries aren’t', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['renter']);
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  for (const payment of member.money.transactions)
+    if (payment.qfDisplayMerchantName === 'Riverside Apartments') payment.amount = 250;
+  for (const candidate of ['riverside-apartments', 'greenleaf-market'])
+    ask('POST creditaccount/AddBill', { requestId: candidate, accountType: 'RENT', candidate, document: 'lease.pdf' });
+  setClock('2026-12-26T12:00:00');
+  const { enabledAccounts, on_hold_accounts } = ask('GET creditaccount/reporting');
+  expect(enabledAccounts.at(-1)?.id).toBe('riverside-apartments');
+  expect(on_hold_accounts.map(({ id }) => id)).toEqual(['greenleaf-market']);
 });
 
 test('a bill is still reported after the member has renamed its merchant', () => {

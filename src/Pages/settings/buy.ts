@@ -122,7 +122,7 @@ export class BuyPage extends PlanCheckout {
   protected readonly breakdown = computed(() => {
     const plan = this.plan();
     if (!plan || plan.isUpgrade || this.path()?.action !== 'order') return [];
-    return breakdown(shownPrice(this.data().prices.upgradePlans, plan.nickname));
+    return breakdown(shownPrice(this.data().prices.upgradePlans, plan.nickname), plan.amountInCents);
   });
 
   protected readonly plan_change = changePlan();

@@ -67,7 +67,8 @@ it.each([
 
 it('explains a price that has a discount', () => {
   const price = { recurringInterval: 'YEAR', rawListPrice: '$119.88', rawEffectivePrice: '$77.88' } as const;
-  expect(breakdown(price).map(({ amount }) => amount)).toEqual(['$119.88', '-$42.00', '$77.88']);
-  expect(breakdown({ ...price, rawListPrice: '$77.88' })).toEqual([]);
-  expect(breakdown(undefined)).toEqual([]);
+  expect(breakdown(price, 7788).map(({ amount }) => amount)).toEqual(['$119.88', '-$42.00', '$77.88']);
+  expect(breakdown(price, 7434)).toEqual([]);
+  expect(breakdown({ ...price, rawListPrice: '$77.88' }, 7788)).toEqual([]);
+  expect(breakdown(undefined, 7788)).toEqual([]);
 });

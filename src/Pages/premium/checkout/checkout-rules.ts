@@ -45,10 +45,13 @@ export interface BreakdownRow {
   amount: string;
 }
 
-/** How the price is calculated. Empty if there is no discount to explain. */
-export function breakdown(price: Partial<ShownPrice> | undefined): BreakdownRow[] {
+/**
+ * How the price is calculated. Empty if there is no discount to explain, or if something else is due, for example after
+ * a credit: the plan's own details explain that.
+ */
+export function breakdown(price: Partial<ShownPrice> | undefined, due: number): BreakdownRow[] {
   const [list, effective] = [centsOf(price?.rawListPrice), centsOf(price?.rawEffectivePrice)];
-  if (!(list > effective)) return [];
+  if (!(list > effective) || effective !== due) return [];
   return [
     { label: price?.recurringInterval === 'YEAR' ? 'Annual Price' : 'Monthly Price', amount: formatMoney(list) },
     { label: 'Discount', amount: `-${formatMoney(list - effective)}` },

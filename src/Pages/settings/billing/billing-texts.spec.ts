@@ -32,6 +32,10 @@ it.each([
   [{ ...combined, isAppleOrder: true }, []],
   [{ isFreeTrial: true }, ['Free trial until Jan 3, 2027; $9.99/month after that.']],
   [
+    { isFreeTrial: true, pendingPlanChangeExpiresDate: 'Jan 3, 2027' },
+    ['Free trial until Jan 3, 2027.', 'Your subscription will be updated to monthly billing on Jan 3, 2027.'],
+  ],
+  [
     { isFreeTrial: true, cancelled: true },
     ['Your free trial is canceled. You will have free access to all premium features until Jan 3, 2027.'],
   ],

@@ -22,7 +22,10 @@ export function statusLines(plan: Subscription): string[] {
 
   const lines: string[] = [];
   const interval = recurring ? `/${recurringInterval.toLowerCase()}` : '';
-  if (plan.isFreeTrial) lines.push(`Free trial until ${next}; ${effectivePrice}${interval} after that.`);
+  // After a requested change, `paymentStatusText` names the new price.
+  const has_changed = pendingDowngradeExpiresDate || pendingPlanChangeExpiresDate;
+  const after = has_changed ? '.' : `; ${effectivePrice}${interval} after that.`;
+  if (plan.isFreeTrial) lines.push(`Free trial until ${next}${after}`);
   if (pendingDowngradeExpiresDate)
     lines.push(
       title === 'Premium+'
