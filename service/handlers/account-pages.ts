@@ -111,6 +111,7 @@ on(
     keepLastPayments(member, id);
     keepReported(member, id);
     leaveAccount(member, id);
+    if (!record.tradeLineLogicalId) leaveDebt(member, record);
     unmergeAll(member, id);
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
     for (const transaction of gone) leaveOtherSide(member, transaction);
@@ -126,10 +127,7 @@ on(
       joinBalances(member, account, record);
       setBalance(member, accountId(record), owed, { has_payment });
       forgetBalances(member, id);
-    } else {
-      leaveDebt(member, account);
-      endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
-    }
+    } else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     handOver(member);

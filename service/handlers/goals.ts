@@ -38,7 +38,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
     const goal = goalOf(holder, id, isSavings(settings));
     for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
     const before = { ...goal };
-    Object.assign(goal, settings, { name });
+    Object.assign(goal, settings, { name, isCompleted: false });
     followGoal(holder, before, goal);
     return goal;
   }

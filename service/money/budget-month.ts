@@ -251,7 +251,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
   const runs = ({ startDate, endedOn }: Goal & { endedOn?: string }): boolean =>
     startDate.slice(0, 7) <= month && (!endedOn || month < endedOn.slice(0, 7));
   const parts = everyGoal(holder)
-    .filter((goal) => isSavings(goal) && !goal.isCompleted && (runs(goal) || moved(goal).length > 0))
+    .filter((goal) => isSavings(goal) && (runs(goal) || moved(goal).length > 0))
     .map((goal): BudgetPart => {
       const place = { category: goalsRow, account: String(goal.id) };
       return {

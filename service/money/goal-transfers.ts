@@ -6,7 +6,7 @@ import { goalsRow, roles } from '../records/money-categories.ts';
 import type { Goal, Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { dayOf, isStart, startingBalance } from '../figures/spending.ts';
-import { hasMoved, savedBy, savedFor, transactionsOf } from './goals.ts';
+import { hasMoved, savedBy, savedFor, savings, transactionsOf } from './goals.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 interface Move {
@@ -62,12 +62,14 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
 }
 
 /**
- * Detaches the goals of a deleted account. They remember what was saved until they have another account. Transfers that
- * other accounts have made stay theirs, so that each month keeps its savings; only planned ones are released.
+ * Detaches the goals of a deleted account. They remember what was saved until they have another account, and whether they
+ * were reached. Transfers that other accounts have made stay theirs, so that each month keeps its savings; only planned
+ * ones are released.
  */
 export function leaveAccount(holder: Holder, accountId: string): void {
   const { money } = holder;
   for (const goal of money.goals.filter((goal) => goal.accountId === accountId)) {
+    goal.isCompleted = savings(holder, goal).goalMet;
     goal.goalAmountSofar = savedFor(holder, goal) / 100;
     release(money, goal.id, dayFromNow(1));
   }

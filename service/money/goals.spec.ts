@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { GoalRecord } from '../../contract/goals.ts';
 import { addAccount, match } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
@@ -41,6 +42,8 @@ function begin() {
   return { member, ask, card, car, owe, save, goal };
 }
 type Loan = ReturnType<typeof openLoans>[number];
+
+const isDone = (goal?: GoalRecord): boolean => !!goal && (goal.isCompleted || goal.goalMet);
 
 test('a goal for several debts can still be changed after one of them was repaid', () => {
   const { member, card, car, owe, save, goal } = begin();
@@ -98,6 +101,39 @@ test('a goal can be for a loan that isn’t in the credit report, and keeps what
     [true, 900],
     [true, 450],
   ]);
+});
+
+test('a goal that was reached stays so when its account is deleted, until it is changed', () => {
+  const { member, ask, owe, save, goal } = begin();
+  const accountOf = (name: string, qfLoanType: string): Loan =>
+    addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
+  const [bank, card] = [accountOf('Bank', 'Bank Account'), accountOf('Card', 'Credit Card')];
+  const trip = ask('POST budget/save-savings-goal', {
+    requestId: 'trip',
+    name: 'Trip',
+    goalReason: 'vacation',
+    goalType: 'TARGET_GOAL',
+    goalAmount: 900,
+    goalDate: null,
+    accountId: accountId(bank),
+    goalAmountSofar: 900,
+  });
+  const debt = save('Card', [card], 900);
+  at('2027-01-20');
+  ask('POST budget/create-virtual-transfer', {
+    requestId: 'flight',
+    goalId: trip.id,
+    type: 'spend',
+    amount: 900,
+    date: '2027-01-20',
+  });
+  owe(card, 0);
+  at('2027-01-21');
+  owe(card, 90);
+  for (const account of [bank, card]) ask('DELETE budgeting/accounts/:id', {}, { id: accountId(account) });
+  expect([trip, debt].map(({ id }) => isDone(goal(id)))).toEqual([true, true]);
+  ask('POST budget/save-savings-goal', { id: trip.id, goalAmount: 1_000, accountId: cashId(member.privateId) });
+  expect(isDone(goal(trip.id))).toBe(false);
 });
 
 test('once all debts of a goal are deleted, others can take their place, and what was paid still counts', () => {

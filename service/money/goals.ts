@@ -66,7 +66,7 @@ export const movedIn = (holder: Holder, goal: Pick<Goal, 'id'>, { from, to }: Pe
     (transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to && isSaved(transaction),
   );
 
-function savings(holder: Holder, goal: Goal): Progress {
+export function savings(holder: Holder, goal: Goal): Progress {
   const all = transactionsOf(holder, goal);
   const transactions = all.filter(hasMoved);
   const upcoming = all.findLast((transaction) => !hasMoved(transaction));
@@ -111,10 +111,11 @@ function owedAtStart(holder: Holder, goal: Goal): number {
   return (is_complete ? goal.owedAtStart : undefined) ?? owedFor(holder, goal, goal.startDate);
 }
 
-/** Detaches the goals of a debt that is deleted. What was paid to it still counts. */
+/** Detaches the goals of a debt that will be deleted. What was paid to it still counts. */
 export function leaveDebt(holder: Holder, debt: Account): void {
   for (const goal of holder.money.goals) {
     if (!goal.tradelineLogicalIds?.includes(debtId(debt))) continue;
+    goal.isCompleted = payoff(holder, goal).goalMet;
     if (goal.owedAtStart !== undefined) goal.owedAtStart -= balance(holder, debt);
     goal.tradelineLogicalIds = goal.tradelineLogicalIds.filter((id) => id !== debtId(debt));
   }
@@ -129,7 +130,7 @@ function payoff(holder: Holder, goal: Goal): Progress {
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
   const paidBy = (day?: string): number => owedAtStart(holder, goal) - owed(day);
   // Once the goal is reached, it stays reached: what is paid or bought on credit after that no longer belongs to it.
-  const reached = days.some((day) => paidBy(day) >= target);
+  const reached = goal.isCompleted || days.some((day) => paidBy(day) >= target);
   const paid = reached ? target : Math.max(0, paidBy());
   return {
     transactions: transactionsOf(holder, goal),

@@ -1,14 +1,15 @@
 import { expect, test } from '@playwright/test';
 import { calculate } from './calculations.ts';
 
-for (const [new_rate, costs, after] of [
-  [6, 5_000, 'You recover the costs after 2 years and 2 months.'],
-  [7.2, 20_000, 'That is too little to recover the costs.'],
-  [7.2, 0, 'From the first month on.'],
-  [7.25, 0, 'The new payment is not lower than the one you have.'],
+for (const [new_rate, new_term, costs, after] of [
+  [6, 25, 5_000, 'You recover the costs after 2 years and 2 months.'],
+  [7.2, 25, 20_000, 'That is too little to recover the costs.'],
+  [5.875, 20, 10_000, 'You recover the costs after 20 years and 2 months.'],
+  [7.2, 25, 0, 'From the first month on.'],
+  [7.25, 25, 0, 'The new payment is not lower than the one you have.'],
 ] as const)
-  test(`refinancing at ${new_rate}% for $${costs}`, () => {
-    const loan = { balance: 250_000, rate: 7.25, years: 25, new_rate, new_term: 25, costs };
+  test(`refinancing at ${new_rate}% over ${new_term} years for $${costs}`, () => {
+    const loan = { balance: 250_000, rate: 7.25, years: 25, new_rate, new_term, costs };
     expect(calculate('refinance', loan)['after']).toBe(after);
   });
 

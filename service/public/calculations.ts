@@ -111,12 +111,22 @@ function mortgage(
   };
 }
 
-/** When the savings have made up for the costs. There are none once one of the two loans would have ended. */
-function recovery(costs: number, saved: number, months: number): string {
+type Installments = Record<'payment' | 'months', number>;
+
+/**
+ * When the savings have made up for the costs. If the new loan ends first, the whole old payment is saved from then on. If
+ * the old one would have ended first, nothing is.
+ */
+function recovery(costs: number, now: Installments, then: Installments): string {
+  const saved = now.payment - then.payment;
   if (saved <= 0) return 'The new payment is not lower than the one you have.';
   if (!costs) return 'From the first month on.';
-  const needed = Math.ceil(costs / saved);
-  return needed > months ? 'That is too little to recover the costs.' : `You recover the costs after ${span(needed)}.`;
+  const both = Math.min(now.months, then.months);
+  const rest = costs - saved * both;
+  const needed = rest > 0 ? both + Math.ceil(rest / now.payment) : Math.ceil(costs / saved);
+  return needed > now.months
+    ? 'That is too little to recover the costs.'
+    : `You recover the costs after ${span(needed)}.`;
 }
 
 function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_term' | 'costs'>): Outputs {
@@ -138,7 +148,11 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const total = `Over the whole term, you pay ${same ? 'the same' : `${whole(apart)} ${better ? 'less' : 'more'}`}.`;
   return {
     saved: saved >= 0 ? showMoney(saved) : `-${showMoney(-saved)}`,
-    after: recovery(costs, saved, Math.min(v.years, v.new_term) * 12),
+    after: recovery(
+      costs,
+      { payment: now.payment, months: v.years * 12 },
+      { payment: then.payment, months: v.new_term * 12 },
+    ),
     payment_now: showMoney(now.payment),
     payment_then: showMoney(then.payment),
     lower_now: saved < 0,

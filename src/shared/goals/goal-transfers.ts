@@ -1,18 +1,17 @@
 import { Component, computed, input, output, viewChild } from '@angular/core';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { mayEdit } from '../session/user-session';
-import { isDone } from './goal-rules';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
 /**
- * Buttons to put money into a savings goal, or to take it out: also once it is reached, as long as there is some. For
- * use on a dark card.
+ * Buttons to put money into a savings goal, or to take it out if there is some. Both stay once the goal is reached: who has
+ * used an emergency fund fills it again. For use on a dark card.
  */
 @Component({
   selector: 'goal-transfers',
   imports: [ngModalDialog],
   template: `
-    @if (may_add()) {
+    @if (may_move()) {
       <button class="qf-button" type="button" aria-haspopup="dialog" (click)="MakeGoalTransaction('add')">
         Add to Goal
       </button>
@@ -47,9 +46,8 @@ export class GoalTransfers {
   /** Emits after a transfer, when the goals have been loaded again. */
   readonly made = output();
 
-  private readonly _may_move = computed(() => mayEdit() && !!this.goal().accountId);
-  protected readonly may_add = computed(() => this._may_move() && !isDone(this.goal()));
-  protected readonly may_spend = computed(() => this._may_move() && (this.goal().currentAmount ?? 0) > 0);
+  protected readonly may_move = computed(() => mayEdit() && !!this.goal().accountId);
+  protected readonly may_spend = computed(() => this.may_move() && (this.goal().currentAmount ?? 0) > 0);
   private readonly _dialog = viewChild.required(ngModalDialog);
 
   protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
