@@ -330,6 +330,18 @@ test('a month that is over keeps its buckets, also after a month with another ty
   expect(sums('2026-12')).toEqual(before);
 });
 
+test('the history of a new bucket is that of its categories', () => {
+  const { ask } = begin();
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_BUCKET' });
+  setClock('2027-01-03T12:00:00');
+  ask('POST budget/add-bucket', { requestId: '', name: 'Flat', yearMonth: '2027-01', amount: 90 });
+  const flat = ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Flat');
+  const { userCategoryId = 0 } = flat ?? {};
+  ask('POST budget/assign-category-to-bucket', { bucketId: userCategoryId, userCategoryId: roles.home });
+  const { history } = ask('POST budget/line-history', { yearMonth: '2027-01', userCategoryId });
+  expect(history.map(({ value }) => value)).toEqual([1_200, 1_200, 0, 0]);
+});
+
 test('a simple budget follows when amounts are calculated in another type', () => {
   const { ask, sums } = begin();
   const budgetAs = (budgetingMode: 'BY_SIMPLE' | 'BY_CATEGORY') =>
