@@ -300,6 +300,8 @@ test('a month before the first budget is neither over it nor in its report', () 
   const eligible = (yearMonth: string) =>
     ask('POST budget/month', { yearMonth }).categories.some((row) => row.eligibleForShowRemain);
   expect([eligible('2026-11'), eligible('2026-12')]).toEqual([false, true]);
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SIMPLE' });
+  expect(ask('POST budget/month', { yearMonth: '2026-11' }).originalBudgetingMode).toBe('BY_SIMPLE');
   const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
   const { totals } = ask('POST reports/data', { report: 'budget', ...period, labels: [], merchant_name: '' });
   expect(totals.expenses.total).toMatchObject({ budget: 1_500, amount: 300 });
