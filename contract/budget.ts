@@ -71,7 +71,7 @@ export interface BudgetMonthData {
   active_month_type: 'previous' | 'current' | 'next';
   /**
    * The mode in which the month is shown, the mode that the member uses today, and the mode in which the month was
-   * budgeted.
+   * budgeted. Before the first budget, that is the one of today.
    */
   budgetingMode: BudgetingMode;
   currentBudgetingMode: BudgetingMode;

@@ -105,7 +105,8 @@ on(
       (category) => category.userCategoryId === target.userCategoryId && category.income,
     );
     const amount = (month: string): number => {
-      const behind = transactionsBehind(member, month, target);
+      // A bucket has the same categories in all months here. Otherwise, a new one would have no history.
+      const behind = transactionsBehind(member, yearMonth, target, periodOfMonth(month));
       if (is_goal) return savedBy(behind);
       return (earned ? -1 : 1) * sum(behind, spent);
     };

@@ -13,6 +13,7 @@ import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { clearAmounts, draftAmounts, followMortgages, followPay, setAmount } from './budget-amounts.ts';
+import { beginBuckets } from './budget-buckets.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
@@ -63,34 +64,40 @@ for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of 
     expect(budgeted('2027-02')).toBe(later);
   });
 
-test('the income of a first budget is what arrives in most months of a new job, and not what came before it', () => {
-  setClock('2026-12-26T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
-  const accountId = cashId(member.privateId);
-  Object.assign(member.money, { transactions: [], budget: [] });
-  setIncome(member, 48_000);
-  const receive = (today: string, days: string[], amount: number): number => {
-    setClock(`${today}T12:00:00`);
-    const pay = days.map((day) =>
-      transaction('Bellweather Foods', {
-        id: day,
-        transactionDatetime: `${day}T12:00:00`,
-        amount,
-        income: true,
-        accountId,
-      }),
-    );
-    takeIn(member, 'bank', pay);
-    followPay(member);
-    return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
-  };
-  receive('2026-12-26', ['2026-12-01', '2026-12-15'], 450);
-  draftAmounts(member);
-  expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
-  expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
-  expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
-});
+for (const budgetingMode of ['BY_CATEGORY', 'BY_SUBCATEGORY'] as const)
+  test(`the income of a first budget is what arrives in most months of a new job, and not what came before it (${budgetingMode})`, () => {
+    setClock('2026-12-26T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const accountId = cashId(member.privateId);
+    Object.assign(member.money, { transactions: [], budget: [] });
+    setIncome(member, 48_000);
+    const paycheck = member.money.categories
+      .flatMap(({ group }) => group)
+      .find(({ userCategoryName }) => userCategoryName === 'Paycheck');
+    const receive = (today: string, days: string[], amount: number): number => {
+      setClock(`${today}T12:00:00`);
+      const pay = days.map((day) =>
+        transaction('Bellweather Foods', {
+          id: day,
+          transactionDatetime: `${day}T12:00:00`,
+          amount,
+          income: true,
+          accountId,
+          ...categoryFields(member.money, paycheck?.userCategoryId ?? 0),
+        }),
+      );
+      takeIn(member, 'bank', pay);
+      followPay(member);
+      return budgetMonth(member, today.slice(0, 7), 'BY_CATEGORY').earned.budgeted / 100;
+    };
+    receive('2026-12-26', ['2026-12-01', '2026-12-15'], 450);
+    draftAmounts(member);
+    askAs(member)('POST budget/set-budgeting-setting', { budgetingMode });
+    expect(receive('2027-01-20', ['2027-01-15'], 1_600)).toBe(3_000);
+    expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
+    expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
+  });
 
 test('the income of a first budget follows an amount that was typed wrong and corrected', () => {
   setClock('2026-12-29T12:00:00');
@@ -182,7 +189,12 @@ test('a first budget has a mortgage once, also if it is paid as a debt before or
     Object.assign(member.money, { transactions: [...before], budget: [] });
     draftAmounts(member);
     member.money.transactions = [...after];
+    beginBuckets(member);
+    setAmount(member, '2026-12', { userCategoryId: member.money.plan.buckets[0]?.id }, 1_500);
+    const total = (): number => budgetMonth(member, '2026-12', 'BY_BUCKET').budgeted;
+    const planned = total();
     followMortgages(member);
+    expect(total()).toBe(planned);
     const { lines } = budgetMonth(member, '2026-12', 'BY_CATEGORY');
     const parts = lines.flatMap((line) => line.parts);
     const budgeted = (isPart: (part: (typeof parts)[number]) => boolean): number =>
@@ -288,6 +300,8 @@ test('a month before the first budget is neither over it nor in its report', () 
   const eligible = (yearMonth: string) =>
     ask('POST budget/month', { yearMonth }).categories.some((row) => row.eligibleForShowRemain);
   expect([eligible('2026-11'), eligible('2026-12')]).toEqual([false, true]);
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SIMPLE' });
+  expect(ask('POST budget/month', { yearMonth: '2026-11' }).originalBudgetingMode).toBe('BY_SIMPLE');
   const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
   const { totals } = ask('POST reports/data', { report: 'budget', ...period, labels: [], merchant_name: '' });
   expect(totals.expenses.total).toMatchObject({ budget: 1_500, amount: 300 });
@@ -300,6 +314,34 @@ test('a debt that is deleted stays in the budget of the months that are over', (
   expect(['2026-12', '2027-01'].map((month) => sums(month).budgeted)).toEqual([1_500, 1_200]);
   const { categories } = ask('POST budget/month', { yearMonth: '2026-12' });
   expect(categories.find((row) => row.isDebtCategory)?.group).toMatchObject([{ amount: 300, actual: 300 }]);
+});
+
+test('a month that is over keeps its buckets, also after a month with another type of budget', () => {
+  const { ask, sums } = begin();
+  const budgetAs = (budgetingMode: 'BY_BUCKET' | 'BY_CATEGORY') =>
+    ask('POST budget/set-budgeting-setting', { budgetingMode });
+  budgetAs('BY_BUCKET');
+  ask('POST budget/add-bucket', { requestId: '', name: 'Fun', yearMonth: '2026-12', amount: 90 });
+  const before = sums('2026-12');
+  const fun = ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Fun');
+  setClock('2027-01-03T12:00:00');
+  budgetAs('BY_CATEGORY');
+  setClock('2027-02-03T12:00:00');
+  budgetAs('BY_BUCKET');
+  ask('POST budget/delete-bucket', { bucketId: fun?.userCategoryId ?? 0 });
+  expect(sums('2026-12')).toEqual(before);
+});
+
+test('the history of a new bucket is that of its categories', () => {
+  const { ask } = begin();
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_BUCKET' });
+  setClock('2027-01-03T12:00:00');
+  ask('POST budget/add-bucket', { requestId: '', name: 'Flat', yearMonth: '2027-01', amount: 90 });
+  const flat = ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Flat');
+  const { userCategoryId = 0 } = flat ?? {};
+  ask('POST budget/assign-category-to-bucket', { bucketId: userCategoryId, userCategoryId: roles.home });
+  const { history } = ask('POST budget/line-history', { yearMonth: '2027-01', userCategoryId });
+  expect(history.map(({ value }) => value)).toEqual([1_200, 1_200, 0, 0]);
 });
 
 test('a simple budget follows when amounts are calculated in another type', () => {

@@ -2,7 +2,7 @@ import type { BudgetTarget } from '../../contract/budget.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { categoriesIn, isBucket } from './budget-buckets.ts';
+import { bucketOf, categoriesIn, isBucket } from './budget-buckets.ts';
 import {
   amountsIn,
   budgetMonth,
@@ -340,7 +340,12 @@ export function followMortgages(holder: Holder): void {
     left -= cents;
     put(holder, { ...part, month, cents });
   }
-  if (left !== home.cents) put(holder, { ...home, month, cents: left });
+  if (left === home.cents) return;
+  put(holder, { ...home, month, cents: left });
+  // The bucket with the home may have an amount of its own, which contains the mortgages, too.
+  const bucket = bucketOf(holder, roles.home, month);
+  const own = bucket && amounts.get(keyOf({ category: bucket.id }));
+  if (own) put(holder, { ...own, month, cents: Math.max(0, own.cents - home.cents + left) });
 }
 
 /** From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. */
@@ -422,16 +427,17 @@ export function spreadAmounts(holder: Member): void {
     for (const month of [thisMonth(), ...keepLater(holder, thisMonth(), idsIn(category))]) {
       const held = amountsIn(holder.money.budget, month);
       const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
-      const whole = centsOn(main);
+      const whole = held.get(keyOf({ category: main }));
       // Subcategories that already have amounts keep them. Negative amounts, which mean expected income, aren't divided.
-      if (whole < 0 || subcategories.some(centsOn)) continue;
-      let left = whole;
+      if (!whole || whole.cents < 0 || subcategories.some(centsOn)) continue;
+      let left = whole.cents;
       for (const id of subcategories) {
         const cents = Math.min(left, usual.get(id) ?? 0);
         left -= cents;
-        if (cents) put(holder, { month, category: id, cents });
+        // Parts of an estimate are estimates, too.
+        if (cents) put(holder, { ...whole, month, category: id, cents });
       }
-      if (left !== whole) put(holder, { month, category: main, cents: left });
+      if (left !== whole.cents) put(holder, { ...whole, month, cents: left });
     }
   }
 }

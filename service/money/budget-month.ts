@@ -86,12 +86,13 @@ export function includeCard(holder: Holder, account: string, include: boolean): 
   plan.cards = [...plan.cards.filter((choice) => choice.month < month), { month, accounts }];
 }
 
-/** Before the buckets change, this keeps them for the months that are over, if the budget was by bucket then. */
+/** Before the buckets change, this keeps them for the months that are over, if any of these had a budget by bucket. */
 export function keepBuckets(holder: Holder): void {
   const { plan } = holder.money;
   const until = shiftMonths(`${thisMonth()}-01`, -1).slice(0, 7);
   const earlier = plan.earlierBuckets ?? [];
-  if (modeIn(holder, until) !== 'BY_BUCKET' || earlier.at(-1)?.until === until) return;
+  const were_used = plan.modes.some(({ month, mode }) => month <= until && mode === 'BY_BUCKET');
+  if (!were_used || earlier.at(-1)?.until === until) return;
   plan.earlierBuckets = [...earlier, { until, buckets: structuredClone(plan.buckets) }];
 }
 

@@ -126,7 +126,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     active_month_type: month === today ? 'current' : month < today ? 'previous' : 'next',
     budgetingMode: mode,
     currentBudgetingMode: current,
-    originalBudgetingMode: modeIn(holder, month),
+    originalBudgetingMode: has_budget ? modeIn(holder, month) : current,
     is_budget_user: budget.length > 0,
     categories: listed.map((line) => {
       const row = categoryRow(line, mode, order, month >= today);

@@ -109,8 +109,11 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   /** The income that is left after each row, in the order on the screen. */
   protected readonly remainingIncomes = computed(() => {
-    const { showRemainingIncomeWaterFall: shown, active_month_type } = this.month();
-    return waterfall(shown ? [...this.income(), ...this.rows()] : [], active_month_type === 'previous');
+    const { showRemainingIncomeWaterFall, active_month_type, budgetingMode } = this.month();
+    const is_over = active_month_type === 'previous';
+    // The rows of a simple budget have no amounts of their own.
+    const shown = showRemainingIncomeWaterFall && (is_over || budgetingMode !== 'BY_SIMPLE');
+    return waterfall(shown ? [...this.income(), ...this.rows()] : [], is_over);
   });
 
   protected OpenSettings(): void {
