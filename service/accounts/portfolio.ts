@@ -282,8 +282,8 @@ function resize(position: Position, units: number, price: number | null): void {
 const valueOf = (units: number, price: number): number => Math.round(price * units * 100) / 100;
 
 /**
- * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
- * Without a market price, the newest trade says what a share is worth.
+ * The price of a share in dollars after a change. A split divides it. Without a market price, the newest trade says what a
+ * share is worth, and so does a price that was entered with a split.
  */
 function priceAfter(
   position: Position,
@@ -293,8 +293,8 @@ function priceAfter(
 ): number | null {
   const security = securityOf(position.symbol);
   const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
-  const is_newest = !security && entered && dayOf(entered) >= dayIn(position.marketValueDate);
-  if (entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
+  const is_newest = entered && dayOf(entered) >= dayIn(position.marketValueDate);
+  if (!security && entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
   const follows_trades = !security && before.price && position.marketValue === valueOf(position.units, before.price);
   if (position.units && position.marketValue !== null && !follows_trades)
     return (position.marketValue / position.units) * (before.split / after.split);
@@ -338,7 +338,7 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
 
   money.activities = sorted;
   for (const { position, before, after } of next) {
-    if (after.units === position.units) continue;
+    if (after.units === before.units && after.cost === before.cost && after.price === before.price) continue;
     const own = entered && isOf(position)(entered) ? entered : undefined;
     resize(position, after.units, priceAfter(position, before, after, own));
     if (typeof heldBefore(money, position)?.costBasis === 'number') position.costBasis = after.cost / 100;
