@@ -185,6 +185,16 @@ test('a wrong price changes neither value nor cost once it is corrected', () => 
   expect(positionOf(member, place)).toMatchObject({ units: 15, costBasis: 700, marketValue: 900 });
 });
 
+test('later trades change the cost that the member has typed, instead of what the purchase has cost', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: 4_000, dateOfPurchase: '2026-12-01', ...security });
+  const place = { accountId: account, symbol: 'OWNB' };
+  setCost(member, positionOf(member, place), 400);
+  trade('Sell', 5, 50, 'OWNB');
+  trade('Buy', 5, 60, 'OWNB');
+  expect(positionOf(member, place)).toMatchObject({ units: 10, costBasis: 500 });
+});
+
 test('a split leaves the value of a stock with a market price as it is, whatever price is entered', () => {
   add('Split', { sharesBefore: 1, sharesAfter: 2, unitPrice: 47 });
   expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 240 }, 0]);

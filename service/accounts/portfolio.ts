@@ -80,7 +80,10 @@ interface History {
  * sold. `activities` must begin with the newest, and within a day with the one that was entered last. `before` is what
  * was held before them.
  */
-export function historyOf(activities: InvestmentTransaction[], before?: HeldShares): History {
+export function historyOf(
+  activities: InvestmentTransaction[],
+  before?: Pick<HeldShares, 'units' | 'costBasis' | 'price'>,
+): History {
   let [units, cost, dividends, split] = [before?.units ?? 0, centsOf(before?.costBasis ?? 0), 0, 1];
   let price = before?.price ?? null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
@@ -276,7 +279,6 @@ function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
   position.marketValue = price === null ? null : valueOf(units, price);
   position.marketValueDate = now().getTime();
-  position.costBasis = null;
 }
 
 const valueOf = (units: number, price: number): number => Math.round(price * units * 100) / 100;
@@ -340,8 +342,10 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
   for (const { position, before, after } of next) {
     if (after.units === before.units && after.cost === before.cost && after.price === before.price) continue;
     const own = entered && isOf(position)(entered) ? entered : undefined;
+    // A new trade changes the cost that the member has typed. Once an earlier one is corrected, the activities give it.
+    const typed = own && position.costBasis !== null ? historyOf([own], { ...position, price: null }).cost / 100 : null;
     resize(position, after.units, priceAfter(position, before, after, own));
-    if (typeof heldBefore(money, position)?.costBasis === 'number') position.costBasis = after.cost / 100;
+    position.costBasis = typeof heldBefore(money, position)?.costBasis === 'number' ? after.cost / 100 : typed;
   }
   // If a purchase or sale doesn't change the shares of its holding, it doesn't change the cash either.
   const counts = (activity: InvestmentTransaction): boolean =>
