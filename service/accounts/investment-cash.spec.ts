@@ -174,6 +174,32 @@ test('trades that were entered by mistake and deleted leave such shares as they 
   }
 });
 
+test('a wrong price changes neither value nor cost once it is corrected', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: null, dateOfPurchase: null, ...security });
+  const place = { accountId: account, symbol: 'OWNB' };
+  setCost(member, positionOf(member, place), 400);
+  setClock('2026-12-28T12:00:00');
+  const { id } = add('Buy', { ticker: 'OWNB', unitQuantity: 5, unitPrice: 600 }, '2026-12-28');
+  changeActivity(member, id, { unitPrice: 60 });
+  expect(positionOf(member, place)).toMatchObject({ units: 15, costBasis: 700, marketValue: 900 });
+});
+
+test('later trades change the cost that the member has typed, instead of what the purchase has cost', () => {
+  const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
+  addHolding(member, { symbol: 'OWNB', units: 10, costBasis: 4_000, dateOfPurchase: '2026-12-01', ...security });
+  const place = { accountId: account, symbol: 'OWNB' };
+  setCost(member, positionOf(member, place), 400);
+  trade('Sell', 5, 50, 'OWNB');
+  trade('Buy', 5, 60, 'OWNB');
+  expect(positionOf(member, place)).toMatchObject({ units: 10, costBasis: 500 });
+});
+
+test('a split leaves the value of a stock with a market price as it is, whatever price is entered', () => {
+  add('Split', { sharesBefore: 1, sharesAfter: 2, unitPrice: 47 });
+  expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 240 }, 0]);
+});
+
 test('what is entered late counts since its own day, and never once it is deleted', () => {
   setClock('2027-01-10T12:00:00');
   upToDate(member);

@@ -80,7 +80,10 @@ interface History {
  * sold. `activities` must begin with the newest, and within a day with the one that was entered last. `before` is what
  * was held before them.
  */
-export function historyOf(activities: InvestmentTransaction[], before?: HeldShares): History {
+export function historyOf(
+  activities: InvestmentTransaction[],
+  before?: Pick<HeldShares, 'units' | 'costBasis' | 'price'>,
+): History {
   let [units, cost, dividends, split] = [before?.units ?? 0, centsOf(before?.costBasis ?? 0), 0, 1];
   let price = before?.price ?? null;
   for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
@@ -276,14 +279,13 @@ function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
   position.marketValue = price === null ? null : valueOf(units, price);
   position.marketValueDate = now().getTime();
-  position.costBasis = null;
 }
 
 const valueOf = (units: number, price: number): number => Math.round(price * units * 100) / 100;
 
 /**
- * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
- * Without a market price, the newest trade says what a share is worth.
+ * The price of a share in dollars after a change. A split divides it. Without a market price, the newest trade says what a
+ * share is worth, and so does a price that was entered with a split.
  */
 function priceAfter(
   position: Position,
@@ -293,8 +295,8 @@ function priceAfter(
 ): number | null {
   const security = securityOf(position.symbol);
   const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
-  const is_newest = !security && entered && dayOf(entered) >= dayIn(position.marketValueDate);
-  if (entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
+  const is_newest = entered && dayOf(entered) >= dayIn(position.marketValueDate);
+  if (!security && entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
   const follows_trades = !security && before.price && position.marketValue === valueOf(position.units, before.price);
   if (position.units && position.marketValue !== null && !follows_trades)
     return (position.marketValue / position.units) * (before.split / after.split);
@@ -338,10 +340,12 @@ function settle(holder: Investor, activities: InvestmentTransaction[], entered?:
 
   money.activities = sorted;
   for (const { position, before, after } of next) {
-    if (after.units === position.units) continue;
+    if (after.units === before.units && after.cost === before.cost && after.price === before.price) continue;
     const own = entered && isOf(position)(entered) ? entered : undefined;
+    // A new trade changes the cost that the member has typed. Once an earlier one is corrected, the activities give it.
+    const typed = own && position.costBasis !== null ? historyOf([own], { ...position, price: null }).cost / 100 : null;
     resize(position, after.units, priceAfter(position, before, after, own));
-    if (typeof heldBefore(money, position)?.costBasis === 'number') position.costBasis = after.cost / 100;
+    position.costBasis = typeof heldBefore(money, position)?.costBasis === 'number' ? after.cost / 100 : typed;
   }
   // If a purchase or sale doesn't change the shares of its holding, it doesn't change the cash either.
   const counts = (activity: InvestmentTransaction): boolean =>

@@ -239,8 +239,9 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
 }
 
 /**
- * The monthly rent from properties, after property taxes. Rent that is also listed as an income isn't counted twice: if
- * that income names none of the properties, it can be from any whose rent isn't listed.
+ * The monthly rent from properties, after property taxes. The home that the member lives in brings none. Rent that is
+ * also listed as an income isn't counted twice: if that income names none of the properties, it can be from any whose rent
+ * isn't listed.
  */
 function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
   const properties = propertyInfo?.propertySources ?? [];
@@ -248,7 +249,8 @@ function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
   const isOf = (source: IncomeSource, { name }: PropertySource): boolean =>
     source.associatedPropertyName?.toLowerCase() === name.toLowerCase();
   const others = properties
-    .filter((property) => property.monthlyRentalComp && !rents.some((source) => isOf(source, property)))
+    .filter(({ primaryHome, monthlyRentalComp }) => monthlyRentalComp && !primaryHome)
+    .filter((property) => !rents.some((source) => isOf(source, property)))
     .map((property) =>
       Math.max(0, (property.monthlyRentalComp ?? 0) - (property.value * (property.propertyTaxRate ?? 0)) / 1200),
     );

@@ -118,7 +118,7 @@ test('a loan only pays for the home that it was last linked with', () => {
   expect(paidFor()).toEqual([old?.name]);
 });
 
-test('rent counts once, also after its home was renamed, and ends with it', () => {
+test('rent counts once, also after its home was renamed, and ends with it or once the member lives there', () => {
   reset();
   const member = memberNamed('member');
   const ask = askAs(member);
@@ -127,6 +127,9 @@ test('rent counts once, also after its home was renamed, and ends with it', () =
   const rent: IncomeSource = { id: 'rent', name: 'Rent', type: 'RENTAL', annualIncome: 600 };
   const planned = () => scoreRecord(member).retirementPlan?.fromIncome;
   const before = planned();
+  ask('POST budgeting/assets/:id', { primaryHome: true }, { id });
+  expect(planned()).toBe((before ?? 0) - 600);
+  ask('POST budgeting/assets/:id', { primaryHome: false }, { id });
   member.quillmark.incomeInfo?.incomeSources.push(rent);
   expect(planned()).toBe(before);
   rent.associatedPropertyName = 'lake house';
