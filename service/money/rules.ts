@@ -4,9 +4,9 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, everyAccount } from '../figures/account.ts';
+import { accountId, debtsPaid, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Money, Rule } from '../records/money-records.ts';
+import type { Bill, Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
@@ -283,14 +283,24 @@ export function addRule(holder: Holder, data: RuleChange): Rule {
   });
 }
 
+export const remindersOf = (bill: Bill): Bill => ({
+  subscriptionSendReminder: bill.subscriptionSendReminder,
+  subscriptionAlertDaysPrior: bill.subscriptionAlertDaysPrior,
+  subscriptionAlertEmail: bill.subscriptionAlertEmail,
+  subscriptionAlertPush: bill.subscriptionAlertPush,
+});
+
 /**
  * Makes the payments of a merchant recurring, because the member said so about one of them. An existing rule keeps
- * everything but its schedule.
+ * everything but its schedule. If a lender gets them, the rule takes over the reminders that were set for its account.
  */
 export function makeRecurring(holder: Holder, payment: TransactionRecord, when: Recurrence): void {
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
-  const schedule = { subscription: true, startDate: '', endDate: '', ...when };
+  const [lender] = debtsPaid(holder)(payment);
+  const bill = lender && holder.money.bills.get(accountId(lender));
+  const reminders = bill?.subscriptionSendReminder ? remindersOf(bill) : {};
+  const schedule = { subscription: true, startDate: '', endDate: '', ...reminders, ...when };
   // A payment that is entered in advance is the first one, whatever was bought from the merchant before.
   if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
@@ -298,21 +308,22 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
     rule.subscriptionAmount = payment.amount;
     Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
-    return;
+  } else {
+    // For transfers and debt payments, the rule also names the other account.
+    const moves = userCategoryId === roles.transfer;
+    const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
+    const added = addRule(holder, {
+      qfDisplayMerchantName: name,
+      userDisplayMerchantName: usualName(holder.money, name),
+      userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
+      ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
+      labels: [],
+      ignored: false,
+      ...schedule,
+    });
+    added.subscriptionAmount = payment.amount;
   }
-  // For transfers and debt payments, the rule also names the other account.
-  const moves = userCategoryId === roles.transfer;
-  const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
-  const added = addRule(holder, {
-    qfDisplayMerchantName: name,
-    userDisplayMerchantName: usualName(holder.money, name),
-    userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
-    ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
-    labels: [],
-    ignored: false,
-    ...schedule,
-  });
-  added.subscriptionAmount = payment.amount;
+  if (bill) bill.subscriptionSendReminder = false;
 }
 
 /** What the due dates follow from. An end that is still to come changes none of those before it. */
