@@ -46,7 +46,7 @@ test('the credit account is among the bills of the week, unless its payment is s
   reset();
   const member = state.members[0] as Member;
   upToDate(member);
-  const due = () => billsUntil(member, '2027-01-10').filter((bill) => bill.startsWith('Quillfin'));
+  const due = () => billsUntil(member, '2027-02-10').filter((bill) => bill.startsWith('Quillfin'));
   expect(due()).toEqual([]);
   const { account } = member.creditBuilder;
   for (const payment of account ? upcoming(account) : []) payment.cancelled = true;
@@ -56,6 +56,8 @@ test('the credit account is among the bills of the week, unless its payment is s
     setClock(`${day}T12:00:00`);
     expect(overdueBills(member)).toContain('Quillfin Credit Account: $25.00 was due on Jan 9.');
   }
+  // The account owes $41.99, and what is overdue isn't asked for twice.
+  expect(due()).toEqual(['Quillfin Credit Account: $16.99 is due on Feb 9.']);
 });
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {

@@ -85,12 +85,12 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   };
 }
 
-/**
- * Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes what is
- * overdue.
- */
+/** Our own credit account has no bill. With autopay, there is nothing to remind of. */
 function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
-  const [next, late] = account ? [toPay(account), overdue(account)] : [];
+  if (!account) return [];
+  const [next, late] = [toPay(account), overdue(account)];
+  // What is due next includes what is overdue, which has a reminder of its own.
+  const added = next ? next.cents - (overdue(account, next.day)?.cents ?? 0) : 0;
   const reminder = (cents: number, due: string, is_overdue: boolean): Reminder => ({
     settings: {},
     due,
@@ -98,7 +98,7 @@ function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
     text: (day, verb) => `Quillfin Credit Account: ${showMoney(cents)} ${verb} due on ${day}.`,
   });
   return [
-    ...(next ? [reminder(next.cents, next.day, false)] : []),
+    ...(next && added ? [reminder(added, next.day, false)] : []),
     ...(late ? [reminder(late.cents, late.since, true)] : []),
   ];
 }
