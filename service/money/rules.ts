@@ -4,14 +4,14 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
-import { accountId, debtsPaid, everyAccount } from '../figures/account.ts';
+import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Bill, Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { ofMerchant, paymentsOf } from './payments.ts';
+import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { checkDates } from './schedule.ts';
@@ -290,40 +290,47 @@ export const remindersOf = (bill: Bill): Bill => ({
   subscriptionAlertPush: bill.subscriptionAlertPush,
 });
 
+/** Once the payments to a card or loan have a rule, it takes over the reminders that were set for the account. */
+function takeReminders(holder: Holder, rule: Rule): void {
+  const lender = lenderOf(holder, rule);
+  const bill = lender && holder.money.bills.get(accountId(lender));
+  if (!bill?.subscriptionSendReminder) return;
+  Object.assign(rule, remindersOf(bill));
+  bill.subscriptionSendReminder = false;
+}
+
 /**
  * Makes the payments of a merchant recurring, because the member said so about one of them. An existing rule keeps
- * everything but its schedule. If a lender gets them, the rule takes over the reminders that were set for its account.
+ * everything but its schedule.
  */
 export function makeRecurring(holder: Holder, payment: TransactionRecord, when: Recurrence): void {
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
-  const [lender] = debtsPaid(holder)(payment);
-  const bill = lender && holder.money.bills.get(accountId(lender));
-  const reminders = bill?.subscriptionSendReminder ? remindersOf(bill) : {};
-  const schedule = { subscription: true, startDate: '', endDate: '', ...reminders, ...when };
+  const schedule = { subscription: true, startDate: '', endDate: '', ...when };
   // A payment that is entered in advance is the first one, whatever was bought from the merchant before.
   if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
     rule.subscriptionAmount = payment.amount;
+    takeReminders(holder, rule);
     Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
-  } else {
-    // For transfers and debt payments, the rule also names the other account.
-    const moves = userCategoryId === roles.transfer;
-    const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
-    const added = addRule(holder, {
-      qfDisplayMerchantName: name,
-      userDisplayMerchantName: usualName(holder.money, name),
-      userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
-      ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
-      labels: [],
-      ignored: false,
-      ...schedule,
-    });
-    added.subscriptionAmount = payment.amount;
+    return;
   }
-  if (bill) bill.subscriptionSendReminder = false;
+  // For transfers and debt payments, the rule also names the other account.
+  const moves = userCategoryId === roles.transfer;
+  const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
+  const added = addRule(holder, {
+    qfDisplayMerchantName: name,
+    userDisplayMerchantName: usualName(holder.money, name),
+    userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
+    ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
+    labels: [],
+    ignored: false,
+    ...schedule,
+  });
+  added.subscriptionAmount = payment.amount;
+  takeReminders(holder, added);
 }
 
 /** What the due dates follow from. An end that is still to come changes none of those before it. */
