@@ -269,6 +269,26 @@ function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & 
 export const ruleOf = ({ money }: Holder, id: string): Rule =>
   money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
+export const remindersOf = (bill: Bill): Bill => ({
+  subscriptionSendReminder: bill.subscriptionSendReminder,
+  subscriptionAlertDaysPrior: bill.subscriptionAlertDaysPrior,
+  subscriptionAlertEmail: bill.subscriptionAlertEmail,
+  subscriptionAlertPush: bill.subscriptionAlertPush,
+});
+
+/**
+ * Once the payments to a card or loan have a schedule, it takes over the reminders that were set for the account, unless
+ * the member has chosen others.
+ */
+function takeReminders(holder: Holder, rule: Rule): void {
+  if (!rule.subscription || rule.subscriptionSendReminder !== undefined) return;
+  const lender = lenderOf(holder, rule);
+  const bill = lender && holder.money.bills.get(accountId(lender));
+  if (!bill?.subscriptionSendReminder) return;
+  Object.assign(rule, remindersOf(bill));
+  bill.subscriptionSendReminder = false;
+}
+
 export function addRule(holder: Holder, data: RuleChange): Rule {
   const { money } = holder;
   return wholly(holder, ruledBy(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
@@ -279,24 +299,9 @@ export function addRule(holder: Holder, data: RuleChange): Rule {
     const ids = selected(holder, rule.qfDisplayMerchantName, rule);
     money.rules.push(rule);
     apply(holder, rule, ids);
+    takeReminders(holder, rule);
     return rule;
   });
-}
-
-export const remindersOf = (bill: Bill): Bill => ({
-  subscriptionSendReminder: bill.subscriptionSendReminder,
-  subscriptionAlertDaysPrior: bill.subscriptionAlertDaysPrior,
-  subscriptionAlertEmail: bill.subscriptionAlertEmail,
-  subscriptionAlertPush: bill.subscriptionAlertPush,
-});
-
-/** Once the payments to a card or loan have a rule, it takes over the reminders that were set for the account. */
-function takeReminders(holder: Holder, rule: Rule): void {
-  const lender = lenderOf(holder, rule);
-  const bill = lender && holder.money.bills.get(accountId(lender));
-  if (!bill?.subscriptionSendReminder) return;
-  Object.assign(rule, remindersOf(bill));
-  bill.subscriptionSendReminder = false;
 }
 
 /**
@@ -313,7 +318,6 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
     rule.subscriptionAmount = payment.amount;
-    takeReminders(holder, rule);
     Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
     return;
   }
@@ -330,7 +334,6 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
     ...schedule,
   });
   added.subscriptionAmount = payment.amount;
-  takeReminders(holder, added);
 }
 
 /** What the due dates follow from. An end that is still to come changes none of those before it. */
@@ -367,6 +370,7 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     apply(holder, rule, ids, given, kept);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(-1);
     dropPlanned(holder, rule);
+    takeReminders(holder, rule);
     return rule;
   });
 }
