@@ -81,16 +81,20 @@ test('on the free plan, too, the email about a new score is one of the ways to f
   expect(turn('false')).toMatchObject({ creditScoreUpdateNotificationEmail: false });
 });
 
-test('the summary of a month that is only known in part says so', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['basic']);
-  const member = state.members[0] as Member;
-  turnOnAll(member);
-  setClock('2027-01-02T12:00:00');
-  upToDate(member);
-  const summary = state.outbox.find(({ text }) => text.startsWith('In December'));
-  expect(summary?.text).toContain('The linked accounts were last updated on Dec 24, 2026.');
-});
+for (const [variant, accounts] of [
+  ['basic', 'The linked accounts'],
+  ['expired-link', 'Some linked accounts'],
+] as const)
+  test(`the summary of a month that is only known in part says so: ${variant}`, () => {
+    setClock('2026-12-24T12:00:00');
+    reset([variant]);
+    const member = state.members[0] as Member;
+    turnOnAll(member);
+    setClock('2027-01-02T12:00:00');
+    upToDate(member);
+    const summary = state.outbox.find(({ text }) => text.startsWith('In December'));
+    expect(summary?.text).toContain(`${accounts} were last updated on Dec 24, 2026.`);
+  });
 
 for (const [last, text] of [
   [

@@ -46,7 +46,7 @@ test('the credit account is among the bills of the week, unless its payment is s
   reset();
   const member = state.members[0] as Member;
   upToDate(member);
-  const due = () => billsUntil(member, '2027-01-10').filter((bill) => bill.startsWith('Quillfin'));
+  const due = () => billsUntil(member, '2027-02-10').filter((bill) => bill.startsWith('Quillfin'));
   expect(due()).toEqual([]);
   const { account } = member.creditBuilder;
   for (const payment of account ? upcoming(account) : []) payment.cancelled = true;
@@ -56,6 +56,8 @@ test('the credit account is among the bills of the week, unless its payment is s
     setClock(`${day}T12:00:00`);
     expect(overdueBills(member)).toContain('Quillfin Credit Account: $25.00 was due on Jan 9.');
   }
+  // The account owes $41.99, and what is overdue isn't asked for twice.
+  expect(due()).toEqual(['Quillfin Credit Account: $16.99 is due on Feb 9.']);
 });
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {
@@ -79,8 +81,9 @@ test('members are reminded of recurring payments to debts that they have entered
   const debts = ['Credit Card', 'Installment Loan'].map((qfLoanType) => {
     const name = `My ${qfLoanType}`;
     const debt = accountId(addAccount(member, { name, qfLoanType, balance: 900, requestId: '' }));
-    makeRecurring(member, pay(name, debt, 100), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
+    // The reminders are set first, and go on once the payments are recurring.
     changeBill(member, debt, { subscriptionSendReminder: true, subscriptionAlertEmail: true });
+    makeRecurring(member, pay(name, debt, 100), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
     return { name, debt };
   });
   setClock('2027-01-23T12:00:00');
@@ -125,10 +128,11 @@ test('a loan is due once, though the bill in the files of its payer has another 
   expect(billsUntil(member, '2027-01-31')).toContain('Summit Personal Loan: $126.00 is due on Jan 28.');
 });
 
-for (const [what, paid, when, today, due] of [
+for (const [what, paid, when, today, due, daysAhead] of [
   // The form begins with a monthly payment, and keeps its date.
-  ['a weekly payment on the weekday of the last one', '2026-12-21', ['WEEKLY', '21'], '2026-12-26', 'Dec 28'],
-  ['a yearly payment on the first of a month', '2026-03-01', ['YEARLY', '1'], '2027-02-26', 'Mar 1'],
+  ['a weekly payment on the weekday of the last one', '2026-12-21', ['WEEKLY', '21'], '2026-12-26', 'Dec 28', 3],
+  ['a weekly payment a week ahead', '2026-12-21', ['WEEKLY', '21'], '2026-12-28', 'Jan 4', 7],
+  ['a yearly payment on the first of a month', '2026-03-01', ['YEARLY', '1'], '2027-02-26', 'Mar 1', 3],
 ] as const)
   test(`members are reminded of ${what}`, () => {
     setClock('2026-12-21T12:00:00');
@@ -148,7 +152,8 @@ for (const [what, paid, when, today, due] of [
     const [subscriptionFrequency, subscriptionDay] = when;
     makeRecurring(member, payment, { subscriptionFrequency, subscriptionDay });
     const rule = member.money.rules.at(-1);
-    Object.assign(rule ?? {}, { subscriptionSendReminder: true, subscriptionAlertPush: true });
+    const reminder = { subscriptionSendReminder: true, subscriptionAlertPush: true };
+    Object.assign(rule ?? {}, { ...reminder, subscriptionAlertDaysPrior: daysAhead });
     setClock(`${today}T12:00:00`);
     upToDate(member);
     expect(state.outbox.map(({ text }) => text)).toContain(`Little Oaks: $90.00 is due on ${due}.`);

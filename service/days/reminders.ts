@@ -85,12 +85,12 @@ function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   };
 }
 
-/**
- * Our own credit account has no bill. With autopay, there is nothing to remind of. What is due next includes what is
- * overdue.
- */
+/** Our own credit account has no bill. With autopay, there is nothing to remind of. */
 function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
-  const [next, late] = account ? [toPay(account), overdue(account)] : [];
+  if (!account) return [];
+  const [next, late] = [toPay(account), overdue(account)];
+  // What is due next includes what is overdue, which has a reminder of its own.
+  const added = next ? next.cents - (overdue(account, next.day)?.cents ?? 0) : 0;
   const reminder = (cents: number, due: string, is_overdue: boolean): Reminder => ({
     settings: {},
     due,
@@ -98,7 +98,7 @@ function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
     text: (day, verb) => `Quillfin Credit Account: ${showMoney(cents)} ${verb} due on ${day}.`,
   });
   return [
-    ...(next ? [reminder(next.cents, next.day, false)] : []),
+    ...(next && added ? [reminder(added, next.day, false)] : []),
     ...(late ? [reminder(late.cents, late.since, true)] : []),
   ];
 }
@@ -107,7 +107,7 @@ function creditReminders({ creditBuilder: { account } }: Member): Reminder[] {
 function expected(
   member: Member,
   isWanted: (settings: Rule | Bill) => boolean = () => true,
-  after = dayFromNow(-1),
+  after: (settings: Rule | Bill) => string = () => dayFromNow(-1),
 ): Reminder[] {
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
@@ -116,8 +116,8 @@ function expected(
   const listed = recurring.filter(isWanted).flatMap((rule) => {
     const account = lenderOf(member, rule);
     return account?.Key === 'credit-card'
-      ? accountReminder(member, account, rule, after)
-      : [ruleReminder(member, rule, after)];
+      ? accountReminder(member, account, rule, after(rule))
+      : [ruleReminder(member, rule, after(rule))];
   });
   /** Whether a listed bill pays this loan. One that was found in a file can have another name. */
   const hasBill = (id: string): boolean => {
@@ -130,7 +130,7 @@ function expected(
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
       if (ruled.has(account) || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(id))) return [];
-      return accountReminder(member, account, settings, after);
+      return accountReminder(member, account, settings, after(settings));
     }),
   ];
 }
@@ -142,7 +142,9 @@ export function remind(member: Member): void {
   if (!hasFeature(member, 'bill-reminders')) return;
   const isWanted = (settings: Rule | Bill): boolean =>
     settings.subscriptionSendReminder === true && isDueThen(settings);
-  for (const { settings, due, link, text } of expected(member, isWanted)) {
+  // A weekly bill can be due once more before the day of which the member is reminded.
+  const after = (settings: Rule | Bill): string => dayFromNow(daysAhead(settings) - 1);
+  for (const { settings, due, link, text } of expected(member, isWanted, after)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
     const message = text(shortDay(due), 'is');
     if (settings.subscriptionAlertEmail) mailPrivately(member, message, link);
@@ -174,7 +176,7 @@ export const billsUntil = (member: Member, last: string, is_listed?: boolean): s
  */
 export function overdueBills(member: Member, is_listed?: boolean): string[] {
   const missedAfter = (day: string): Reminder[] => {
-    const missed = expected(member, undefined, day).filter(({ is_overdue }) => is_overdue);
+    const missed = expected(member, undefined, () => day).filter(({ is_overdue }) => is_overdue);
     const [first] = missed.flatMap(({ due }) => due ?? []).sort();
     return first ? [...missed.filter(({ due }) => due === first), ...missedAfter(first)] : [];
   };

@@ -8,7 +8,15 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
-import { changeRule, makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import {
+  changeRule,
+  makeRecurring,
+  remindersOf,
+  renameMerchants,
+  ruleOfMerchant,
+  undoRule,
+  wasRecurring,
+} from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 import { remove } from './transactions.ts';
@@ -145,13 +153,6 @@ export function dropFound(holder: Holder, merchant: string): void {
   const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
   if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
-
-const remindersOf = (rule: Rule): Partial<Rule> => ({
-  subscriptionSendReminder: rule.subscriptionSendReminder,
-  subscriptionAlertDaysPrior: rule.subscriptionAlertDaysPrior,
-  subscriptionAlertEmail: rule.subscriptionAlertEmail,
-  subscriptionAlertPush: rule.subscriptionAlertPush,
-});
 
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.

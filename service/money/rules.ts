@@ -6,12 +6,12 @@ import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Money, Rule } from '../records/money-records.ts';
+import type { Bill, Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { isByHand } from './merges.ts';
-import { ofMerchant, paymentsOf } from './payments.ts';
+import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { checkDates } from './schedule.ts';
@@ -269,6 +269,26 @@ function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & 
 export const ruleOf = ({ money }: Holder, id: string): Rule =>
   money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
+export const remindersOf = (bill: Bill): Bill => ({
+  subscriptionSendReminder: bill.subscriptionSendReminder,
+  subscriptionAlertDaysPrior: bill.subscriptionAlertDaysPrior,
+  subscriptionAlertEmail: bill.subscriptionAlertEmail,
+  subscriptionAlertPush: bill.subscriptionAlertPush,
+});
+
+/**
+ * Once the payments to a card or loan have a schedule, it takes over the reminders that were set for the account, unless
+ * the member has chosen others.
+ */
+function takeReminders(holder: Holder, rule: Rule): void {
+  if (!rule.subscription || rule.subscriptionSendReminder !== undefined) return;
+  const lender = lenderOf(holder, rule);
+  const bill = lender && holder.money.bills.get(accountId(lender));
+  if (!bill?.subscriptionSendReminder) return;
+  Object.assign(rule, remindersOf(bill));
+  bill.subscriptionSendReminder = false;
+}
+
 export function addRule(holder: Holder, data: RuleChange): Rule {
   const { money } = holder;
   return wholly(holder, ruledBy(money, merchantOf(money, data.qfDisplayMerchantName.trim())), () => {
@@ -279,6 +299,7 @@ export function addRule(holder: Holder, data: RuleChange): Rule {
     const ids = selected(holder, rule.qfDisplayMerchantName, rule);
     money.rules.push(rule);
     apply(holder, rule, ids);
+    takeReminders(holder, rule);
     return rule;
   });
 }
@@ -349,6 +370,7 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     apply(holder, rule, ids, given, kept);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(-1);
     dropPlanned(holder, rule);
+    takeReminders(holder, rule);
     return rule;
   });
 }
