@@ -425,9 +425,13 @@ test('no bill is overdue because its account is not synced, and its payment arri
 });
 
 test('after some years, pages tell what has ended', async ({ page, sample }) => {
-  await sample.clock({ now: '2028-09-15T12:00:00Z' });
-  await page.goto('/');
-  await signIn(page);
+  // Each sign-in plays the days since the last visit. Those of two years could take longer than a page is waited for.
+  for (const now of ['2027-10-15T12:00:00Z', '2028-09-15T12:00:00Z']) {
+    await sample.clock({ now });
+    await page.context().clearCookies();
+    await page.goto('/');
+    await signIn(page);
+  }
   for (const [path, says, no_longer] of [
     ['/net-worth', 'currently closed but was open last month', /\bNew\b/],
     ['/accounts/t10427-7', 'Closed', 'What would happen if'],
