@@ -303,7 +303,8 @@ plain('a repaid loan is closed by the next report, and what it did to the score 
 plain('bills end when their loan is repaid, and when a merchant is no longer paid', () => {
   const member = begin();
   const rename = member.money.rules.find((rule) => rule.qfDisplayMerchantName === 'Plume Music');
-  Object.assign(rename ?? {}, { qfDisplayMerchantName: 'Cancelled', settledUntil: '2026-12-24' });
+  const names = { qfDisplayMerchantName: 'Cancelled', userDisplayMerchantName: 'Cancelled' };
+  Object.assign(rename ?? {}, { ...names, settledUntil: '2026-12-24' });
   const next = (): (string | null | undefined)[] =>
     ['Northway Auto Finance', 'Summit Personal Loan', 'Cancelled'].map((name) => {
       const rule = member.money.rules.find((one) => one.qfDisplayMerchantName === name);
