@@ -22,7 +22,8 @@ export interface BudgetAccountRecord {
   logo?: string;
   /**
    * Missing for accounts that can have transactions of their own. The others are only named by payments: a loan that is
-   * known from the credit report alone, our own credit, or a closed one.
+   * known from the credit report alone, our own credit, or a closed one. A card from the report becomes a manual account
+   * with its first purchase.
    */
   only?: 'reported' | 'own' | 'closed';
 }

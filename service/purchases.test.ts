@@ -51,7 +51,7 @@ const habits = {
   imports: 'imports files until the bank is linked',
   goes_on: 'goes on with that afterwards',
   is_late: 'types some a day late',
-  has_words: 'types some in other words',
+  has_words: 'types some under other names',
   mistypes: 'types a wrong amount for some, and corrects it days later',
   is_quick: 'matches the account before the transactions arrive',
 };

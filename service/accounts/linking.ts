@@ -236,7 +236,7 @@ const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolea
 
 /**
  * A bank knows everything that has happened in an account since the first day that it has reported. What the member has
- * entered or imported for these days, and the bank doesn't have, is the same money in other words, such as the pay of a
+ * entered or imported for these days, and the bank doesn't have, is the same money under another name, such as the pay of a
  * month as one amount. So it no longer counts.
  */
 export function replaceEntries(entered: TransactionRecord[], since: string): void {

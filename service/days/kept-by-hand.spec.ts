@@ -41,20 +41,33 @@ const figures = (member: Member): number[] =>
     return [income(member, period), spending(member, period)];
   });
 
+/** Enters something that happened on a day: a transfer, unless `entry` says something else. */
+const enterOn = (
+  member: Member,
+  day: string,
+  entry: Pick<NewTransaction, 'amount' | 'accountId'> & Partial<NewTransaction>,
+): TransactionRecord =>
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${day}T12:00:00`,
+    income: false,
+    userDisplayMerchantName: 'Transfer',
+    userSubcategoryId: roles.transfer,
+    labels: [],
+    note: '',
+    ...entry,
+  });
+
 /** What members do on a day to keep an account, given all that its bank will report. */
 const ways: Record<string, (member: Member, account: string, day: string, all: TransactionRecord[]) => void> = {
-  'entered a day late and in other words': (member, account, day, all) => {
+  'entered a day late and under another name': (member, account, day, all) => {
     for (const { amount, income, qfDisplaySubcategoryId } of all.filter((one) => dayOf(one) === shiftDays(day, -1)))
-      add(member, {
-        requestId: '',
-        transactionDatetime: `${day}T23:59:59`,
+      enterOn(member, day, {
         amount,
         income,
         userDisplayMerchantName: 'Something',
         userSubcategoryId: qfDisplaySubcategoryId,
         accountId: account,
-        labels: [],
-        note: '',
       });
   },
   'imported from files that overlap and shorten the names': (member, account, day, all) => {
@@ -98,7 +111,7 @@ for (const [what, keep] of Object.entries(ways))
       expect(worth()).toBe(before);
     });
 
-test('a bill that the bank has in other words is inactive since its last payment', () => {
+test('a bill that the bank has under another name is inactive since its last payment', () => {
   const member = begin();
   const account = accountId(
     addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
@@ -172,9 +185,9 @@ for (const [what, linkBank] of [
     expect(member.money.rules.filter((other) => amountOf(member, other) === 64.8)).toEqual([rule]);
   });
 
-for (const [what, typed, owed] of [
-  ['what the member has typed since the report', '2027-01-20', 5_500],
-  ['what the report has said since then', '2026-12-28', null],
+for (const [what, typed, owed, corrected] of [
+  ['what the member has typed since the report', '2027-01-20', 5_500, 5_300],
+  ['what the report has said since then', '2026-12-28', null, null],
 ] as const)
   test(`a loan that was kept by hand owes ${what} once it is matched, until the match is undone`, () => {
     const member = begin();
@@ -188,10 +201,12 @@ for (const [what, typed, owed] of [
     match(member, [{ budgetingId, tradeLineLogicalId }]);
     goTo(member, '2027-01-27');
     expect(balance(member, loan) / 100).toBe(owed ?? reported);
+    if (corrected)
+      askAs(member)('POST budgeting/accounts/:id/user-data', { budgetingBalance: corrected }, { id: budgetingId });
     match(member, [{ budgetingId: null, tradeLineLogicalId }]);
     goTo(member, '2027-01-28');
     const separate = accountsOf(member).find((account) => account.budgetingId === budgetingId) as Account;
-    expect([separate, loan].map((account) => balance(member, account) / 100)).toEqual([5_500, reported]);
+    expect([separate, loan].map((account) => balance(member, account) / 100)).toEqual([corrected ?? 5_500, reported]);
   });
 
 for (const [what, key, qfLoanType, has_balance] of [
@@ -212,17 +227,12 @@ for (const [what, key, qfLoanType, has_balance] of [
       balance: has_balance ? owed / 100 : 0,
       requestId: '',
     });
-    const payment = add(member, {
-      requestId: '',
-      transactionDatetime: '2027-01-26T12:00:00',
+    const payment = enterOn(member, '2027-01-26', {
       amount: owed / 100,
-      income: false,
       userDisplayMerchantName: old.accountName,
       userSubcategoryId: roles.debt,
       accountId: accountId(account),
       accountIdTo: accountId(old),
-      labels: [],
-      note: '',
     });
     goTo(member, '2027-01-27');
     expect([debts('2027-01-10'), debts('2027-01-27')]).toEqual(before);
@@ -244,17 +254,12 @@ test('a linked loan knows what was paid to it from an account that is kept by ha
   const loan = accountsOf(member).find((account) => accountId(account) === 'b-lakeside-1') as Account;
   const before = balance(member, loan);
   const pay = (amount: number): TransactionRecord =>
-    add(member, {
-      requestId: '',
-      transactionDatetime: `${linkedOn}T12:00:00`,
+    enterOn(member, linkedOn, {
       amount,
-      income: false,
       userDisplayMerchantName: 'Extra payment',
       userSubcategoryId: roles.debt,
       accountId: accountId(payer),
       accountIdTo: accountId(loan),
-      labels: [],
-      note: '',
     });
   const owedAfter = (payment: TransactionRecord): number[] => {
     goTo(member, linkedOn);
@@ -284,18 +289,7 @@ test('money between a linked account and one that is kept by hand changes both, 
     [jar, linked, linkedOn, 50],
     [jar, linked, shiftDays(linkedOn, -5), 70],
   ] as const)
-    add(member, {
-      requestId: '',
-      transactionDatetime: `${day}T12:00:00`,
-      amount,
-      income: false,
-      userDisplayMerchantName: 'Transfer',
-      userSubcategoryId: roles.transfer,
-      accountId: accountId(from),
-      accountIdTo: accountId(to),
-      labels: [],
-      note: '',
-    });
+    enterOn(member, day, { amount, accountId: accountId(from), accountIdTo: accountId(to) });
   expect(balances()).toEqual([before - 15_000, 45_000]);
   setBalance(member, accountId(jar), 40_000);
   expect(balances()).toEqual([before - 15_000, 40_000]);
@@ -316,18 +310,7 @@ test('money that is moved from a linked account changes the net worth of no day,
     for (const day of [moved, '2027-02-20', '2027-02-25']) {
       goTo(member, day);
       for (const to of day === entered ? [jar, shares] : [])
-        add(member, {
-          requestId: '',
-          transactionDatetime: `${moved}T12:00:00`,
-          amount: 100,
-          income: false,
-          userDisplayMerchantName: 'Transfer',
-          userSubcategoryId: roles.transfer,
-          accountId: bank,
-          accountIdTo: accountId(to),
-          labels: [],
-          note: '',
-        });
+        enterOn(member, moved, { amount: 100, accountId: bank, accountIdTo: accountId(to) });
     }
     askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: accountId(shares) });
     goTo(member, '2027-02-26');
@@ -392,17 +375,11 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
       const [from, to] = qfLoanType === 'Bank Account' ? [checking, added] : [added, checking];
       goTo(member, enteredOn);
       if (is_added)
-        add(member, {
-          requestId: '',
-          transactionDatetime: '2027-01-26T12:00:00',
+        enterOn(member, '2027-01-26', {
           amount: owed || 500,
-          income: false,
           userDisplayMerchantName: 'New',
-          userSubcategoryId: roles.transfer,
           accountId: from,
           accountIdTo: to,
-          labels: [],
-          note: '',
         });
       goTo(member, '2027-01-28');
       return ['2027-01-10', '2027-01-25', '2027-01-26'].map((day) => netWorth(member, day).total);
@@ -419,18 +396,7 @@ test('a new loan counts since it was paid out, also in parts, and once a wrong d
   const loan = account('Loan', 'Installment Loan', 10_000);
   const payOut = (day: string, amount: number): TransactionRecord => {
     goTo(member, day);
-    return add(member, {
-      requestId: '',
-      transactionDatetime: `${day}T12:00:00`,
-      amount,
-      income: false,
-      userDisplayMerchantName: 'Loan',
-      userSubcategoryId: roles.transfer,
-      accountId: loan,
-      accountIdTo: checking,
-      labels: [],
-      note: '',
-    });
+    return enterOn(member, day, { amount, userDisplayMerchantName: 'Loan', accountId: loan, accountIdTo: checking });
   };
   const { id } = payOut('2027-01-10', 6_000);
   payOut('2027-01-14', 3_900);
@@ -471,17 +437,11 @@ test('money that was moved from a linked account stays moved once the other bala
     return Key === 'bank' && link?.synced;
   }) as Account;
   const before = balance(member, checking);
-  add(member, {
-    requestId: '',
-    transactionDatetime: `${linkedOn}T12:00:00`,
+  enterOn(member, linkedOn, {
     amount: 100,
-    income: false,
     userDisplayMerchantName: 'Jar',
-    userSubcategoryId: roles.transfer,
     accountId: accountId(checking),
     accountIdTo: accountId(jar),
-    labels: [],
-    note: '',
   });
   upToDate(member);
   askAs(member)('POST budgeting/accounts/:id/user-data', { budgetingBalance: 600 }, { id: accountId(jar) });
@@ -496,17 +456,11 @@ test('a loan that was matched by mistake has its own earlier balances again', ()
   const checking = account('Checking', 'Bank Account', 900);
   goTo(member, '2027-01-15');
   const loan = account('Loan', 'Installment Loan', 6_000);
-  add(member, {
-    requestId: '',
-    transactionDatetime: '2027-01-10T12:00:00',
+  enterOn(member, '2027-01-10', {
     amount: 6_000,
-    income: false,
     userDisplayMerchantName: 'Loan',
-    userSubcategoryId: roles.transfer,
     accountId: accountId(loan),
     accountIdTo: accountId(checking),
-    labels: [],
-    note: '',
   });
   goTo(member, '2027-01-20');
   const worth = (): number[] => ['2027-01-09', '2027-01-10'].map((day) => netWorth(member, day).total);
@@ -527,17 +481,11 @@ test('the money of a new loan that is kept by hand reaches a linked account', ()
   const before = balance(member, checking);
   const loan = addAccount(member, { name: 'Loan', qfLoanType: 'Installment Loan', balance: 10_000, requestId: '' });
   upToDate(member);
-  add(member, {
-    requestId: '',
-    transactionDatetime: `${linkedOn}T12:00:00`,
+  enterOn(member, linkedOn, {
     amount: 10_000,
-    income: false,
     userDisplayMerchantName: 'Loan',
-    userSubcategoryId: roles.transfer,
     accountId: accountId(loan),
     accountIdTo: accountId(checking),
-    labels: [],
-    note: '',
   });
   for (const day of [linkedOn, '2027-02-12']) {
     goTo(member, day);
@@ -557,16 +505,11 @@ for (const [what, qfLoanType, userSubcategoryId, owed] of [
       addAccount(member, { name: 'Corner Warehouse', qfLoanType, balance, requestId: '' }),
     );
     goTo(member, '2027-01-05');
-    add(member, {
-      requestId: '',
-      transactionDatetime: '2027-01-04T23:59:59',
+    enterOn(member, '2027-01-04', {
       amount: 80,
-      income: false,
       userDisplayMerchantName: 'Corner Warehouse',
       userSubcategoryId,
       accountId: cashId(member.privateId),
-      labels: [],
-      note: '',
     });
     upToDate(member);
     expect(accounts.map((account) => balance(member, account) / 100)).toEqual(owed);
@@ -599,17 +542,12 @@ test('a loan isn’t overdue if the bank never had the payments that were entere
   );
   const loan = accountId(openLoans(member).find(({ Key }) => Key === 'auto') as Account);
   goTo(member, '2027-01-20');
-  add(member, {
-    requestId: '',
-    transactionDatetime: '2027-01-20T12:00:00',
+  enterOn(member, '2027-01-20', {
     amount: 312,
-    income: false,
     userDisplayMerchantName: 'My car',
     userSubcategoryId: roles.debt,
     accountId: account,
     accountIdTo: loan,
-    labels: [],
-    note: '',
   });
   goTo(member, linkedOn);
   link(member);
@@ -628,17 +566,12 @@ test('a card that is paid on time isn’t overdue because only one payment was e
     balance: 1_000,
     requestId: '',
   });
-  add(member, {
-    requestId: '',
-    transactionDatetime: '2026-12-25T12:00:00',
+  enterOn(member, '2026-12-25', {
     amount: 200,
-    income: false,
     userDisplayMerchantName: card.accountName,
     userSubcategoryId: roles.debt,
     accountId: accountId(account),
     accountIdTo: accountId(card),
-    labels: [],
-    note: '',
   });
   const due = ['2027-01-31', '2027-02-20', '2027-05-31'].map((day) => {
     goTo(member, day);
@@ -651,7 +584,7 @@ test('a card that is paid on time isn’t overdue because only one payment was e
   ]);
 });
 
-test('the income of a first budget becomes the pay that the bank reports, without what was entered in other words', () => {
+test('the income of a first budget becomes the pay that the bank reports, without what was entered under another name', () => {
   const member = begin();
   const account = accountId(
     addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
@@ -659,16 +592,12 @@ test('the income of a first budget becomes the pay that the bank reports, withou
   draftAmounts(member);
   for (const day of ['2026-12-26', '2027-01-26']) {
     goTo(member, day);
-    add(member, {
-      requestId: '',
-      transactionDatetime: `${day}T12:00:00`,
+    enterOn(member, day, {
       amount: 3_500,
       income: true,
       userDisplayMerchantName: 'My job',
       userSubcategoryId: roles.income,
       accountId: account,
-      labels: [],
-      note: '',
     });
   }
   goTo(member, linkedOn);
@@ -697,14 +626,10 @@ for (const is_late of [true, false])
     const enter = (day: string, some: Pick<NewTransaction, 'amount' | 'income' | 'userSubcategoryId'>): void => {
       if (is_late) lookUp();
       else goTo(member, day);
-      add(member, {
-        requestId: '',
-        transactionDatetime: `${day}T12:00:00`,
+      enterOn(member, day, {
         userDisplayMerchantName: 'Something',
         accountId: accountId(checking),
         ...(!some.income && { accountIdTo: accountId(loan) }),
-        labels: [],
-        note: '',
         ...some,
       });
     };

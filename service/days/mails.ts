@@ -2,7 +2,7 @@ import { shiftMonths } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, isPaused, isWorking, lastSynced } from '../figures/account.ts';
+import { accountId, accountsOf, isWorking, lastSynced, silentSince } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf, income, isKept, spending } from '../figures/spending.ts';
 import { mailSavings } from '../credit/programme.ts';
@@ -37,12 +37,10 @@ function importedUntil(member: Member, { from, to }: Period): string | null {
 }
 
 /** The last day that is known of all linked accounts, if the link to one of them no longer works. */
-function failedSince(member: Member): string | undefined {
-  const days = accountsOf(member).flatMap(({ tradeLineUserData: { financialAccountUserData: link } }) =>
-    link?.synced && link.bank && !isPaused(member, link) && !isWorking(member, link) ? link.bank.until : [],
-  );
-  return days.sort()[0];
-}
+const failedSince = (member: Member): string | undefined =>
+  accountsOf(member)
+    .flatMap((account) => silentSince(member, account) ?? [])
+    .sort()[0];
 
 /** What each email says today, and where it leads; null if there is nothing to say. */
 const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [text: string, link: string] | null> = {
@@ -71,7 +69,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
     const summary = `In ${name}, ${came} came in and ${went} went out.`;
     if (missing_file) return [`${summary} ${missing_file} for the rest.`, '/transactions/import'];
     const failed = failedSince(member);
-    if (failed && failed < month.to)
+    if (!last && failed && failed < month.to)
       return [`${summary} Some linked accounts were last updated on ${showDay(failed)}.`, '/accounts'];
     const missing =
       last && last < month.to

@@ -306,7 +306,11 @@ export function enterBalance(holder: Holder, account: Account, cents: number): v
   const { money } = holder;
   const earlier = knownBalances(holder, account).filter(({ day }) => day < dayFromNow(0));
   const points = changed(pointsOf(holder, account), cents);
-  money.known[accountId(account)] = [{ ...asKnown(money, cents), has_payment: true }, ...earlier];
+  const entered = { ...asKnown(money, cents), has_payment: true };
+  money.known[accountId(account)] = [entered, ...earlier];
+  // It stays with the account if the match is undone.
+  const { matched } = account.tradeLineUserData.financialAccountUserData ?? {};
+  if (matched?.typed) matched.typed = [{ ...entered }, ...matched.typed.filter(({ day }) => day < entered.day)];
   money.followed = { ...money.followed, [accountId(account)]: points };
 }
 

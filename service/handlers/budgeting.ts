@@ -4,8 +4,7 @@ import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
-import { deleteTransaction } from '../money/found-bills.ts';
-import { add, edit } from '../money/intake.ts';
+import { add, edit, deleteTransaction } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
 import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
@@ -84,11 +83,15 @@ on(
   viewer,
 );
 
+/** A card that is only in the credit report is kept manually from its first purchase on. */
+const inAccount = <T extends { accountId?: string }>(member: Member, data: T): T =>
+  data.accountId === undefined ? data : { ...data, accountId: keepManually(member, data.accountId) };
+
 on(
   'POST budgeting/transactions',
   ({ member, data: { recurring, ...data } }) => {
     if (recurring) checkDates(recurring);
-    const transaction = add(member, { ...data, accountId: keepManually(member, data.accountId) });
+    const transaction = add(member, inAccount(member, data));
     try {
       if (recurring) makeRecurring(member, transaction, recurring);
     } catch (refusal) {
@@ -114,10 +117,9 @@ on(
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
     return wholly(member, [transaction], () => {
-      const account = data.accountId && { accountId: keepManually(member, data.accountId) };
       const new_rule = rule && addRule(member, rule);
       try {
-        return withNote(member.money, edit(member, params.id, { ...data, ...account }));
+        return withNote(member.money, edit(member, params.id, inAccount(member, data)));
       } catch (refusal) {
         if (new_rule) undoRule(member, new_rule);
         throw refusal;
@@ -140,7 +142,7 @@ on(
     const { id, ...others } = changes;
     return wholly(member, [transactionOf(member, id)], () => {
       // After a correction, it can be another transaction.
-      return noted(member, split(member, edit(member, id, others).id, parts));
+      return noted(member, split(member, edit(member, id, inAccount(member, others)).id, parts));
     });
   },
   editor,

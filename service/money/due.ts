@@ -152,7 +152,7 @@ export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && e
 
 /**
  * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, the bank has the
- * payments in other words, or they have stopped.
+ * payments under another name, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { subscriptionInactive, subscriptionForceActive } = rule;

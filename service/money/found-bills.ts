@@ -8,18 +8,9 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
-import {
-  changeRule,
-  makeRecurring,
-  remindersOf,
-  renameMerchants,
-  ruleOfMerchant,
-  undoRule,
-  wasRecurring,
-} from './rules.ts';
+import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
-import { remove } from './transactions.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -190,27 +181,8 @@ export function handOver(holder: Holder): void {
     done.add(rule).add(found);
     const { qfDisplayMerchantName: name } = found;
     dropFound(holder, name);
-    // If the member has done more with the found bill, its rule stays in place of the typed one.
-    if (!found.subscriptionSendReminder) Object.assign(found, remindersOf(rule));
     renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
   }
-}
-
-/**
- * Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. A schedule
- * that the member has set up without any payment stays.
- */
-export function deleteTransaction(holder: Holder, id: string): object {
-  const { money } = holder;
-  const gone = money.transactions.find((transaction) => transaction.id === id);
-  const answer = remove(holder, id);
-  const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
-  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
-  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
-  dropFound(holder, rule.qfDisplayMerchantName);
-  // A rule that does more only loses its schedule. The payments of a file may soon be imported again, so they keep it.
-  if (isByHand(gone) && money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
-  return answer;
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */

@@ -9,6 +9,7 @@ import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
@@ -57,6 +58,36 @@ test('a card that is only in the credit report can get the lines of a file', () 
   if (!card) throw new Error('no card');
   importFile(member, `Date,Name,Amount,Labels\n${line()}`, { preview: false, account_map: { '': accountId(card) } });
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
+});
+
+test('a purchase that was typed in Cash moves to the card in the credit report whose file has it', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  upToDate(member);
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  add(member, {
+    ...{ requestId: '', transactionDatetime: '2026-12-05T12:00:00', amount: 12.5, income: false, labels: [], note: '' },
+    ...{ userDisplayMerchantName: 'Corner Shop', userSubcategoryId: roles.uncategorized },
+    accountId: cashId(member.privateId),
+  });
+  const answers = { preview: false, account_map: { '': accountId(card) }, existing_duplicates_bypass: true };
+  importFile(member, 'Date,Name,Amount\n2026-12-05,Corner Shop,-12.5\n2026-12-06,Book Shop,-20', answers);
+  const accounts = member.money.transactions.map((transaction) => transaction.accountId);
+  expect(accounts).toEqual([card.budgetingId, card.budgetingId]);
+});
+
+test('the rule of an imported merchant stays when a bank has the same name for it', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const account = cashId(member.privateId);
+  importFile(member, 'Date,Name,Amount\n2026-11-10,ELM GYM,-35', { preview: false, account_map: { '': account } });
+  const facts = { userDisplayMerchantName: 'My gym', userSubcategoryId: -1, labels: [], ignored: false };
+  addRule(member, { qfDisplayMerchantName: 'ELM GYM', subscription: false, ...facts });
+  const sent = { id: 'sent', transactionDatetime: '2026-12-10T12:00:00', amount: 35, accountId: account };
+  const [payment] = takeIn(member, 'bank', [transaction('Elm Gym', sent)]);
+  expect(payment?.userDisplayMerchantName).toBe('My gym');
 });
 
 test('the balance that was copied from a card contains what was posted by then, but not what was pending', () => {

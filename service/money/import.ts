@@ -227,9 +227,10 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   if (added.size && money.labels.length + added.size > mostLabels)
     refuse('You can have at most 1,000 labels. Choose another column for them.');
   // Cards that are only in the credit report become accounts that can have transactions.
-  const chosen = new Set(transactions.map((line) => line.accountId));
+  const lines = [...transactions, ...known.map(([line]) => line)];
+  const chosen = new Set(lines.map((line) => line.accountId));
   const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
-  for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
+  for (const line of lines) line.accountId = own.get(line.accountId) ?? '';
   settleEntries(holder, known);
   takeIn(holder, 'file', transactions);
   handOver(holder);

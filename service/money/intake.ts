@@ -13,12 +13,13 @@ import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './kno
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
 import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
+import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { changeRule, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
-import { categoryFields, change, firstPriority, sortByDay, transactionOf } from './transactions.ts';
+import { categoryFields, change, firstPriority, remove, sortByDay, transactionOf } from './transactions.ts';
 
 /**
  * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
@@ -101,8 +102,8 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
 }
 
 /**
- * Lets what the member has entered count for the account and the bill for which a file has it, in other words. Each line comes
- * with the same purchase as it was there before.
+ * Moves what the member has entered to the account and the bill for which a file has it under another name. Each line
+ * comes with the same purchase as it was there before.
  */
 export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurchases>): void {
   const { money } = holder;
@@ -205,6 +206,23 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
     return transaction;
   // A bank or a file may have reported the purchase before the mistake in the entry was corrected.
   return mergeSame(holder, [transaction]).get(transaction) ?? transaction;
+}
+
+/**
+ * Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. A schedule
+ * that the member has set up without any payment stays.
+ */
+export function deleteTransaction(holder: Holder, id: string): object {
+  const { money } = holder;
+  const gone = money.transactions.find((transaction) => transaction.id === id);
+  const answer = remove(holder, id);
+  const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
+  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
+  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
+  dropFound(holder, rule.qfDisplayMerchantName);
+  // A rule that does more only loses its schedule. The payments of a file may soon be imported again, so they keep it.
+  if (isByHand(gone) && money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
+  return answer;
 }
 
 /** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */

@@ -164,7 +164,7 @@ export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[]
   // The first payment can be made a few days before the start date.
   const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
   const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
-  // Once the bank has the payments, what was entered in other words isn't another one.
+  // Once the bank has the payments, what was entered under another name isn't another one.
   const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
   return withoutPurchases(rule, withoutHalves(rule, payments));
 }

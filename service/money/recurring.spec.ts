@@ -14,11 +14,11 @@ import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf, changeBill } from './bills.ts';
-import { deleteTransaction, handOver } from './found-bills.ts';
+import { handOver } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { importFile } from './import.ts';
-import { add, takeIn } from './intake.ts';
+import { add, deleteTransaction, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
 import { recordOf } from './recurring.ts';
@@ -312,7 +312,7 @@ const importInto = (account: string, lines: string[]): unknown =>
     existing_duplicates_bypass: true,
   });
 
-test('bills that were typed go on with the payments of a file, which has them in other words', () => {
+test('bills that were typed go on with the payments of a file, which has them under other names', () => {
   const account = cashId(member().privateId);
   const names = ['Club', 'Music'];
   const rules = names.map((name, place) => {

@@ -28,7 +28,7 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   const since = isOver(rule)
     ? rule.endDate
     : (rule.subscriptionInactiveDate ??
-      // If the bank has the payments in other words, the next due date doesn't matter, and may not have come yet.
+      // If the bank has the payments under another name, the next due date doesn't matter, and may not have come yet.
       (newest?.replaced ? null : openSince(holder, kept, payments)) ??
       (newest && dayOf(newest)));
   const regular = regularPayments(holder, kept, payments);

@@ -269,7 +269,7 @@ function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & 
 export const ruleOf = ({ money }: Holder, id: string): Rule =>
   money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
-export const remindersOf = (bill: Bill): Bill => ({
+const remindersOf = (bill: Bill): Bill => ({
   subscriptionSendReminder: bill.subscriptionSendReminder,
   subscriptionAlertDaysPrior: bill.subscriptionAlertDaysPrior,
   subscriptionAlertEmail: bill.subscriptionAlertEmail,
@@ -419,7 +419,11 @@ export function renameMerchants(
   };
   for (const record of money.transactions.flatMap(recordsIn)) rename(record);
   for (const rule of money.rules.filter(({ qfDisplayMerchantName: name }) => names.has(name))) {
-    if (ruleOfMerchant(money, names.get(rule.qfDisplayMerchantName) ?? '')) {
+    const other = ruleOfMerchant(money, names.get(rule.qfDisplayMerchantName) ?? '');
+    if (other && other !== rule) {
+      // The bill goes on with the other rule, which takes over its reminders.
+      if (rule.subscriptionSendReminder && other.subscription && !other.subscriptionSendReminder)
+        Object.assign(other, remindersOf(rule));
       dropPlanned(holder, rule);
       money.rules = money.rules.filter((other) => other !== rule);
       continue;
@@ -428,6 +432,7 @@ export function renameMerchants(
     for (const { before, after } of Object.values(money.ruled?.[rule.id] ?? {})) [before, after].forEach(rename);
   }
   for (const [before, now] of names) {
+    if (before === now) continue;
     const known = money.merchants.get(before);
     if (known && !money.merchants.has(now)) money.merchants.set(now, known);
     money.merchants.delete(before);

@@ -123,6 +123,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     2,
   ],
   [
+    'typed with another name, then from the bank, which dates it two days later',
+    () => [typed(['Lunch', 19, 31]), bank([coffee(16), ['Taqueria Sol', 21, 31]])],
+    2,
+  ],
+  [
     'a file and the bank that date a coffee differently',
     () => [
       file([['Quay Books', 15, 20], coffee(18), ['Quay Books', 23, 20]]),
@@ -192,7 +197,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     4,
   ],
   [
-    'typed into Cash in other words, but with the right category, before the bank was linked',
+    'typed into Cash under another name, but with the right category, before the bank was linked',
     () => [
       linkedToday(),
       typed(['Food for the week', 20, 71.07], 'Cash'),
@@ -238,7 +243,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
-    'two purchases typed into Cash in other words before the bank was linked',
+    'two purchases typed into Cash under other names before the bank was linked',
     () => [
       linkedToday(),
       typed(['Fruit', 18, 9], 'Cash'),

@@ -136,8 +136,8 @@ class Comparison {
     // an earlier file was downloaded.
     const pending = there.transaction.imported && arriving.day > there.day ? usualDays + 1 : 0;
     // The first purchases in a file can have been entered some days before it begins.
-    const day = there.source === 'hand' ? Math.max(there.day, arriving.day) : there.day;
-    if (this._knows(arriving, day) || this._knows(there, arriving.day + pending)) return true;
+    const is_before = there.source === 'hand' && there.day < arriving.day && this._knows(arriving, arriving.day);
+    if (is_before || this._knows(arriving, there.day) || this._knows(there, arriving.day + pending)) return true;
     // An entry without a category can be any purchase.
     const is_open = entered.source === 'hand' && entered.transaction.userCategoryId === roles.uncategorized;
     if (!is_alike && !is_open) return false;

@@ -1,8 +1,7 @@
 import type { BulkChanges } from '../../contract/transactions.ts';
 import { Refusal } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
-import { deleteTransaction } from './found-bills.ts';
-import { edit } from './intake.ts';
+import { deleteTransaction, edit } from './intake.ts';
 import { checkWhole, transactionOf } from './transactions.ts';
 
 function changeOne(holder: Holder, id: string, { labels, delete: gone, ...changes }: BulkChanges): void {

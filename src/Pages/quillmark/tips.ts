@@ -40,7 +40,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           address: '/quillmark/retirement/income/investment',
         },
       !incomeInfo?.incomeSources.length && {
-        text: 'You haven’t entered any income yet. Whatever you’ll get after you retire counts here.',
+        text: 'You haven’t entered any income yet. What you get in retirement counts here.',
         link: 'Add your income',
         address: '/quillmark/retirement/income/income',
       },

@@ -4,8 +4,8 @@ import { mayEdit } from '../session/user-session';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
 /**
- * Buttons to put money into a savings goal, or to take it out if there is some. Both stay once the goal is reached: who has
- * used an emergency fund fills it again. For use on a dark card.
+ * Buttons to put money into a savings goal, or to take it out if there is some. Both stay once the goal is reached:
+ * whoever has used an emergency fund fills it again. For use on a dark card.
  */
 @Component({
   selector: 'goal-transfers',
