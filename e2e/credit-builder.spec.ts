@@ -305,7 +305,8 @@ test('members of the free plan are offered Premium', async ({ page }) => {
   await page.goto('/credit-builder');
   await tap(page, 'Get Started');
   await expect(dialog(page)).toContainText('Premium');
-  await page.goto('/store');
+  await page.goto('/credit-builder');
+  await tap(page, 'Visit the e-store');
   await page.getByRole('button', { name: /A First Home/ }).click();
   await expect(dialog(page)).toContainText("Accounts on the Basic plan aren't allowed to make purchases.");
 });
