@@ -1,7 +1,14 @@
 import type { CreditStatement, StatementTransaction } from '../../contract/credit-builder.ts';
 
-/** Replaces characters that the built-in fonts of PDF readers may lack, and escapes those with a meaning in PDF. */
-const escapePdf = (text: string): string => text.replace(/[^\x20-\x7e]/g, '?').replace(/[\\()]/g, '\\$&');
+/**
+ * Replaces characters that the built-in fonts of PDF readers may lack, and escapes those with a meaning in PDF. Phones
+ * type the apostrophe of "O’Brien" as a quotation mark.
+ */
+const escapePdf = (text: string): string =>
+  text
+    .replaceAll('’', "'")
+    .replace(/[^\x20-\x7e\xa1-\xff]/g, '?')
+    .replace(/[\\()]/g, '\\$&');
 
 /** A PDF file of one page with these lines, in Base64. */
 export function pdfOf(lines: string[]): string {
@@ -12,7 +19,7 @@ export function pdfOf(lines: string[]): string {
     '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
     '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
     `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
   ];
   let file = '%PDF-1.4\n';
   const places = objects.map((object, i) => {
