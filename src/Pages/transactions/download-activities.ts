@@ -7,7 +7,7 @@ import type { TransactionsService } from '../../shared/money/transactions-servic
 import { comesIn } from '../../shared/transactions/row/row-texts';
 import { csvFile } from '../../shared/util/csv';
 
-const headers = ['Date', 'Activity', 'Symbol', 'Security', 'Account', 'Quantity', 'Price', 'Amount'];
+const headers = ['Date', 'Activity', 'Symbol', 'Security', 'Description', 'Account', 'Quantity', 'Price', 'Amount'];
 
 /** Downloads the results of a search for investment activities as a spreadsheet. */
 export async function download(data: TransactionSearch, service: TransactionsService): Promise<void> {
@@ -18,6 +18,7 @@ export async function download(data: TransactionSearch, service: TransactionsSer
     kindOf(activity) ?? '',
     activity.ticker,
     activity.securityName,
+    activity.description,
     service.GetAccountName(activity.accountId),
     activity.unitQuantity?.toString() ?? '',
     activity.unitPrice?.toString() ?? '',
