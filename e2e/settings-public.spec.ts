@@ -29,7 +29,9 @@ test('a member asks once for their account to be closed, though the answer is lo
 }) => {
   await page.goto('/settings/feedback?complaint=1');
   await expect(page.getByRole('heading', { name: 'Complaint' })).toBeVisible();
+  await page.getByLabel('Your message').fill('Half a thought');
   await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click();
   await page.getByRole('button', { name: 'Delete My Account' }).click();
   await expect(page.getByText("This doesn't end your paid plan.")).toBeVisible();
   await expect(page.getByLabel('Email')).toBeHidden();

@@ -26,3 +26,12 @@ test('whatever the member leaves as it is follows what they have changed elsewhe
   const budget = ask('holidaycalculator-calculate', { savings: 5_000, confirmed: true });
   expect([budget.income, ask('settings/GetPrivateInfo').income]).toEqual([90_000, 90_000]);
 });
+
+test('somebody whose account is overdrawn has no savings for the holidays', () => {
+  setClock('2026-12-20T12:00:00');
+  reset(['empty']);
+  const ask = askAs(memberNamed('member'));
+  ask('POST budgeting/accounts', { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: -45 });
+  const { savings, message2 } = ask('holidaycalculator-calculate', { income: 60_000, confirmed: true });
+  expect([savings, message2]).toEqual([0, '470']);
+});

@@ -33,7 +33,8 @@ const whole = (amount: number | null): number | null => amount && Math.round(amo
 export function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
   const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
     monthlyExpenses: expensesOf(member).amount,
-    savings: savingsOf(member),
+    // Overdrawn accounts hold no savings.
+    savings: Math.max(0, savingsOf(member)),
   };
   return { income: whole(incomeOf(member)), monthlyExpenses: whole(monthlyExpenses), savings: whole(savings) };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
@@ -19,6 +19,8 @@ import { Icon } from '../../../shared/display/icon';
 import { formValue } from '../../../shared/forms/form-value';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -58,7 +60,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, Icon, MatButton, ngFocus, Recaptcha, RouterLink, SettingsHead, TextField],
+  imports: [BlockedNotice, Icon, MatButton, ngFocus, ngModalDialog, Recaptcha, RouterLink, SettingsHead, TextField],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })
@@ -102,6 +104,12 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   private _captcha = '';
 
   private readonly _page = inject(CurrentPage);
+  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _mayDiscard = askBeforeLeaving(this._modal, {
+    now: () => (this.form_submited() ? '' : this.form.input().comment.trim()),
+    saved: () => '',
+    is_saving: this.sending.busy,
+  });
 
   /** An empty topic returns to the list of topics. */
   protected PickTopic(topic: string): void {
@@ -114,9 +122,9 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     this.needcaptcha.set(false);
   }
 
-  protected readonly Back = (): void => {
-    if (this.subject()) this.PickTopic('');
-    else this._page.Back();
+  protected readonly Back = async (): Promise<void> => {
+    if (!this.subject()) this._page.Back();
+    else if (await this._mayDiscard()) this.PickTopic('');
   };
 
   protected BackToSettings(): void {

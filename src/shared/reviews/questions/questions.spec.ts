@@ -8,7 +8,7 @@ it.each([
   ['<p>A</p><p></p><p> &nbsp; </p><p>B</p>', '<p>A</p><p>B</p>'],
   ['<p>&nbsp;</p><p><br></p><p> <br/> </p>', ''],
   ['A<br>B', 'A<br>B'],
-  ['A <br> <br />\n<br>B', 'AB'],
+  ['A <br> <br />\n<br>B', 'A<br><br>B'],
   ['<p><br></p>', '<p><br></p>'],
   [`<ul class="x"><li>A${button}</li></ul>${button}`, `<ul class="x"><li>A</li></ul>${button}`],
 ])('the answer %j is shown as %j', (html, shown) => expect(FormatAnswer(html)).toBe(shown));
