@@ -35,7 +35,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     transactions_imported_background: transactions.some(({ userCreated, imported }) => !userCreated && !imported),
     last_synced: lastSynced(viewed),
     has_debt: hasDebt(viewed),
-    has_holiday_budget: self.signon.full && isHolidaySeason(),
+    has_holiday_budget: viewed.signon.full && isHolidaySeason(),
     alertsUnread: newEvents(viewed).length,
     changes: viewed.changes,
     notice: noticeOf(self),

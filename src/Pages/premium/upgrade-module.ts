@@ -10,7 +10,7 @@ import { Plume } from '../../shared/display/plume';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
-import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { type Address, pageRoutes, redirectToShared, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { type Price } from '../../shared/plans/price-texts';
@@ -41,7 +41,7 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
 
   async onEnter({ url, query }: Address): Promise<UpgradeData> {
     // People who use a shared account can't change its plan.
-    if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true', { own_page: url });
+    if (getSignOn()?.authUser) redirectToShared(url);
     const [prices, active_product] = await Promise.all([GetPlanPrices(), GetActivePlan()]);
     return {
       prices,

@@ -9,7 +9,7 @@ import { aggregateHoldings } from '../../shared/investments/holdings';
 import { chooseAccount, stockAddress } from '../../shared/investments/open-holding';
 import { shares } from '../../shared/investments/shares';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { hasSession, mayEdit } from '../../shared/session/user-session';
+import { hasSession, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
 
 /** The member's own shares of this security. Visitors can sign in from here. */
@@ -70,7 +70,7 @@ import { formatMoney } from '../../shared/util/money';
           </dd>
         </div>
       </dl>
-    } @else if (!records()?.length && may_edit) {
+    } @else if (!records()?.length && may_link) {
       <p>No holdings found. Add or update your accounts to see your holding details.</p>
       <button class="blue-brds" type="button" (click)="Sync()">Sync Account</button>
     }
@@ -85,6 +85,7 @@ export class StockHolding {
   protected readonly money = formatMoney;
   protected readonly shares = shares;
   protected readonly may_edit = mayEdit();
+  protected readonly may_link = isOnOwnAccount();
   protected readonly is_velmora_user = computed(() => hasSession());
   protected readonly records = signal<HoldingRecord[] | null>(null);
   protected readonly failed = signal(false);
@@ -95,10 +96,10 @@ export class StockHolding {
     const own = this.records()?.filter(({ symbol }) => symbol === this.symbol()) ?? [];
     return aggregateHoldings(own, (id) => this._service.GetAccountName(id) || '--')[0];
   });
-  /** True if there is nothing to show or add: the member holds other securities only, or can't edit. */
+  /** True if there is nothing to show or add: the member holds other securities only, or can't link accounts. */
   protected readonly is_empty = computed(() => {
     const records = this.records();
-    return this.is_velmora_user() && records !== null && !this.row() && (records.length > 0 || !this.may_edit);
+    return this.is_velmora_user() && records !== null && !this.row() && (records.length > 0 || !this.may_link);
   });
 
   constructor() {

@@ -7,8 +7,8 @@ import { orNothing } from '../../shared/data/or-nothing';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { AppData } from '../../shared/http/app-data';
 import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-data';
-import { type Address, RouteGuard } from '../../shared/page/route-guard';
-import { isLoggedIn } from '../../shared/session/user-session';
+import { type Address, redirectToShared, RouteGuard } from '../../shared/page/route-guard';
+import { isLoggedIn, isOnOwnAccount } from '../../shared/session/user-session';
 
 /** A task is a suggestion for a better score or for saving money, or a new event in the credit report. */
 export type Task =
@@ -35,9 +35,12 @@ export class TasksGuard extends RouteGuard<Tasks> {
   /** Mails contain a token that replaces the session. */
   override readonly access = 'any';
 
-  async onEnter({ query }: Address): Promise<Tasks> {
+  async onEnter({ url, query }: Address): Promise<Tasks> {
     const { token, threshold, email_type, comm_id, key, alert_token } = query as Record<string, string | undefined>;
-    const is_visitor = token !== undefined && !(isLoggedIn() && (await isOwn(token)));
+    const is_own = token !== undefined && isLoggedIn() && (await isOwn(token));
+    // The email is about the member's own tasks, not about those of the account that they look at.
+    if (is_own && !isOnOwnAccount()) redirectToShared(url);
+    const is_visitor = token !== undefined && !is_own;
     const link = { token: is_visitor ? token : undefined, threshold, email_type, comm_id };
     AppData.setKey('apiConfirmKey', key ?? '');
     AppData.setKey('apiAlertToken', alert_token ?? '');

@@ -68,6 +68,12 @@ export function redirectTo(address: string, state?: object): never {
   throw new GuardRedirect(address, state);
 }
 
+/** The start page of the account that the member looks at, for guests who wanted a page that only their own one has. */
+const sharedStart = (): string => `${hasCreditReport() ? '/dashboard' : '/spending'}?account_sharing=true`;
+
+/** For a guard that finds out itself that the page is about the member's own account. They are offered to open it there. */
+export const redirectToShared = (url: string): never => redirectTo(sharedStart(), { own_page: url });
+
 /** The routes of a page module. The compiler checks that the guard loads what the page takes. */
 export function pageRoutes<T>(
   page: Type<{ data: InputSignal<T> }>,
@@ -154,8 +160,7 @@ function mayEnter({ access, own_account_only, editors_only }: RouteGuard<unknown
   const full = own_account_only ? isFullUser() : hasCreditReport();
   const missing = access === 'full' ? !full : access === 'enhanced' && !isVelmoraUser();
   const only_looking = editors_only && !mayEdit();
-  const start = hasCreditReport() ? '/dashboard' : '/spending';
-  if (foreign) navigateTo(`${start}?account_sharing=true`, { method: 'replace', state: { own_page: url } });
+  if (foreign) navigateTo(sharedStart(), { method: 'replace', state: { own_page: url } });
   else if (missing) navigateTo(getSignOn()?.authUser ? '/' : '/join', { method: 'replace' });
   else if (only_looking) navigateTo(pageAbove(url), { method: 'replace' });
   return !missing && !foreign && !only_looking;

@@ -8,7 +8,7 @@ import { MenuRows } from '../../../shared/display/menu-rows';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
 
 interface SettingsMain {
   profile: Profile;
@@ -67,7 +67,8 @@ const plans = {
 export class SettingsMainPage extends VelmoraPage<SettingsMain> {
   protected readonly plans = plans;
   protected readonly name = computed(() => `${this.data().profile.firstName} ${this.data().profile.lastName}`);
-  protected readonly avatar = computed(() => getSignOn()?.pp ?? '');
+  /** Only the member's own picture is known here, not that of somebody who shares their account. */
+  protected readonly avatar = computed(() => (isOnOwnAccount() ? (getSignOn()?.pp ?? '') : ''));
   protected readonly cards = computed(() => inCards(inGroup(this.data().rows, 'settings')));
 }
 

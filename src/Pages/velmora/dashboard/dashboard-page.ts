@@ -118,7 +118,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     super();
     followAchievementsLink(() => this.overlay());
     if (inject(ActivatedRoute).snapshot.queryParams['first']) whenQuiet(() => this._MatchDebts());
-    if (onFreePlan())
+    if (onFreePlan() && !this.is_guest())
       whenQuiet(async () =>
         this.upgrade_lift.set((await import('../../../shared/premium/upgrade-lift/upgrade-lift')).UpgradeLift),
       );

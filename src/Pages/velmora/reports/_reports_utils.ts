@@ -5,6 +5,7 @@ import { API } from '../../../shared/api/api';
 import { modeNames } from '../../../shared/money/mode-names';
 import { onForget } from '../../../shared/core/forget';
 import { accepted } from '../../../shared/data/data-module';
+import { shownAccount } from '../../../shared/session/api-session';
 
 export interface ReportType {
   url: ReportSlug;
@@ -72,19 +73,20 @@ export const defaultReportFilter: ReportFilter = {
 };
 
 // Filters are kept until the member signs out, so that each report opens as they left it. The member can rename labels
-// in the meantime, so their ids are kept.
-const saved = new Map<ReportSlug, { filter: ReportFilter; labels: number[] }>();
+// in the meantime, so their ids are kept. Other accounts have other labels with the same ids.
+const saved = new Map<ReportSlug, { filter: ReportFilter; labels: number[]; account: string | null }>();
 onForget(() => saved.clear());
 
 /** `known` are the member's labels. */
 export function SaveReportFilter(slug: ReportSlug, filter: ReportFilter, known: readonly LabelRecord[] = []): void {
   const labels = known.flatMap(({ id, labelText }) => (filter.labels.includes(labelText) ? id : []));
-  saved.set(slug, { filter: structuredClone(filter), labels });
+  saved.set(slug, { filter: structuredClone(filter), labels, account: shownAccount() });
 }
 
 /** The filter with the present names of its labels, without those that were deleted. */
 export function GetSavedReportFilter(slug: ReportSlug, known: readonly LabelRecord[]): ReportFilter | undefined {
-  const { filter, labels = [] } = saved.get(slug) ?? {};
+  const { filter, labels = [], account } = saved.get(slug) ?? {};
+  if (account !== shownAccount()) return undefined;
   const names = known.flatMap(({ id, labelText }) => (labels.includes(id) ? labelText : []));
   return filter && { ...structuredClone(filter), labels: names };
 }

@@ -5,7 +5,7 @@ import { planKey } from '../../plans/plan-names';
 import { priceText } from '../../plans/plan-prices';
 import { isMonth, type Price } from '../../plans/price-texts';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
-import { getSignOn } from '../../session/user-session';
+import { getSignOn, isOnOwnAccount } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
 /** The text after the plan's name: its price, or how long it is free. */
@@ -22,6 +22,8 @@ export async function chooseStart(
   returnTo: string,
   view_id?: string,
 ): Promise<StartBudgetChoice | null> {
+  // Only the owner of an account links banks and buys a plan, so guests have no choice.
+  if (!isOnOwnAccount()) return 'add_transaction';
   const current_plan = planKey(getSignOn());
   const prices = current_plan === 'basic' ? await GetUpgradePrices().catch(() => null) : null;
   const price_text = startPrice(prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {});
