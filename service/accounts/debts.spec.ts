@@ -158,6 +158,21 @@ test('the payoff plan keeps its total while debts end, until the member excludes
   expect(planOn('2030-07-01').monthlyDebtPayment).toBe(2_000);
 });
 
+test('who pays more than a lender asks for saves more with the payoff plan, and may pay less again', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const before = debtPlan(member, 0);
+  const home = openLoans(member).find(({ Key }) => Key === 'home');
+  correctDebts(member, () => Object.assign(home?.tradeLineUserData ?? {}, { monthlyPayment: 1_200 }));
+  const after = debtPlan(member, 0);
+  expect(after.monthlyDebtPayment).toBe(before.monthlyDebtPayment + 220);
+  expect(after.overallSavings).toBeGreaterThan(before.overallSavings);
+  expect(after.minRequired).toBe(before.minRequired);
+  keepTotal(member, debtPlan(member, 160_000));
+  expect(debtPlan(member, 0).monthlyDebtPayment).toBe(1_600);
+});
+
 test('once a card’s debt is paid off, the plan asks whether it is paid in full, and keeps its share', () => {
   setClock('2026-12-24T12:00:00');
   reset();

@@ -13,6 +13,7 @@ import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import {
   accountId,
+  askedOf,
   balance,
   closedLoans,
   firstReported,
@@ -85,7 +86,12 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
 /** The next payment to our own credit account that is scheduled. Members can have more paid than what is due. */
 const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled }) => !cancelled);
 
-export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
+/** What the plan knows about a debt, if this `payment` is made each month, in cents. */
+export function debtOf(
+  wallet: Wallet,
+  record: Account,
+  payment = paymentOf(record),
+): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
   const agreed = agreementOf(record);
@@ -102,7 +108,6 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
   // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance. Home equity lines often
   // cost only the interest at first, so what the lender says counts there.
   const least = Math.round(cents * (0.01 + rate / 1_200));
-  const payment = paymentOf(record);
   const own = ownAccount(wallet, record);
   const missing: Record<DebtFact, boolean> = {
     payInFull:
@@ -233,8 +238,9 @@ function paidAhead(wallet: Wallet, record: Account, { cents, minimum, due }: Deb
   return Math.max(0, Math.min(minimum, cents) - left);
 }
 
-const planned = (wallet: Wallet) =>
-  debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
+/** The debts in the plan, with what the member pays on them, or only with what the lenders ask for. */
+const planned = (wallet: Wallet, payment: (loan: Account) => number = paymentOf) =>
+  debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record, payment(record)) : []));
 
 /** The smallest total that pays off all debts in the plan. */
 const leastFor = (debts: Debt[]): number => debts.reduce((sum, debt) => sum + enough(debt), 0);
@@ -267,13 +273,15 @@ export function keepTotal(member: Member, { monthlyDebtPayment, suggestedAmount 
 
 /**
  * The payoff plan for the amount that the member names, in cents a month. If that isn't enough, it is for the smallest
- * amount that is. Without an amount, the plan goes on with its total.
+ * amount that is. Without an amount, the plan goes on with its total. Unless the member has named it, this is at least what
+ * they pay now.
  */
 export function debtPlan(member: Member, named: number): DebtPlan {
   const records = debtsOf(member);
-  const debts = planned(member);
+  const debts = planned(member, askedOf);
   const least = leastFor(debts);
-  const monthly = Math.max(named || (member.debtAmount ?? 0), least);
+  const paid = member.suggestedDebtAmount === false ? 0 : leastFor(planned(member));
+  const monthly = Math.max(named || Math.max(member.debtAmount ?? 0, paid), least);
   const [plan, minimum] = [payOff(debts, monthly), payOff(debts)];
   let end = 0;
   const accounts = records.flatMap(({ record, role }): DebtPayoff[] => {

@@ -74,6 +74,9 @@ export function setPayment({ tradeLineUserData: entered }: Account, cents: numbe
   entered.monthlyPayment = cents / 100;
 }
 
+/** What the lender asks for each month, in cents, also if the member has entered a higher payment; 0 if nobody knows. */
+export const askedOf = (account: Account): number => Math.min(paymentOf(account), reportedPayment(account) || Infinity);
+
 /** Typical yearly rates in percent, for loans whose own rate isn't known. */
 const usualRates: Partial<Record<string, number>> = {
   home: 6.5,

@@ -47,6 +47,20 @@ test('what an account has paid stays paid after it is deleted', () => {
   expect(left()).toEqual([284, 4800]);
 });
 
+test('the payoff plan follows a monthly payment that is corrected', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const total = (): number =>
+    ask('calculate-debt', { monthlyAmount: 0, missingInfo: false, Experience: 'Ready' }).monthlyDebtPayment;
+  const before = total();
+  const after = [9_800, 980].map((subscriptionAmount) => {
+    ask('POST budgeting/rules/subscription-rules/:id', { subscriptionAmount }, { id: 'b10427-4' });
+    return total();
+  });
+  expect(after).toEqual([before + 8_820, before]);
+});
+
 test('whoever moves a loan on their first day hasn’t owed less before, and keeps the payoff plan', () => {
   setClock('2026-12-24T12:00:00');
   reset(['empty', 'card-debt']);

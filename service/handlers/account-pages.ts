@@ -25,6 +25,7 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
+import { correctDebts } from '../accounts/debts.ts';
 import { beginSync, findAccount, forgetInvestments, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
@@ -158,7 +159,7 @@ on(
   ({ member, params: { id }, data: { subscriptionForcePaid, ...change } }) => {
     if (!accountsOf(member).some((account) => accountId(account) === id)) refuse('This account no longer exists.');
     if (subscriptionForcePaid) payBill(member, id);
-    changeBill(member, id, change);
+    correctDebts(member, () => changeBill(member, id, change));
     return bills(member, id);
   },
   editor,

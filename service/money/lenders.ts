@@ -5,6 +5,7 @@ import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
   accountId,
+  askedOf,
   balance,
   daysToPay,
   interestOn,
@@ -12,7 +13,6 @@ import {
   knownRate,
   pastDue,
   paymentOf,
-  reportedPayment,
   statementBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -84,7 +84,7 @@ export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]
  */
 export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
   const monthly = monthlyTo(lender, payee);
-  const asked = Math.min(monthly, reportedPayment(lender) || monthly);
+  const asked = askedOf(lender) || monthly;
   const first = payments.at(-1);
   const months = fullMonths(3, dayFromNow(0)).filter(({ to }) => first && dayOf(first) <= to);
   const totals = months.map(({ from, to }) =>

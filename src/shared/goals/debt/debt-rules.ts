@@ -89,7 +89,7 @@ export const payoffValues = (plan: DebtPlan) => ({
   timeline: plan.overallMonthsFaster || null,
   min: plan.minRequired,
   payamount: plan.monthlyDebtPayment || null,
-  /** The member hasn't chosen this total: it is from before some debts were paid off, or cost less. */
+  /** The member hasn't chosen this total: it is what they have paid so far, and their debts need less. */
   is_kept: plan.suggestedAmount && Math.floor(plan.monthlyDebtPayment) > Math.ceil(plan.minRequired),
   endline: plan.zuredavEzavUd_Oda || null,
 });
