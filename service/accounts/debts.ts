@@ -83,6 +83,10 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
   return sum(paid, spent) >= balance(wallet, card, before);
 }
 
+/** Whether the member pays a card in full each month: they have told us, or their payments say so. */
+export const isPaidInFull = (wallet: Wallet, card: Account): boolean =>
+  card.tradeLineUserData.payInFull ?? isOnlyInUse(wallet, card);
+
 /** The next payment to our own credit account that is scheduled. Members can have more paid than what is due. */
 const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled }) => !cancelled);
 

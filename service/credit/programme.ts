@@ -28,7 +28,7 @@ import { mailPrivately } from '../people/mails.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { counted } from '../core/texts.ts';
 import { balance, isForeign, isPaidByOthers, limitOf, nameOf, openLoans, pastDue, rateOf } from '../figures/account.ts';
-import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, isPaidInFull, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { ownsHome } from '../figures/household.ts';
 import { eligibleBills, isCurrent, isSettled, otherBills, reportedBills } from './reported-bills.ts';
@@ -287,7 +287,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const high = openCards(member).filter((card) => share(member, card) > healthy && card.tradeLineUserData.payInFull);
+    const high = openCards(member).filter((card) => share(member, card) > healthy && isPaidInFull(member, card));
     if (!high.length) return undefined;
     return {
       type: 'paidInFull',
@@ -631,8 +631,7 @@ const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => {
     if (card.amountPastDue || isNewCard(card)) return false;
     const { rate, intro } = debtOf(member, card);
-    const { payInFull } = card.tradeLineUserData;
-    return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);
+    return share(member, card) > healthy && rate > 0 && !intro && !isPaidInFull(member, card) && !isPaidByOthers(card);
   });
 
 /** The collections about which the member hasn't come to an agreement yet. */

@@ -19,11 +19,11 @@ function surcharge({ tradeLineUserData }: Account, cents: number): number {
 
 /**
  * What lenders ask for taking over this loan, if it's less than the member's rate. The best offer comes first. Nobody
- * takes over a lease.
+ * takes over a lease, or a loan with overdue payments.
  */
 export function carLoanOffers(member: Member, loan: Account): LoanOffer[] {
   const cents = balance(member, loan);
-  if (cents <= 0 || loan.tradeLineUserData.loanLease === false) return [];
+  if (cents <= 0 || loan.amountPastDue || loan.tradeLineUserData.loanLease === false) return [];
   return loanOffers(member, 'car-loans', { li: 'r', amt: String(cents / 100) }, surcharge(loan, cents))
     .filter(({ displayApr }) => displayApr < rateOf(loan))
     .map((offer) => ({ ...offer, rateId: `${offer.offerId}-${offer.displayApr}` }));

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
+import { upToDate } from '../calls/up-to-date.ts';
 import { improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
 import { nameOf, openLoans } from '../figures/account.ts';
@@ -86,6 +87,15 @@ test('nobody can save on a card that somebody else pays', () => {
   const others = { skipForDebtPayoff: true, reasonWhySkipped: reasons[1], payInFull: false };
   expect(picksFor(begin())).not.toEqual([]);
   expect(picksFor(begin(others))).toEqual([]);
+});
+
+test('nobody saves interest on a card that they have lately paid in full, even if they haven’t said so', () => {
+  const member = begin({}, northstar);
+  const interest = () => picksFor(member, northstar).map(({ userCard }) => userCard.totalInterest);
+  expect(interest()[0]).toBeGreaterThan(0);
+  setClock('2027-03-24T15:00:00Z');
+  upToDate(member);
+  expect(interest()).toEqual([0]);
 });
 
 test('an answered bonus makes way for the next', () => {

@@ -7,7 +7,7 @@ import type {
 } from '../../contract/card-savings.ts';
 import { monthsPassed } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { debtOf } from '../accounts/debts.ts';
+import { debtOf, isPaidInFull } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, isUsual, spent, usualMonths } from '../figures/spending.ts';
@@ -195,11 +195,11 @@ interface OwnCard {
 
 function ownCard(member: Member, record: Account): OwnCard {
   const debt = debtOf(member, record);
-  const { payInFull, monthlyPayment, rewardsType } = record.tradeLineUserData;
+  const { monthlyPayment, rewardsType } = record.tradeLineUserData;
   const { spending, assumption } = spendingOn(member, record);
   const name = nameOf(record);
   const terms = ownTerms(record, debt);
-  const owed = payInFull ? 0 : Math.max(0, debt.cents);
+  const owed = isPaidInFull(member, record) ? 0 : Math.max(0, debt.cents);
   const payment = owed ? enough(debt) : 0;
   const least = payment > centsOf(monthlyPayment ?? 0) ? ' (the lender asks for at least that)' : '';
   const intro = terms.intro ? `${terms.intro.rate}% for ${counted(terms.intro.months, 'month')}, then ` : '';

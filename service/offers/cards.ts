@@ -4,6 +4,7 @@ import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
+import { isPaidInFull } from '../accounts/debts.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { isOpenTo, mustJoin, type Reader } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
@@ -186,8 +187,11 @@ interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {
   when?: (member: Member) => boolean;
 }
 
+/** Whether the member owes something on a card that they don't pay in full. */
 const owes = (member: Member): boolean =>
-  openLoans(member).some((loan) => loan.Key === 'credit-card' && isOwed(loan) && balance(member, loan) > 0);
+  openLoans(member).some(
+    (loan) => loan.Key === 'credit-card' && isOwed(loan) && balance(member, loan) > 0 && !isPaidInFull(member, loan),
+  );
 const builds = (member: Member): boolean => points(member) < 640;
 
 const needs: Need[] = [

@@ -104,6 +104,12 @@ it.each<[string, Partial<CardRecord>, (card: CreditCard) => unknown, unknown]>([
     (c) => c.getApprovalOdds(742),
     { text: 'Very Good', cls: 'high-appr' },
   ],
+  [
+    'odds of a prepaid card',
+    { card_type: 'PREPAID', min_credit_reqd: ['Limited History', 'Bad'] },
+    (c) => c.getApprovalOdds(410),
+    { text: 'Excellent', cls: 'ultra-appr' },
+  ],
   ['no odds', {}, (c) => c.getApprovalOdds(), { text: 'N/A', cls: '' }],
   ['its page by name', { details_page: 'sample-123c' }, (c) => c.getDetailsPage(), 'https://base.test/d/sample-123c'],
   [

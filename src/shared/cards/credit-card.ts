@@ -212,7 +212,8 @@ export class CreditCard extends CardFacts {
   }
 
   getApprovalOddsByVantageScore(score: number): Odds {
-    return oddsFor(score, this.getMinCreditTexts(), this.isSecured());
+    // Nobody looks at the score for a card that is only used with money that was paid in before.
+    return oddsFor(score, this.getMinCreditTexts(), this.isSecured() || this.isPrepaid());
   }
 
   // ---- rates and fees
