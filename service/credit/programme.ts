@@ -406,7 +406,8 @@ const improvements: Rule[] = [
 
   (member) => {
     const late = openLoans(member).filter((account) => isForeign(account) && /[1-6]/.test(account.payStatusHistory));
-    if (!late.length) return undefined;
+    // Without any account, there is no score.
+    if (!late.length || late.length === openLoans(member).length) return undefined;
     const authorizedAccountsToRemove = late.map((account) => ({
       ...named(account),
       maxDelinquencyMOP: `${Math.max(...(account.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,
