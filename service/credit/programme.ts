@@ -92,11 +92,13 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   // Without a credit report, nobody knows what would help.
   if (!member.signon.full) return [];
   const { score, word } = scoreOf(member);
+  // Once a loan is paid off, the next report can cost more points than a suggestion brings.
+  const current = score ?? 0;
   return rules
     .flatMap((rule) => rule(member) ?? [])
     .filter(({ type, steps }) => score || !steps || beforeScore.includes(type))
     .map((alert) => ({ ...alert, ...projection(member, alert) }))
-    .filter(({ type, steps, rise }) => !steps || rise > 0 || type === 'recoverFromDelinquency')
+    .filter(({ type, steps, rise, to }) => !steps || type === 'recoverFromDelinquency' || (rise > 0 && to > current))
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
     .map(
       ({ type, title, subtitle, rise, to, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
@@ -404,7 +406,8 @@ const improvements: Rule[] = [
 
   (member) => {
     const late = openLoans(member).filter((account) => isForeign(account) && /[1-6]/.test(account.payStatusHistory));
-    if (!late.length) return undefined;
+    // Without any account, there is no score.
+    if (!late.length || late.length === openLoans(member).length) return undefined;
     const authorizedAccountsToRemove = late.map((account) => ({
       ...named(account),
       maxDelinquencyMOP: `${Math.max(...(account.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,

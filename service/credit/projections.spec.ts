@@ -12,7 +12,7 @@ import { reset, type Variant } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { improvementAlerts, savingsAlerts, say } from './programme.ts';
-import { projectedScore } from './simulate.ts';
+import { estimate, projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {
   setClock(`${day}T15:00:00Z`);
@@ -145,6 +145,7 @@ test('a forecast knows what was paid since the last report', () => {
   pay(member, 'Summit Personal Loan', 126);
   pay(member, 'Ridgeline Recovery', 138);
   pay(member, 'Northstar Cash Card', 500);
+  pay(member, 'Meridian Student Loans', 14_863.01);
   upToDate(member);
   const expected = projectedScore(member, 1);
   setClock('2027-01-01T15:00:00Z');
@@ -223,6 +224,14 @@ test('closing a card ends its limit, but not its debt', () => {
   const [, full] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   const closed = { closeAccount: [full?.tradeLineLogicalId ?? ''] };
   expect(projectedScore(member, 0, [closed])).toBeLessThan(projectedScore(member, 0) - 4);
+});
+
+test('paying off an old loan costs points, because it is closed then', () => {
+  const member = begin([]);
+  const [loan] = member.report.accounts.tradelines.opened.student ?? [];
+  const account = loan?.tradeLineLogicalId ?? '';
+  const [score] = estimate(member, { changeBalance: { account, amount: 1 } });
+  expect(estimate(member, { changeBalance: { account, amount: 0 } })[0]).toBeLessThan(score - 2);
 });
 
 test('members are only advised to leave an account if its limit doesn’t help more than its late payments hurt', () => {

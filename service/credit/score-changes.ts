@@ -86,8 +86,8 @@ export function compare(member: Member, choice: ReportChoice): ScoreComparison {
 
 /** Shows an amount, without cents if there are none. */
 const dollars = (amount: number): string => showMoney(Math.round(amount * 100)).replace('.00', '');
-/** The value of a variable as a text. */
-export const show = (value: number | null, uom: ScoreUnit): string => unitText(value, uom, dollars);
+/** The value of a variable as a text. Without open accounts, there is no age, for example. */
+export const show = (value: number | null, uom: ScoreUnit): string => unitText(value, uom, dollars) || 'None';
 
 const listed = ({ name, note }: Part): RecordOfChange => ({ accountNameText: name, secondLine: note });
 

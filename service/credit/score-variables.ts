@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import type { scoreVariables, ScoreUnit } from '../../contract/score-changes.ts';
 import { sum } from '../core/cents.ts';
@@ -21,6 +22,8 @@ export interface Part {
   of?: number;
   /** A card that is closed has no limit anymore, but still its debt. */
   closed?: boolean;
+  /** A loan is closed once it is paid off. Cards and credit lines go on. */
+  ends?: boolean;
   /** Our own credit account is there to help, so its age doesn't count for the score. */
   own?: boolean;
 }
@@ -80,6 +83,7 @@ const ages = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).map((account) => ({
     ...partOf(account, monthsPassed(isoOf(account.dateOpened), day)),
     own: account.isCreditBuilderReportAccount,
+    ends: !isRevolving(account),
   }));
 
 /** How many months before a day the lender's newest report is about. */

@@ -60,7 +60,14 @@ function effect(step: Step, rows: Rows, months: number): Partial<Rows> {
   const { credit_utilization: cards, average_account_age: ages, no_of_accounts_past_due: past_due } = rows;
   if ('changeBalance' in step) {
     const { account, amount } = step.changeBalance;
-    return { credit_utilization: changed(cards, [account], { value: amount }) };
+    const is_over = amount <= 0 && ages.some(({ id, ends }) => ends && id === account);
+    return {
+      credit_utilization: changed(cards, [account], { value: amount }),
+      ...(is_over && {
+        average_account_age: without(ages, [account]),
+        no_of_accounts_past_due: without(past_due, [account]),
+      }),
+    };
   }
   if ('changeLimit' in step) {
     const { account, amount } = step.changeLimit;

@@ -33,3 +33,17 @@ test('what members say about their home and car counts everywhere, until it chan
   maya('POST budgeting/assets', { ...asset, kind: 'vehicle', name: 'Van' });
   expect(offered()).toBe('car');
 });
+
+test('whoever answers a suggestion about rent with “I own my home” owns it everywhere, until they undo that', () => {
+  setClock('2026-12-24T15:00:00Z');
+  reset(['renter']);
+  const maya = askAs(memberNamed('member'));
+  const { creditImprovementAlerts: alerts } = maya('get-action-plan-events');
+  const { uuid = '', alertSource = '' } = alerts.find((alert) => alert.alertType === 'reportRent6Months') ?? {};
+  const about = { alertType: 'reportRent6Months', alertSource };
+  const answer = { userAction: 'Feedback', reason: 'I own my home', alertExpired: true } as const;
+  maya('user-action-feedback', { Request: { uuid, ...about, ...answer } });
+  expect(maya('get-profile').ownHome).toBe(true);
+  maya('update_inside_alert', { alertUuid: uuid, ...about, alertStatus: 'ACTIVE' });
+  expect(maya('get-profile').ownHome).toBe(false);
+});

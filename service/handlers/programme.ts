@@ -3,7 +3,7 @@ import { now } from '../core/clock.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
-import { setOwnsHome } from '../figures/household.ts';
+import { ownsHome, setOwnsHome } from '../figures/household.ts';
 import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
@@ -59,6 +59,7 @@ on(
 /** The reasons for dismissing an alert that are about the offered card. Another card may be offered instead. */
 const not_this = ["I don't like this card", 'I already have this card'];
 const approved = 'Approved';
+const owner = 'I own my home';
 /** Results of an application for a card. Unless it was approved, the alert comes back later with another card. */
 const results = [approved, 'Declined', "I don't know yet"];
 
@@ -66,6 +67,7 @@ function take(member: Member, feedback: AlertFeedback): object {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert no longer exists.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
+  if (reason === owner) setOwnsHome(member, true);
   const has_applied = results.includes(reason ?? '');
   const postponed = reason === 'Remind me later' || (has_applied && reason !== approved);
   if (alertExpired || postponed) {
@@ -79,15 +81,20 @@ on(
   'user-action-feedback',
   ({ member, data: { Request: answer } }) => {
     if ('alertType' in answer) return take(member, answer);
-    setOwnsHome(member, answer.reason === 'I own my home');
+    setOwnsHome(member, answer.reason === owner);
     return {};
   },
   editor,
 );
 on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), visitor);
 
-function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_inside_alert'>): { expired: boolean } {
+function setStatus(
+  member: Member,
+  { alertUuid, alertStatus, alertType }: Data<'update_inside_alert'>,
+): { expired: boolean } {
   if (!has(member, alertUuid)) refuse('This alert no longer exists.');
+  // Members can take back that they own their home.
+  if (alertType === 'reportRent6Months' && ownsHome(member)) setOwnsHome(member, false);
   say(member, alertUuid, alertStatus);
   return { expired: alertStatus === 'EXPIRED' || alertStatus === 'DELETED' };
 }

@@ -44,7 +44,10 @@ export class CreditFactors {
   protected readonly derogatory = computed(() => (sum(this.analysis().derogatory) ? this.analysis().derogatory : []));
   protected readonly standing = computed(() => this.collections().length + this.records().length);
 
-  protected readonly age = computed(() => this.analysis().ageGraph.at(-1)?.value);
+  /** The chart also has the months before the last account was closed. */
+  protected readonly age = computed(() =>
+    this.analysis().ageAcc.length ? this.analysis().ageGraph.at(-1)?.value : undefined,
+  );
   protected readonly ageTip = ({ date, value }: ChartPoint): string =>
     `${DateToText(date, { shortM: true })} • ${ageText(value)}`;
 
