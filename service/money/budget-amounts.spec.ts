@@ -181,10 +181,12 @@ test('a first budget has a mortgage once, also if it is paid as a debt before or
     accountIdTo: beacon,
     ...categoryFields(member.money, roles.debt),
   });
+  // Electricity and the like.
+  const others = 205;
   for (const [before, after, home, debt] of [
-    [[], [], 980, 0],
-    [[payment], [payment], 0, 980],
-    [[], [payment], 0, 980],
+    [[], [], 980 + others, 0],
+    [[payment], [payment], others, 980],
+    [[], [payment], others, 980],
   ] as const) {
     Object.assign(member.money, { transactions: [...before], budget: [] });
     draftAmounts(member);

@@ -24,7 +24,7 @@ import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
-import { peersOf } from '../seed/peers.ts';
+import { besidesRent, peersOf } from '../seed/peers.ts';
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
 function put({ money }: Holder, amount: BudgetAmount): void {
@@ -216,7 +216,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
 /**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
  * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
- * that the member pays as debts.
+ * that the member pays as debts. So do electricity, water and the like, which come on top of a mortgage or rent.
  */
 function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();
@@ -240,29 +240,22 @@ function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): Bud
   const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf);
 
   const others = peersOf(householdSize(member));
-  const shares = member.money.categories.flatMap((category) => {
-    const { userCategoryId, isDeleted, isHidden } = category;
-    const is_home = userCategoryId === roles.home;
+  const shares = member.money.categories.flatMap(({ userCategoryId: category, isDeleted, isHidden }) => {
+    const is_home = category === roles.home;
     // A mortgage or rent has to be paid even if the member hides its category.
-    const is_used = !isDeleted && (!isHidden || (is_home && housing > 0));
-    const share = is_used ? (others.get(userCategoryId) ?? 0) : 0;
-    return share ? { category: userCategoryId, share, is_home } : [];
+    const fixed = is_home ? whole(housing - elsewhere) : 0;
+    const share = isHidden ? 0 : (others.get(category) ?? 0) * (is_home && housing ? besidesRent : 1);
+    return !isDeleted && (fixed || share) ? { category, fixed, share } : [];
   });
-  const open = shares.filter(({ is_home }) => !is_home || !housing);
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
-  let parts = sum(open, ({ share }) => share);
-  const spending = open.map(({ category, share }) => {
-    const cents = whole((left * share) / parts);
+  let parts = sum(shares, ({ share }) => share);
+  const spending = shares.map(({ category, fixed, share }) => {
+    const cents = share && whole((left * share) / parts);
     left -= cents;
     parts -= share;
-    return { month, category, cents };
+    return { month, category, cents: fixed + cents };
   });
-  const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
-  return [
-    ...home.map((category) => ({ month, category, cents: whole(housing - elsewhere) })),
-    ...payments,
-    ...spending,
-  ];
+  return [...payments, ...spending];
 }
 
 /**
