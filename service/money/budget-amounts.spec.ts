@@ -133,7 +133,7 @@ test('the income of a first budget follows an amount that was typed wrong and co
   expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(estimate);
 });
 
-test('a draft after months without entries has what was spent before them', () => {
+test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -146,7 +146,9 @@ test('a draft after months without entries has what was spent before them', () =
       accountId: cashId(member.privateId),
       ...categoryFields(member.money, roles.home),
     });
-  Object.assign(member.money, { transactions: ['2027-06-01', '2027-02-02', '2027-01-02'].map(rent), budget: [] });
+  const pay = { ...rent('2027-05-28'), income: true, ...categoryFields(member.money, roles.income) };
+  const transactions = [rent('2027-06-01'), pay, ...['2027-02-02', '2027-01-02'].map(rent)];
+  Object.assign(member.money, { transactions, budget: [] });
   draftAmounts(member);
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
 });

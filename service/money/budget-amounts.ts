@@ -19,7 +19,17 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { dayOf, firstDay, income, inPeriod, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
+import {
+  dayOf,
+  firstDay,
+  income,
+  inPeriod,
+  isUsual,
+  knowsPurchases,
+  payMonths,
+  spent,
+  usualMonths,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
@@ -166,8 +176,8 @@ export function clearAmounts({ money }: Holder): void {
  * The months that new amounts are based on, and how many they are: the last full ones or, if there are none, the days
  * since the first transaction.
  */
-function monthsBefore(holder: Member): { months: string[]; count: number } {
-  const full = usualMonths(holder).map(({ from }) => from.slice(0, 7));
+function monthsBefore(holder: Member, known = usualMonths(holder)): { months: string[]; count: number } {
+  const full = known.map(({ from }) => from.slice(0, 7));
   if (full.length) return { months: full, count: full.length };
   const [first, today] = [firstDay(holder), dayFromNow(0)];
   const months = [...new Set([first.slice(0, 7), today.slice(0, 7)])];
@@ -184,11 +194,13 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
+  const { months: paid } = monthsBefore(holder, payMonths(holder));
   const usual = isUsual(holder);
-  const parts = months.flatMap((month) => {
+  const parts = [...new Set([...months, ...paid])].flatMap((month) => {
     const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
     const counted = countedBy(holder, periodOfMonth(month));
-    return [...income, ...lines, goals].flatMap(({ category: { income }, parts }) =>
+    const known = [...(paid.includes(month) ? income : []), ...(months.includes(month) ? [...lines, goals] : [])];
+    return known.flatMap(({ category: { income }, parts }) =>
       parts.map((part) => {
         const once = income ? [] : (counted.get(keyOf(part)) ?? []).filter((expense) => !usual(expense));
         return { ...part, income, actual: part.actual - sum(once, spent) };
@@ -281,7 +293,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /** What has arrived in each of the last full months, at most three. */
-const earnedLately = (member: Member): number[] => usualMonths(member).map((month) => income(member, month));
+const earnedLately = (member: Member): number[] => payMonths(member).map((month) => income(member, month));
 
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
@@ -315,7 +327,7 @@ function expectPay(member: Member): void {
 /** While the income in the budget is an estimate, it follows the pay of the full months. */
 export function followPay(member: Member): void {
   const budgeted = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
-  if (budgeted?.estimated && usualMonths(member).length) expectPay(member);
+  if (budgeted?.estimated && payMonths(member).length) expectPay(member);
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
