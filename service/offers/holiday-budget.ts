@@ -33,7 +33,7 @@ const whole = (amount: number | null): number | null => amount && Math.round(amo
 export function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
   const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
     monthlyExpenses: expensesOf(member).amount,
-    savings: savingsOf(member),
+    savings: savingsOf(member) ?? 0,
   };
   return { income: whole(incomeOf(member)), monthlyExpenses: whole(monthlyExpenses), savings: whole(savings) };
 }
