@@ -104,8 +104,12 @@ test('the income of a first budget follows an amount that was typed wrong and co
   reset();
   const member = state.members[0] as Member;
   Object.assign(member.money, { transactions: [], budget: [] });
-  setIncome(member, 21_600);
+  setIncome(member, 216_000);
   draftAmounts(member);
+  const estimate = 1_350;
+  setIncome(member, 21_600);
+  followPay(member);
+  expect(budgetMonth(member, '2026-12').earned.budgeted / 100).toBe(estimate);
   setClock('2027-02-01T12:00:00');
   const tips = (day: string, amount: number): ReturnType<typeof transaction> =>
     transaction('Bar tips', {
@@ -117,7 +121,6 @@ test('the income of a first budget follows an amount that was typed wrong and co
       accountId: cashId(member.privateId),
       ...categoryFields(member.money, roles.income),
     });
-  const estimate = 1_350;
   for (const [amount, budgeted] of [
     [14_000, 14_000],
     [1_400, 1_400],

@@ -324,10 +324,10 @@ function expectPay(member: Member): void {
   put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
-/** While the income in the budget is an estimate, it follows the pay of the full months. */
+/** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
 export function followPay(member: Member): void {
   const budgeted = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
-  if (budgeted?.estimated && payMonths(member).length) expectPay(member);
+  if (budgeted?.estimated) expectPay(member);
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */
