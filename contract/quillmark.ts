@@ -64,6 +64,8 @@ export interface PropertySource extends AssetSource {
 /** The member's answers about emergencies. A missing field wasn't asked about yet, or not answered. */
 export interface EmergencyAnswers {
   hasDependents?: boolean;
+  /** What members without bank accounts in the app have saved, in dollars. */
+  savings?: number;
   numOfKids?: number;
   hasHealthInsurance?: boolean;
   /** Dollars. */
@@ -128,7 +130,8 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     investmentInfoNeeded?: boolean;
     bankSelected?: boolean;
     bankInfoNeeded?: boolean;
-    totalBankBalance: number;
+    /** null if the member has neither added a bank account nor told us what they have. */
+    totalBankBalance: number | null;
     totalRetirementBalance: number;
     totalInvestmentCurrentBalance: number;
     totalInvestmentBalanceAtRetirement: number;

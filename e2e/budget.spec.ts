@@ -579,10 +579,10 @@ test('a member without a budget can begin one', async ({ budget: page, sample })
   await page.reload();
   await page.getByRole('button', { name: 'Draft one for me' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Got It' }).click();
-  // The mortgage in the report is part of the expenses that the member entered.
+  // The mortgage in the report, $980, is part of the expenses that the member entered.
   await expect(month(page)).toContainText('$2,800 budgeted');
-  await expect(row(page, 'Home')).toContainText('$980 budgeted');
-  await setBudget(page, 'Home', '1000');
+  await expect(row(page, 'Home')).toContainText('$1,166 budgeted');
+  await setBudget(page, 'Home', '1186');
   await expect(month(page)).toContainText('$2,820 budgeted');
 });
 
@@ -719,7 +719,8 @@ base.describe('amounts', () => {
     const { earned, budgeted, lines } = budgetMonth(member(), '2026-12');
     expect([earned.budgeted, budgeted]).toEqual([387_500, 240_000]);
     const amounts = Object.fromEntries(lines.map((line) => [line.category.userCategoryName, line.budgeted]));
-    expect(amounts['Home']).toBe(98_000);
+    // The mortgage is $980. Electricity and the like come on top of it.
+    expect(amounts['Home']).toBe(110_300);
     expect(amounts['Groceries']).toBeGreaterThan(amounts['Entertainment'] ?? 0);
 
     // The mortgage stays, and everything else goes to the categories that are still shown.

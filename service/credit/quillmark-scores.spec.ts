@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { IncomeSource } from '../../contract/quillmark.ts';
-import { setIncome } from '../figures/household.ts';
+import { setExpenses, setIncome } from '../figures/household.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { scoreRecord } from './score-record.ts';
@@ -13,6 +13,17 @@ test('an income of 0 is rated, an unknown one is not', () => {
     return scoreRecord(member).quillMark.spendingScore.rating;
   };
   expect([null, 0, 58_200].map(rating)).toEqual(['InProgress', 'Poor', 'Good']);
+});
+
+test('savings that nobody knows are not rated, but those of members who have none are', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  setExpenses(member, 1_000);
+  const rating = (savings?: number) => {
+    Object.assign(member.quillmark, { hasDependents: false, savings });
+    return scoreRecord(member).quillMark.emergencyPrepScore.emergencySavingsScore?.rating;
+  };
+  expect([undefined, 0, 3_000].map(rating)).toEqual(['InProgress', 'Poor', 'Excellent']);
 });
 
 test('only members whom others depend on need life insurance, however many children they have', () => {
@@ -37,6 +48,6 @@ test('the retirement plan counts income that begins later for less, and the savi
   };
   expect([0, 5, 30].map((years) => planned(years)?.fromIncome)).toEqual([1_000, 800, 0]);
   expect(planned(0)?.fromSavings).toBe(0);
-  member.savings = 30_000;
+  member.quillmark.savings = 30_000;
   expect(planned(0)?.fromSavings).toBeGreaterThan(100);
 });

@@ -28,10 +28,12 @@ const answered = (answer: boolean | undefined): Points => (answer === undefined 
 
 const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> = {
   /** Members need savings for three months of expenses, or for six if others depend on them. */
-  emergencySavingsScore: ({ hasDependents, expensesInfo, investmentInfo }) =>
-    hasDependents === undefined || !expensesInfo || expensesInfo.expensesInfoNeeded
+  emergencySavingsScore: ({ hasDependents, expensesInfo, investmentInfo }) => {
+    const saved = investmentInfo?.totalBankBalance ?? null;
+    return hasDependents === undefined || saved === null || !expensesInfo || expensesInfo.expensesInfoNeeded
       ? null
-      : share(investmentInfo?.totalBankBalance ?? 0, expensesInfo.totalExpenses * (hasDependents ? 6 : 3)),
+      : share(saved, expensesInfo.totalExpenses * (hasDependents ? 6 : 3));
+  },
   healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
   /** Members need a life insurance of ten yearly incomes if others depend on them, otherwise none. */
   lifeInsuranceScore: ({ hasDependents, currentLifeInsuranceCoverage: coverage, income }) => {

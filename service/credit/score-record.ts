@@ -224,7 +224,7 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const sources = incomeAfterWork(incomeInfo?.incomeSources ?? [], age, retirementInfo);
   const { investmentSources, totalBankBalance } = investmentInfo;
   // Until there is a bank account, this balance is what the member has told us of.
-  const stated = investmentSources.some(({ type }) => type === 'BANK') ? [] : [{ balance: totalBankBalance }];
+  const stated = investmentSources.some(({ type }) => type === 'BANK') ? [] : [{ balance: totalBankBalance ?? 0 }];
   const savedIn = (year: number): number => savedAfter(year, [...investmentSources, ...stated], retirementInfo);
   return {
     needed: Math.round(basis === 'income' ? income * enough : spent),

@@ -4,7 +4,7 @@ import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, isWorking, lastSynced, silentSince } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
-import { dayOf, income, isKept, spending } from '../figures/spending.ts';
+import { counts, dayOf, income, isKept, spending } from '../figures/spending.ts';
 import { mailSavings } from '../credit/programme.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
@@ -61,7 +61,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
     const [last, file] = [lastSynced(member), importedUntil(member, month)];
     const missing_file = file && `Your newest file ends on ${showDay(file)}. Import the next one`;
-    if (!isKept(member)(month.from))
+    if (!isKept(member, counts(member))(month.from))
       return missing_file
         ? [`${missing_file} to see what came in and went out in ${name}.`, '/transactions/import']
         : null;

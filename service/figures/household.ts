@@ -184,10 +184,12 @@ export function setExpenses(member: Member, amount: number): void {
 
 // Savings
 
-/** What the member has in bank accounts. Until there are any, it is what they entered when they signed up. */
-export function savingsOf(member: Member): number {
+/** What the member has in bank accounts. Until there are any, it is what they have told us; null if they haven't. */
+export function savingsOf(member: Member): number | null {
   const accounts = accountsOf(member).filter(({ Key }) => Key === 'bank');
-  return accounts.length ? sum(accounts, (account) => balance(member, account)) / 100 : (member.savings ?? 0);
+  return accounts.length
+    ? sum(accounts, (account) => balance(member, account)) / 100
+    : (member.quillmark.savings ?? null);
 }
 
 // Home and family

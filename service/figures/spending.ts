@@ -102,11 +102,15 @@ export function priorityOf(holder: Holder): (transaction: TransactionRecord) => 
   };
 }
 
-/** The transactions that make up the spending of a period, including refunds. */
-export function expenses(holder: Holder, period: Period): TransactionRecord[] {
+/** Whether a transaction is part of the spending. Refunds are, too. */
+function isExpense(holder: Holder): (transaction: TransactionRecord) => boolean {
   const [counted, earned] = [counts(holder), isEarned(holder)];
-  return inPeriod(holder, period).filter((transaction) => !earned(transaction) && counted(transaction));
+  return (transaction) => !earned(transaction) && counted(transaction);
 }
+
+/** The transactions that make up the spending of a period, including refunds. */
+export const expenses = (holder: Holder, period: Period): TransactionRecord[] =>
+  inPeriod(holder, period).filter(isExpense(holder));
 
 /** The amount in cents that a transaction adds to spending. It is negative for refunds and other incoming money. */
 export const spent = ({ amount, income }: TransactionRecord): number => (income ? -1 : 1) * centsOf(amount);
@@ -190,23 +194,23 @@ export function firstOpenDay(holder: Holder & Payer): string {
 }
 
 /**
- * Tells whether a month, given by its first day, has any transactions. What was spent in one without them isn't known:
- * the member keeps their accounts by hand, and was away.
+ * Tells whether a month, given by its first day, has any expenses, or whatever `test` looks for. What was spent in one
+ * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
-export function isKept(holder: Holder): (month: string) => boolean {
-  const kept = new Set(holder.money.transactions.filter(counts(holder)).map((entry) => startOfMonth(dayOf(entry))));
+export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
+  const kept = new Set(holder.money.transactions.filter(test).map((entry) => startOfMonth(dayOf(entry))));
   return (month) => kept.has(month);
 }
 
 /** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
-export function isFull(holder: Holder & Payer): (month: string) => boolean {
-  const [first, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder)];
+export function isFull(holder: Holder & Payer, test = isExpense(holder)): (month: string) => boolean {
+  const [first, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder, test)];
   return (month) => month >= first && endOfMonth(month) < open && kept(month);
 }
 
 /** The full months of the past year, the newest first. */
-function knownMonths(holder: Holder & Payer): Period[] {
-  const known = isFull(holder);
+function knownMonths(holder: Holder & Payer, test = isExpense(holder)): Period[] {
+  const known = isFull(holder, test);
   return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => known(from));
 }
 
@@ -215,6 +219,9 @@ function knownMonths(holder: Holder & Payer): Period[] {
  * that show a longer history have the average of exactly those months that they show.
  */
 export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
+
+/** The same for pay. It is also known in months for which the member entered nothing else. */
+export const payMonths = (holder: Holder & Payer): Period[] => knownMonths(holder, counts(holder)).slice(0, 3);
 
 /**
  * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,

@@ -13,7 +13,16 @@ import {
 import { sum } from '../core/cents.ts';
 import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { firstDay, firstFullMonth, firstOpenDay, isKept, isSaved, priorityOf, spent } from '../figures/spending.ts';
+import {
+  counts,
+  firstDay,
+  firstFullMonth,
+  firstOpenDay,
+  isKept,
+  isSaved,
+  priorityOf,
+  spent,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -113,7 +122,7 @@ on(
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
     const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
-    const kept = isKept(member);
+    const kept = isKept(member, earned ? counts(member) : undefined);
     // Without entries, nothing may have been saved, but what was spent isn't known.
     const full = history.filter(({ date }) => date >= first_full && date < open && (is_goal || kept(date)));
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };

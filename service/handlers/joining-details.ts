@@ -76,7 +76,7 @@ on(
   'join-addtld',
   ({ self, data: { monthly_expenses, savings, retire, checking, financial_need } }) => {
     if (monthly_expenses !== undefined) setExpenses(self, monthly_expenses);
-    if (savings !== undefined) self.savings = savings;
+    if (savings !== undefined) self.quillmark.savings = savings;
     if (checking !== null) self.quillmark.checkingAccount = checking;
     if (financial_need) self.quillmark.financialNeed = financial_need;
     if (retire) planRetirement(self, retire);

@@ -104,8 +104,12 @@ test('the income of a first budget follows an amount that was typed wrong and co
   reset();
   const member = state.members[0] as Member;
   Object.assign(member.money, { transactions: [], budget: [] });
-  setIncome(member, 21_600);
+  setIncome(member, 216_000);
   draftAmounts(member);
+  const estimate = 1_350;
+  setIncome(member, 21_600);
+  followPay(member);
+  expect(budgetMonth(member, '2026-12').earned.budgeted / 100).toBe(estimate);
   setClock('2027-02-01T12:00:00');
   const tips = (day: string, amount: number): ReturnType<typeof transaction> =>
     transaction('Bar tips', {
@@ -117,7 +121,6 @@ test('the income of a first budget follows an amount that was typed wrong and co
       accountId: cashId(member.privateId),
       ...categoryFields(member.money, roles.income),
     });
-  const estimate = 1_350;
   for (const [amount, budgeted] of [
     [14_000, 14_000],
     [1_400, 1_400],
@@ -133,7 +136,7 @@ test('the income of a first budget follows an amount that was typed wrong and co
   expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(estimate);
 });
 
-test('a draft after months without entries has what was spent before them', () => {
+test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -146,7 +149,9 @@ test('a draft after months without entries has what was spent before them', () =
       accountId: cashId(member.privateId),
       ...categoryFields(member.money, roles.home),
     });
-  Object.assign(member.money, { transactions: ['2027-06-01', '2027-02-02', '2027-01-02'].map(rent), budget: [] });
+  const pay = { ...rent('2027-05-28'), income: true, ...categoryFields(member.money, roles.income) };
+  const transactions = [rent('2027-06-01'), pay, ...['2027-02-02', '2027-01-02'].map(rent)];
+  Object.assign(member.money, { transactions, budget: [] });
   draftAmounts(member);
   expect(budgetMonth(member, '2027-06', 'BY_CATEGORY').budgeted / 100).toBe(450);
 });
@@ -181,10 +186,12 @@ test('a first budget has a mortgage once, also if it is paid as a debt before or
     accountIdTo: beacon,
     ...categoryFields(member.money, roles.debt),
   });
+  // Electricity and the like.
+  const others = 205;
   for (const [before, after, home, debt] of [
-    [[], [], 980, 0],
-    [[payment], [payment], 0, 980],
-    [[], [payment], 0, 980],
+    [[], [], 980 + others, 0],
+    [[payment], [payment], others, 980],
+    [[], [payment], others, 980],
   ] as const) {
     Object.assign(member.money, { transactions: [...before], budget: [] });
     draftAmounts(member);

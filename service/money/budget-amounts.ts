@@ -19,12 +19,22 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
-import { dayOf, firstDay, income, inPeriod, isUsual, knowsPurchases, spent, usualMonths } from '../figures/spending.ts';
+import {
+  dayOf,
+  firstDay,
+  income,
+  inPeriod,
+  isUsual,
+  knowsPurchases,
+  payMonths,
+  spent,
+  usualMonths,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
-import { peersOf } from '../seed/peers.ts';
+import { besidesRent, peersOf } from '../seed/peers.ts';
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
 function put({ money }: Holder, amount: BudgetAmount): void {
@@ -166,8 +176,8 @@ export function clearAmounts({ money }: Holder): void {
  * The months that new amounts are based on, and how many they are: the last full ones or, if there are none, the days
  * since the first transaction.
  */
-function monthsBefore(holder: Member): { months: string[]; count: number } {
-  const full = usualMonths(holder).map(({ from }) => from.slice(0, 7));
+function monthsBefore(holder: Member, known = usualMonths(holder)): { months: string[]; count: number } {
+  const full = known.map(({ from }) => from.slice(0, 7));
   if (full.length) return { months: full, count: full.length };
   const [first, today] = [firstDay(holder), dayFromNow(0)];
   const months = [...new Set([first.slice(0, 7), today.slice(0, 7)])];
@@ -184,11 +194,13 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
+  const { months: paid } = monthsBefore(holder, payMonths(holder));
   const usual = isUsual(holder);
-  const parts = months.flatMap((month) => {
+  const parts = [...new Set([...months, ...paid])].flatMap((month) => {
     const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
     const counted = countedBy(holder, periodOfMonth(month));
-    return [...income, ...lines, goals].flatMap(({ category: { income }, parts }) =>
+    const known = [...(paid.includes(month) ? income : []), ...(months.includes(month) ? [...lines, goals] : [])];
+    return known.flatMap(({ category: { income }, parts }) =>
       parts.map((part) => {
         const once = income ? [] : (counted.get(keyOf(part)) ?? []).filter((expense) => !usual(expense));
         return { ...part, income, actual: part.actual - sum(once, spent) };
@@ -216,7 +228,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
 /**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
  * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
- * that the member pays as debts.
+ * that the member pays as debts. So do electricity, water and the like, which come on top of a mortgage or rent.
  */
 function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();
@@ -240,29 +252,22 @@ function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): Bud
   const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf);
 
   const others = peersOf(householdSize(member));
-  const shares = member.money.categories.flatMap((category) => {
-    const { userCategoryId, isDeleted, isHidden } = category;
-    const is_home = userCategoryId === roles.home;
+  const shares = member.money.categories.flatMap(({ userCategoryId: category, isDeleted, isHidden }) => {
+    const is_home = category === roles.home;
     // A mortgage or rent has to be paid even if the member hides its category.
-    const is_used = !isDeleted && (!isHidden || (is_home && housing > 0));
-    const share = is_used ? (others.get(userCategoryId) ?? 0) : 0;
-    return share ? { category: userCategoryId, share, is_home } : [];
+    const fixed = is_home ? whole(housing - elsewhere) : 0;
+    const share = isHidden ? 0 : (others.get(category) ?? 0) * (is_home && housing ? besidesRent : 1);
+    return !isDeleted && (fixed || share) ? { category, fixed, share } : [];
   });
-  const open = shares.filter(({ is_home }) => !is_home || !housing);
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
-  let parts = sum(open, ({ share }) => share);
-  const spending = open.map(({ category, share }) => {
-    const cents = whole((left * share) / parts);
+  let parts = sum(shares, ({ share }) => share);
+  const spending = shares.map(({ category, fixed, share }) => {
+    const cents = share && whole((left * share) / parts);
     left -= cents;
     parts -= share;
-    return { month, category, cents };
+    return { month, category, cents: fixed + cents };
   });
-  const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
-  return [
-    ...home.map((category) => ({ month, category, cents: whole(housing - elsewhere) })),
-    ...payments,
-    ...spending,
-  ];
+  return [...payments, ...spending];
 }
 
 /**
@@ -288,7 +293,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /** What has arrived in each of the last full months, at most three. */
-const earnedLately = (member: Member): number[] => usualMonths(member).map((month) => income(member, month));
+const earnedLately = (member: Member): number[] => payMonths(member).map((month) => income(member, month));
 
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
@@ -319,10 +324,10 @@ function expectPay(member: Member): void {
   put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
-/** While the income in the budget is an estimate, it follows the pay of the full months. */
+/** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
 export function followPay(member: Member): void {
   const budgeted = amountsIn(member.money.budget, thisMonth()).get(keyOf({ category: roles.income }));
-  if (budgeted?.estimated && usualMonths(member).length) expectPay(member);
+  if (budgeted?.estimated) expectPay(member);
 }
 
 /** Once a mortgage is paid as a debt, its amount in a first budget moves there from the category for the home. */

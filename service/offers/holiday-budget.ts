@@ -34,7 +34,7 @@ export function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInput
   const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
     monthlyExpenses: expensesOf(member).amount,
     // Overdrawn accounts hold no savings.
-    savings: Math.max(0, savingsOf(member)),
+    savings: Math.max(0, savingsOf(member) ?? 0),
   };
   return { income: whole(incomeOf(member)), monthlyExpenses: whole(monthlyExpenses), savings: whole(savings) };
 }

@@ -13,6 +13,9 @@ const alone: Record<string, number> = {
   'Gifts & Donations': 45,
 };
 
+/** How much of what people spend on their home isn't rent or a mortgage, but electricity or repairs, for example. */
+export const besidesRent = 0.2;
+
 /**
  * What each further person adds, as a part of the first one's spending. It is less than 1, because people share a flat
  * and a car.

@@ -43,8 +43,6 @@ export interface AccountSeed {
   outdated?: OffersNotice[];
   /** Dollars. */
   monthlyRent?: number | null;
-  /** Dollars: what they had saved when they signed up. It counts until a bank is linked. */
-  savings?: number;
   /** The monitoring of transactions has found a new merchant. */
   newMerchant?: true;
   /** The id of the member through whose link they joined, until that member has earned something for it. */

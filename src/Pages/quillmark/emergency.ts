@@ -8,7 +8,7 @@ import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { changedFields } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
-import { dollars, known, monthOf } from './sources';
+import { accountsOf, known, monthOf } from './sources';
 
 interface AmountRow {
   label: string;
@@ -24,7 +24,7 @@ const expenses: AmountRow = {
 };
 const balance: AmountRow = {
   label: 'Bank Accounts balance (Savings, Checking, CDs, etc.)',
-  amount: ({ investmentInfo }) => dollars(investmentInfo?.totalBankBalance),
+  amount: ({ investmentInfo }) => known(investmentInfo?.totalBankBalance ?? null),
   address: '/quillmark/retirement/income/bank',
 };
 const income: AmountRow = {
@@ -58,6 +58,14 @@ const dependents = yesNo(
   'Children, a partner or parents, for example.',
 );
 
+const savings: Question = {
+  kind: 'dollars',
+  name: 'savings',
+  text: 'How much do you have in the bank?',
+  max: 100_000_000,
+  hint: 'Enter 0 if you have nothing there.',
+};
+
 /**
  * The yearly income up to which people can get Medicaid in most states: for someone who lives alone, and for each
  * additional person.
@@ -69,7 +77,8 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
     entry: 'emergencySavingsScore',
     segment: 'savings',
     title: 'Emergency Savings',
-    questions: () => [dependents],
+    // The balances of accounts in the app are known.
+    questions: (_, record) => (accountsOf(record, 'bank').length ? [dependents] : [dependents, savings]),
     rows: [expenses, balance, income],
   },
   {

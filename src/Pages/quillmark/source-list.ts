@@ -66,7 +66,7 @@ export class SourceList {
   protected readonly rows = computed(() => rowsOf(this.record(), this.kind()));
   protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
 
-  /** Until there are accounts, the score counts the savings that were entered at sign-up. */
+  /** Until there are accounts, the score counts what the member has told us of. */
   protected readonly none = computed(() => {
     const saved = this.record().investmentInfo?.totalBankBalance;
     return this.kind() === 'bank' && saved

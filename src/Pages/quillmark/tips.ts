@@ -63,11 +63,12 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
     const missing = (expensesInfo?.totalExpenses ?? 0) * months - (investmentInfo?.totalBankBalance ?? 0);
     const low = (score: number | undefined): boolean => score !== undefined && score < 70;
     return [
-      missing > 0 && {
-        text: `With ${dollars(Math.ceil(missing))} more in the bank you could live ${months} months without income.`,
-        link: 'Set a savings goal',
-        address: '/goals',
-      },
+      scores.emergencySavingsScore?.score !== undefined &&
+        missing > 0 && {
+          text: `With ${dollars(Math.ceil(missing))} more in the bank you could live ${months} months without income.`,
+          link: 'Set a savings goal',
+          address: '/goals',
+        },
       low(scores.healthInsuranceScore?.score) && {
         text: 'Without health insurance, a single accident can cost more than years of savings.',
         link: 'Update your answer',

@@ -115,15 +115,14 @@ export class LineActions {
   });
   protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
   protected readonly parts = computed(() => (this._part() ? [] : sortable(this.row())));
-  /** The category that the line stands for; null if it is something else, such as a merchant. */
-  private readonly _category = computed(() => {
-    const part = this._part();
-    if (!this.row().isOwnChoice || part?.merchantName || part?.userSubcategoryId === this.row().userCategoryId)
-      return null;
-    const id = part ? part.userSubcategoryId : this.row().userCategoryId;
-    return this._service.GetCategoryById(id);
-  });
+  /** The category of the line; null for a bucket. */
+  private readonly _category = computed(() =>
+    this._service.GetCategoryById(this._part()?.userSubcategoryId ?? this.row().userCategoryId),
+  );
   protected readonly hasDeleteCategory = computed(() => {
+    const { isOwnChoice, userCategoryId } = this.row();
+    // Merchants and "Everything else" have the id of their category, which is deleted on its own line.
+    if (!isOwnChoice || this._part()?.userSubcategoryId === userCategoryId) return false;
     const category = this._category();
     return category?.isDeleted === false && !this._service.IsUncatCategory(null, category.userCategoryId);
   });
@@ -172,7 +171,11 @@ export class LineActions {
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
-    const data = { date: dateForNew(this.month()), category: this._category() ?? undefined };
+    const data = {
+      date: dateForNew(this.month()),
+      category: this._category() ?? undefined,
+      loanId: this._part()?.accountId,
+    };
     if (await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false })) await this._current.DataRetry();
   }
 

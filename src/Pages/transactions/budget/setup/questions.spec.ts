@@ -30,6 +30,18 @@ it('asks only about categories that are in use and have an amount', () => {
   expect(stepFrom(all, 'categories', -1)).toBe('categories');
 });
 
+it('asks for the main income without the others that have an amount', () => {
+  const income = { isIncomeCategory: true, isOwnChoice: false };
+  const rows = [
+    row({ ...income, idAttr: 'income', amount: 2700 }),
+    row({ ...income, userCategoryName: 'Flat', amount: 300 }),
+  ];
+  const questions = questionsOf({ categories: rows, budgetingMode: 'BY_CATEGORY', budget_summary, basis: 'months' });
+  expect(questions.flatMap(({ asked }) => asked ?? [])).toMatchObject([
+    { title: 'What do you earn in a month, after taxes, not counting “Flat”?', amount: 2700 },
+  ]);
+});
+
 it('offers an import to members without transactions, and goes on behind that question once they have some', () => {
   expect(firstScreen(screens('BY_CATEGORY', 'entered'), 'import')).toBe('import');
   expect(firstScreen(screens('BY_CATEGORY', 'days'), 'import')).toBe('income');

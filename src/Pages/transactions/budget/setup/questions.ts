@@ -18,7 +18,9 @@ export function questionsOf({
   budget_summary,
   basis,
 }: Pick<BudgetMonthData, 'categories' | 'budgetingMode' | 'budget_summary' | 'basis'>): Question[] {
-  const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory).slice(0, 1);
+  const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory);
+  const others = income.slice(1).flatMap(({ amount, userCategoryName: name }) => (amount ? `“${name}”` : []));
+  const apart = others.length ? `, not counting ${others.join(' and ')}` : '';
   const spending = ['BY_CATEGORY', 'BY_MERCHANT'].includes(budgetingMode)
     ? categories.filter((row) => row.isOwnChoice).slice(0, 2)
     : [];
@@ -35,15 +37,15 @@ export function questionsOf({
     { screen: 'categories' },
     { screen: 'type' },
     ...(basis === 'entered' ? [{ screen: 'import' }] : []),
-    ...[...income, ...spending].map((row) => ({
+    ...[...income.slice(0, 1), ...spending].map((row) => ({
       screen: row.idAttr,
       asked: {
         title: row.isIncomeCategory
-          ? 'What do you earn in a month, after taxes?'
+          ? `What do you earn in a month, after taxes${apart}?`
           : `How much do you want to spend on ${row.userCategoryName} in a month?`,
         label: row.userCategoryName,
         // In a simple budget, the rows have no amounts of their own.
-        amount: row.isIncomeCategory ? budget_summary.budgetedIncome : row.amount,
+        amount: budgetingMode === 'BY_SIMPLE' ? budget_summary.budgetedIncome : row.amount,
         target: targetOf(row),
         isHidden: row.isHidden,
       },
