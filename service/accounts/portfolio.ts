@@ -136,6 +136,15 @@ export function beginHoldings({ money }: Holder, positions: Position[]): void {
   }
 }
 
+/** Deletes the activities that a bank has reported. What is held stays, with its cost. */
+export function deleteReportedActivities(holder: Investor, id: string): void {
+  const { money } = holder;
+  const held = money.holdings.filter(({ accountId }) => accountId === id);
+  for (const position of held) position.costBasis = holdingOf(money, position, false).costBasis;
+  money.activities = money.activities.filter(({ accountId, userCreated }) => accountId !== id || userCreated);
+  beginHoldings(holder, held);
+}
+
 /** Sets what all shares of a holding have cost. That includes what was bought since it was entered. */
 export function setCost({ money }: Holder, position: Position, dollars: number): void {
   position.costBasis = dollars;
@@ -251,13 +260,17 @@ export function followPrices(holder: Investor): void {
   const { holdings } = holder.money;
   const today = dayFromNow(0);
   const unreachable = unreachableAccounts(holder);
+  // Banks also say what the cash and the funds without a market price are worth today.
   const old = holdings.filter(
-    ({ accountId: id, symbol, marketValue, marketValueDate }) =>
-      marketValue && securityOf(symbol) && dayIn(marketValueDate) < today && !unreachable.includes(id),
+    ({ accountId: id, symbol, marketValue, marketValueDate, marketValueSource: source }) =>
+      marketValue &&
+      (securityOf(symbol) || source === 'Finicity') &&
+      dayIn(marketValueDate) < today &&
+      !unreachable.includes(id),
   );
   for (const account of accountsOf(holder)) {
     const held = holdings.filter((position) => position.accountId === accountId(account));
-    const known = held.find((position) => old.includes(position))?.marketValueDate;
+    const known = held.find((position) => old.includes(position) && securityOf(position.symbol))?.marketValueDate;
     if (!known || isTyped(holder, account)) continue;
     const missed = steps({ from: shiftDays(dayIn(known), 1), to: shiftDays(today, -1) });
     const worth = missed.map((day): Point => [day, sum(held, (position) => worthOn(position, day))]);
