@@ -477,7 +477,7 @@ export function beforePayments(holder: Investor, id: string): KnownBalance | und
 }
 
 /**
- * Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. A typed
+ * Adds what payments have brought into investment accounts to their cash, unless the member only keeps the balance. A typed
  * balance hides that until the account follows its holdings again.
  */
 export function followTransfers(holder: Investor): void {
@@ -487,7 +487,7 @@ export function followTransfers(holder: Investor): void {
     (account) =>
       account.Key === 'inv' &&
       !isSynced(account) &&
-      money.holdings.some((holding) => holding.accountId === accountId(account)),
+      (!isTyped(holder, account) || money.holdings.some((holding) => holding.accountId === accountId(account))),
   );
   money.paidInto = Object.fromEntries(
     kept.map((account) => [accountId(account), before[accountId(account)] ?? { ...asKnown(money, 0), changes: [] }]),
@@ -502,8 +502,10 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  if (!isTyped(holder, account))
-    changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
+  const changed = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
+  // Before that, the money was in the other account, even if this one is new.
+  const [first = ''] = changed.map(([day]) => day).sort();
+  if (!isTyped(holder, account)) changeBalances(holder, account, [[shiftDays(first, -1), 0], ...changed]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;
