@@ -143,6 +143,18 @@ for (const order of [
     expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 4, USD: 40 }, 0]);
   });
 
+test('what the first purchase in a new account leaves of the money that was moved there is its cash', () => {
+  const worth = () => ['2026-12-01', '2026-12-24'].map((day) => netWorth(member, day).total);
+  const earlier = worth();
+  account = accountId(addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance: 0 }));
+  upToDate(member);
+  payIn(80);
+  upToDate(member);
+  trade('Buy', 4, 10, 'OWNB');
+  upToDate(member);
+  expect([held(), worth()]).toEqual([{ OWNB: 4, USD: 40 }, earlier]);
+});
+
 test('shares whose purchases aren’t known are bought, split and sold like others', () => {
   const security = { requestId: '', accountId: account, securityName: '', securityType: 'other', price: 50 };
   addHolding(member, { symbol: 'OWNB', units: 10, costBasis: null, dateOfPurchase: null, ...security });

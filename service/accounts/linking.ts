@@ -42,7 +42,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
-import { beginHoldings } from './portfolio.ts';
+import { beginHoldings, deleteReportedActivities } from './portfolio.ts';
 import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 
@@ -342,6 +342,7 @@ export function deleteTransactions(holder: Member, id: string): void {
   // Nothing else stands for these days any more.
   for (const entry of money.transactions) if (entry.accountId === id) countAgain(entry);
   keepSavings(holder, gone);
+  deleteReportedActivities(holder, id);
 }
 
 const accountsTake = 4_000;

@@ -136,6 +136,15 @@ export function beginHoldings({ money }: Holder, positions: Position[]): void {
   }
 }
 
+/** Deletes the activities that a bank has reported. What is held stays, with its cost. */
+export function deleteReportedActivities(holder: Investor, id: string): void {
+  const { money } = holder;
+  const held = money.holdings.filter(({ accountId }) => accountId === id);
+  for (const position of held) position.costBasis = holdingOf(money, position, false).costBasis;
+  money.activities = money.activities.filter(({ accountId, userCreated }) => accountId !== id || userCreated);
+  beginHoldings(holder, held);
+}
+
 /** Sets what all shares of a holding have cost. That includes what was bought since it was entered. */
 export function setCost({ money }: Holder, position: Position, dollars: number): void {
   position.costBasis = dollars;
@@ -251,13 +260,17 @@ export function followPrices(holder: Investor): void {
   const { holdings } = holder.money;
   const today = dayFromNow(0);
   const unreachable = unreachableAccounts(holder);
+  // Banks also say what the cash and the funds without a market price are worth today.
   const old = holdings.filter(
-    ({ accountId: id, symbol, marketValue, marketValueDate }) =>
-      marketValue && securityOf(symbol) && dayIn(marketValueDate) < today && !unreachable.includes(id),
+    ({ accountId: id, symbol, marketValue, marketValueDate, marketValueSource: source }) =>
+      marketValue &&
+      (securityOf(symbol) || source === 'Finicity') &&
+      dayIn(marketValueDate) < today &&
+      !unreachable.includes(id),
   );
   for (const account of accountsOf(holder)) {
     const held = holdings.filter((position) => position.accountId === accountId(account));
-    const known = held.find((position) => old.includes(position))?.marketValueDate;
+    const known = held.find((position) => old.includes(position) && securityOf(position.symbol))?.marketValueDate;
     if (!known || isTyped(holder, account)) continue;
     const missed = steps({ from: shiftDays(dayIn(known), 1), to: shiftDays(today, -1) });
     const worth = missed.map((day): Point => [day, sum(held, (position) => worthOn(position, day))]);
@@ -464,7 +477,7 @@ export function beforePayments(holder: Investor, id: string): KnownBalance | und
 }
 
 /**
- * Adds what payments have brought into investment accounts to their cash, if the member keeps their holdings. A typed
+ * Adds what payments have brought into investment accounts to their cash, unless the member only keeps the balance. A typed
  * balance hides that until the account follows its holdings again.
  */
 export function followTransfers(holder: Investor): void {
@@ -474,7 +487,7 @@ export function followTransfers(holder: Investor): void {
     (account) =>
       account.Key === 'inv' &&
       !isSynced(account) &&
-      money.holdings.some((holding) => holding.accountId === accountId(account)),
+      (!isTyped(holder, account) || money.holdings.some((holding) => holding.accountId === accountId(account))),
   );
   money.paidInto = Object.fromEntries(
     kept.map((account) => [accountId(account), before[accountId(account)] ?? { ...asKnown(money, 0), changes: [] }]),
@@ -489,8 +502,10 @@ function notePaid(holder: Investor, account: Account): boolean {
   const known = money.paidInto?.[accountId(account)];
   const changes = paidInto(holder, account);
   if (!known || String(changes) === String(known.changes)) return false;
-  if (!isTyped(holder, account))
-    changeBalances(holder, account, [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])]);
+  const changed = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
+  // Before that, the money was in the other account, even if this one is new.
+  const [first = ''] = changed.map(([day]) => day).sort();
+  if (!isTyped(holder, account)) changeBalances(holder, account, [[shiftDays(first, -1), 0], ...changed]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;

@@ -68,6 +68,22 @@ test('a value that was typed wrong leaves the past as soon as it is corrected, o
   expect(past()).toBe(before);
 });
 
+test('a home whose estimate is corrected within days has the right value from its first day on', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const before = netWorth(member).assets;
+  const address = { addressLine1: '12 Elm St', zipcode: '12208' };
+  const home = { name: 'Elm St', value: null, loans: [], ...address };
+  const { id } = ask('POST budgeting/assets', { ...home, kind: 'property', requestId: '' });
+  setClock('2026-12-27T12:00:00');
+  // Its page asks for the newest estimate.
+  ask('get_home_value', { ...address, assetId: id });
+  ask('POST budgeting/assets/:id', { value: 300_000 }, { id });
+  expect(netWorth(member, '2026-12-25').assets).toBe(before + 30_000_000);
+});
+
 test('a new car whose value was typed wrong only counts with the right one since the old car was sold', () => {
   const histories = ['right', 'corrected', 'added again'].map((way) => {
     setClock('2026-12-25T12:00:00');

@@ -4,15 +4,7 @@ import { changedSince } from '../../contract/lists.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import {
-  beginValues,
-  daysToReplace,
-  endBalances,
-  setBalance,
-  setValue,
-  valuedDays,
-  valueOf,
-} from '../figures/account.ts';
+import { beginValues, daysToReplace, endBalances, setValue, valuedDays, valueOf } from '../figures/account.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
@@ -166,7 +158,8 @@ on(
     // Guests who may not edit see the estimate, but it isn't saved.
     if (!assetId || !save || !mayEdit || estimate.value === null) return estimate;
     const asset = findAsset(member, assetId);
-    if (asset.estimated) setBalance(member, asset.id, centsOf(estimate.value));
+    const cents = centsOf(estimate.value);
+    if (asset.estimated && cents !== valueOf(member, asset)) setValue(member, asset.id, cents);
     return estimate;
   },
   viewer,

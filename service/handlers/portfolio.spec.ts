@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import type { HoldingRecord } from '../../contract/holdings.ts';
+import type { HoldingRecord, NewActivity } from '../../contract/holdings.ts';
 import { accountsOf } from '../figures/account.ts';
 import { dayIn, setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
@@ -22,6 +22,41 @@ test('once an investment account isn’t synced, the member keeps its holdings',
     accountId === id ? `${symbol} ${source}` : [],
   );
   expect(kept.sort()).toEqual(['BCNR Polygon', 'QTMK Polygon', 'USD Manual']);
+});
+
+test('the activities of an unlinked account can be deleted, and what was paid in before is part of its cash', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const id = accountsOf(member).find(({ accountName }) => accountName === 'Tidewater Brokerage')?.budgetingId ?? '';
+  const held = () =>
+    ask('GET investments/holdings')
+      .holdings.filter(({ accountId }) => accountId === id)
+      .map(({ symbol, units, costBasis, transactions }) => [symbol, units, costBasis, transactions.length]);
+  const enter = (day: string, fields: Partial<NewActivity>) =>
+    ask('POST investments/activities', {
+      requestId: '',
+      accountId: id,
+      investmentTransactionType: 'Deposit',
+      transactionDatetime: `${day}T12:00:00`,
+      ticker: '',
+      amount: 500,
+      unitQuantity: null,
+      unitPrice: null,
+      sharesBefore: null,
+      sharesAfter: null,
+      description: '',
+      ...fields,
+    });
+  setClock('2027-01-15T12:00:00');
+  const before = held();
+  ask('POST budgeting/accounts/:id/unsync', undefined, { id });
+  ask('DELETE budgeting/accounts/:id/transactions', undefined, { id });
+  enter('2027-01-10', {});
+  expect(held()).toEqual(before.map(([symbol, units, cost]) => [symbol, units, cost, 0]));
+  enter('2027-01-15', { investmentTransactionType: 'Sell', ticker: 'HRBL', unitQuantity: 10, unitPrice: 60 });
+  expect(held()).toContainEqual(['HRBL', 30, 1_623, 1]);
 });
 
 test('a price changed on the last trading day, and not for accounts that their bank no longer updates', () => {
