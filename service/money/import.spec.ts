@@ -14,7 +14,7 @@ import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
-import { addRule } from './rules.ts';
+import { addRule, makeRecurring } from './rules.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
@@ -337,6 +337,22 @@ for (const from of ['file', 'bank'] as const)
     const bills = member.money.rules.map((rule) => recordOf(member, rule));
     expect(bills.map((bill) => bill.subscriptionNextPaymentDate)).toEqual(['2027-02-05']);
   });
+
+test('a typed bill goes on when a file has it, with the category that its merchant has there', () => {
+  const { member, checking, bring } = begin();
+  const category = firstCategories.get('Streaming') ?? 0;
+  bring(checking, '2026-12-20,FILMBOX.COM,-15');
+  const sorted = { userSubcategoryId: category, labels: [], ignored: false };
+  addRule(member, { ...sorted, qfDisplayMerchantName: 'FILMBOX.COM', userDisplayMerchantName: '' });
+  const entry = add(member, {
+    ...{ requestId: '', transactionDatetime: '2027-01-20T12:00:00', amount: 18, income: false, labels: [], note: '' },
+    ...{ userDisplayMerchantName: 'Movies', userSubcategoryId: category, accountId: accountId(checking) },
+  });
+  makeRecurring(member, entry, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  bring(checking, '2027-01-20,FILMBOX.COM,-18');
+  const bill = { userDisplayMerchantName: 'Movies', subscriptionNextPaymentDate: '2027-02-20' };
+  expect(member.money.rules.map((rule) => recordOf(member, rule))).toMatchObject([{ ...bill, ...sorted }]);
+});
 
 test('the accounts of a file are known next month', () => {
   reset(['empty']);

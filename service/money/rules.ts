@@ -401,6 +401,22 @@ export function undoRule(holder: Holder, rule: Rule): void {
   money.rules = money.rules.filter((other) => other !== rule);
 }
 
+/** What a rule does to transactions. The rest of it is about the bill. */
+const actionsOf = (holder: Holder, rule: Rule): Partial<Rule> => ({
+  id: rule.id,
+  ...(renames(holder, rule) && { userDisplayMerchantName: rule.userDisplayMerchantName }),
+  userSubcategoryId: rule.userSubcategoryId,
+  userSubcategoryName: rule.userSubcategoryName,
+  priority: rule.priority,
+  accountIdTo: rule.accountIdTo,
+  accountIdFrom: rule.accountIdFrom,
+  labels: rule.labels,
+  ignored: rule.ignored,
+  applyToAllUnmodified: rule.applyToAllUnmodified,
+  applyToAllModified: rule.applyToAllModified,
+  transactionIds: rule.transactionIds,
+});
+
 type NameField = 'qfDisplayMerchantName' | 'userDisplayMerchantName';
 
 /**
@@ -421,10 +437,13 @@ export function renameMerchants(
   for (const rule of money.rules.filter(({ qfDisplayMerchantName: name }) => names.has(name))) {
     const other = ruleOfMerchant(money, names.get(rule.qfDisplayMerchantName) ?? '');
     if (other && other !== rule) {
-      // The bill goes on with the other rule, which takes over its reminders.
-      if (rule.subscriptionSendReminder && other.subscription && !other.subscriptionSendReminder)
-        Object.assign(other, remindersOf(rule));
       dropPlanned(holder, rule);
+      // The bill goes on with the other rule.
+      if (rule.subscription && !other.subscription) {
+        rename(rule);
+        Object.assign(other, rule, actionsOf(holder, other));
+      } else if (rule.subscriptionSendReminder && other.subscription && !other.subscriptionSendReminder)
+        Object.assign(other, remindersOf(rule));
       money.rules = money.rules.filter((other) => other !== rule);
       continue;
     }
