@@ -3,7 +3,7 @@ import type { TransactionChanges, TransactionRecord } from './transactions.ts';
 
 /** Everything that is saved when a member has edited a transaction. */
 export interface TransactionEdit extends TransactionChanges {
-  /** A new rule, which makes the same changes to the merchant's other transactions. */
+  /** A rule that makes the same changes to the merchant's other transactions. */
   rule?: RuleChange;
 }
 

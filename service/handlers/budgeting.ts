@@ -7,7 +7,7 @@ import { on } from '../calls/registry.ts';
 import { add, edit, deleteTransaction } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
-import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
+import { changeAll, makeRecurring } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
@@ -117,11 +117,11 @@ on(
     const transaction = transactionOf(member, params.id);
     checkWhole(transaction);
     return wholly(member, [transaction], () => {
-      const new_rule = rule && addRule(member, rule);
+      const undo = rule && changeAll(member, rule);
       try {
         return withNote(member.money, edit(member, params.id, inAccount(member, data)));
       } catch (refusal) {
-        if (new_rule) undoRule(member, new_rule);
+        undo?.();
         throw refusal;
       }
     });

@@ -8,7 +8,7 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
-import { makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { isSchedule, makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
@@ -141,8 +141,7 @@ export function renamedIn(
 /** Removes the rule of a merchant if we have found it. Rules with more than a schedule are the member's own. */
 export function dropFound(holder: Holder, merchant: string): void {
   const rule = ruleOfMerchant(holder.money, merchant);
-  const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
-  if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
+  if (rule && isSchedule(rule) && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
 
 /**

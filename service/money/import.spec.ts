@@ -14,7 +14,7 @@ import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, makeRecurring } from './rules.ts';
+import { addRule, changeAll, makeRecurring } from './rules.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
@@ -352,6 +352,19 @@ test('a typed bill goes on when a file has it, with the category that its mercha
   bring(checking, '2027-01-20,FILMBOX.COM,-18');
   const bill = { userDisplayMerchantName: 'Movies', subscriptionNextPaymentDate: '2027-02-20' };
   expect(member.money.rules.map((rule) => recordOf(member, rule))).toMatchObject([{ ...bill, ...sorted }]);
+});
+
+test('a bill that we have found can be sorted with all of its payments, also the next ones', () => {
+  const { member, checking, bring } = begin();
+  bring(checking, ...['2026-11', '2026-12', '2027-01'].map((month) => `${month}-05,Elm Street Rent,-900`));
+  const sorted = { userSubcategoryId: roles.home, labels: [], ignored: false };
+  changeAll(member, { ...sorted, qfDisplayMerchantName: 'Elm Street Rent', userDisplayMerchantName: '' });
+  setClock('2027-02-25T12:00:00');
+  bring(checking, '2027-02-05,Elm Street Rent,-900');
+  const categories = member.money.transactions.map((payment) => payment.userSubcategoryId);
+  expect(categories).toEqual([roles.home, roles.home, roles.home, roles.home]);
+  const next = { subscriptionNextPaymentDate: '2027-03-05' };
+  expect(member.money.rules.map((rule) => recordOf(member, rule))).toMatchObject([{ ...sorted, ...next }]);
 });
 
 test('the accounts of a file are known next month', () => {

@@ -336,6 +336,10 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   added.subscriptionAmount = payment.amount;
 }
 
+/** Whether a rule only says when something is paid, for example because we have found the bill. */
+export const isSchedule = (rule: Rule): boolean =>
+  rule.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
+
 /** What the due dates follow from. An end that is still to come changes none of those before it. */
 const scheduled = (rule: Rule): unknown[] => [
   rule.subscription,
@@ -416,6 +420,20 @@ const actionsOf = (holder: Holder, rule: Rule): Partial<Rule> => ({
   applyToAllModified: rule.applyToAllModified,
   transactionIds: rule.transactionIds,
 });
+
+/**
+ * Does the same to all transactions of a merchant. A rule that only has a schedule takes it on. Returns what undoes it.
+ */
+export function changeAll(holder: Holder, data: RuleChange): () => void {
+  const rule = ruleOfMerchant(holder.money, data.qfDisplayMerchantName);
+  if (rule && isSchedule(rule)) {
+    const before = { ...rule };
+    changeRule(holder, rule, { ...rule, ...data });
+    return () => void changeRule(holder, rule, before);
+  }
+  const added = addRule(holder, data);
+  return () => undoRule(holder, added);
+}
 
 type NameField = 'qfDisplayMerchantName' | 'userDisplayMerchantName';
 

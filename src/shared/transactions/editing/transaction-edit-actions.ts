@@ -39,9 +39,17 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
   );
   private readonly _wanted_rule = computed(() => ruleOf(this.old_item(), this.edit_item(), this.isDebtCategory()));
-  /** The rule that this edit could create. Transfers can't have one, because both sides keep their category. */
+  /** The existing rule, unless it only says when the merchant is paid. */
+  private readonly _acting_rule = computed(() => {
+    const rule = this.applicable_rule();
+    if (!rule) return null;
+    const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+    const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
+    return renames || sorts || !rule.subscription ? rule : null;
+  });
+  /** What this edit could do to the merchant's other transactions. Those of a transfer keep the category of both sides. */
   protected readonly offered_rule = computed(() =>
-    this.applicable_rule() || this.isTransferCategory() ? null : this._wanted_rule(),
+    this._acting_rule() || this.isTransferCategory() ? null : this._wanted_rule(),
   );
   protected readonly ruleToggled = signal(false);
   protected readonly rule_deletion = change({
@@ -50,14 +58,9 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     says: (rule) => [`the rule for ${rule.qfDisplayMerchantName}`, 'was deleted'],
   });
   /** The existing rule, if it has changed this transaction, or if this edit could be added to it. */
-  protected readonly shown_rule = computed(() => {
-    const rule = this.applicable_rule();
-    if (!rule) return null;
-    const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
-    const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
-    const acts = renames || sorts || !rule.subscription;
-    return acts || this._wanted_rule() ? rule : null;
-  });
+  protected readonly shown_rule = computed(
+    () => this._acting_rule() ?? (this._wanted_rule() && this.applicable_rule()),
+  );
 
   /** Asks the member if changes would be lost. */
   readonly mayDiscard: () => Promise<boolean>;
