@@ -46,7 +46,10 @@ export class BulkBar {
   });
   protected readonly bulk_loading = this._change.busy;
   /** If all selected transactions are already ignored, the button includes them again. */
-  protected readonly ignores = computed(() => !this.selection.selected().every(({ ignored }) => ignored));
+  protected readonly ignores = computed(() => {
+    const selected = this.selection.selected();
+    return !selected.length || selected.some(({ ignored }) => !ignored);
+  });
   protected readonly actions = computed((): { key: Action; text: string }[] => [
     { key: 'reviewed', text: 'Reviewed' },
     { key: 'categories', text: 'Category' },
