@@ -119,7 +119,7 @@ for (const name of ['Hill Mortgage', 'Our home'])
     const member = state.members[0] as Member;
     const [bank, loan] = [
       { name: 'Hill Bank', qfLoanType: 'Bank Account', balance: 5_000 },
-      { name, qfLoanType: 'Home Loan', balance: 90_000 },
+      { name, qfLoanType: 'Installment Loan', balance: 90_000 },
     ].map((account) => addAccount(member, { ...account, requestId: '' })) as [Account, Account];
     setClock('2027-01-20T12:00:00');
     const lines = ['bank,Hill Mortgage,-900', 'loan,Payment,900'].map((line) => `2027-01-10,Mortgage,${line}`);
@@ -167,7 +167,7 @@ test('payments in the file of a lender lower the debt, whatever the member calls
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
-  const loan = addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9000, requestId: '' });
+  const loan = addAccount(member, { name: 'Hill Loans', qfLoanType: 'Installment Loan', balance: 9000, requestId: '' });
   setClock('2027-01-10T12:00:00');
   const account_map = { '': accountId(loan) };
   for (const positive_amounts of ['spending', 'income'] as const) {
