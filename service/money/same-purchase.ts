@@ -241,7 +241,8 @@ const periodName = (source: string, { accountId }: Pick<TransactionRecord, 'acco
  * same source. Returns pairs of one that arrives and one that is there.
  *
  * Each source lists a purchase once. So what is there is in one pair at most, and so is what arrives, except that one
- * transaction from a bank can stand for an entry and for a line of each file.
+ * transaction from a bank can stand for an entry and for a line of each file, and that a file with both accounts of a
+ * transfer lists it for each of them.
  */
 export function samePurchases(
   holder: Holder,
@@ -276,7 +277,6 @@ export function samePurchases(
   const comparison = new Comparison(holder, [...incoming, ...there], [...known, ...coming], is_bank);
   const pairs: [TransactionRecord, TransactionRecord][] = [];
   const gone = new Set<TransactionRecord | Side>();
-  // A file with both accounts of a transfer has a line for each of them.
   const listed = (side: Side): TransactionRecord | Side => (is_file ? side : side.transaction);
   const find = (side: Side, later: number, alike: number): void => {
     for (const other of comparison.near(side, later)) {
