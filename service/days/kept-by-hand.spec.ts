@@ -497,7 +497,7 @@ test('the money of a new loan that is kept by hand reaches a linked account', ()
 for (const [what, qfLoanType, userSubcategoryId, owed] of [
   ['a purchase in a store pays off no card with its name', 'Credit Card', 2_000_003_000, [300, 200]],
   ['a payment to a card lowers one of two with its name', 'Credit Card', roles.debt, [220, 200]],
-  ['a payment to a lender lowers one of its two loans', 'Student Loan', roles.uncategorized, [220, 200]],
+  ['a payment to a lender lowers one of its two loans', 'Installment Loan', roles.uncategorized, [220, 200]],
 ] as const)
   test(what, () => {
     const member = begin();

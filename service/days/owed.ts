@@ -52,6 +52,8 @@ interface Month {
   interest: number;
   /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
   is_reported: boolean;
+  /** All purchases with a card are known from its own file. So if more was paid, the member has that in credit. */
+  is_listed: boolean;
 }
 
 /**
@@ -75,8 +77,9 @@ function repaidIn(
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
-  const has_rate = typeof knownRate(loan) === 'number';
-  const regular = isInReport(loan) ? reportedPayment(loan) : has_rate ? Infinity : 0;
+  // What a friend has lent may cost no interest. Homes, cars and studies are paid by banks.
+  const has_interest = typeof knownRate(loan) === 'number' || ['home', 'auto', 'student'].includes(loan.Key);
+  const regular = isInReport(loan) ? reportedPayment(loan) : has_interest ? Infinity : 0;
   // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due.
   const caught_up = all.every(isByHand) ? Math.min(paid, owed.pastDue) : 0;
   const extra = Math.max(0, paid - regular, caught_up);
@@ -111,14 +114,14 @@ function knownOf(member: Member, loan: Account): KnownBalances {
  * lender has reported the month since then, they don't change what it said.
  */
 function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
-  const { owed, used, interest, is_reported } = month;
+  const { owed, used, interest, is_reported, is_listed } = month;
   const is_settled = is_reported && loan.Key !== 'credit-card';
   const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
   // A card that is in use always has some purchases to pay.
-  const least = is_reported ? Math.min(owed.cents, used) : 0;
+  const least = is_listed ? -Infinity : Math.min(owed.cents, is_reported ? used : 0);
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
   const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
   const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
@@ -126,7 +129,7 @@ function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Mo
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
-  return { cents, pastDue: Math.min(cents, Math.max(0, late)) };
+  return { cents, pastDue: Math.max(0, Math.min(cents, late)) };
 }
 
 /** What has changed a loan since the month of a day. What a new loan has paid out is part of its first balance. */
@@ -164,10 +167,10 @@ function followed(
     const all = months.get(day) ?? [];
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
-    const is_listed = listed >= shiftMonths(day, -1);
+    const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
     // That file also has the interest.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
-    const month = { day, owed, used: is_listed ? 0 : used, interest, is_reported: false };
+    const month = { day, owed, used: is_listed ? 0 : used, interest, is_listed, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
       if (paid >= known.day) days.push([paid, owedAfter(member, loan, known, month, until_then).cents]);
@@ -180,9 +183,10 @@ function followed(
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
-  return is_updated
-    ? { owed: { ...owed, cents: balance(member, loan) }, days: [] }
-    : { owed, days: [...days, [until, owed.cents]] };
+  if (is_updated) return { owed: { ...owed, cents: balance(member, loan) }, days: [] };
+  // Whoever has something in credit owes nothing.
+  const points = [...days, [until, owed.cents] as Point].map(([day, cents]): Point => [day, Math.max(0, cents)]);
+  return { owed: { ...owed, cents: Math.max(0, owed.cents) }, days: points };
 }
 
 /** What is owed on a loan, and past due, at the end of a day. */

@@ -108,6 +108,12 @@ test('a payment to a private loan repays all of it, unless the member has entere
   expect(left(accountId(loan))).toBe(4850);
 });
 
+test('a payment to a mortgage that is kept by hand covers its usual interest first', () => {
+  const home = addAccount(member, { name: 'Our home', qfLoanType: 'Home Loan', balance: 120_000, requestId: '' });
+  pay(900, '2026-12-24', { accountIdTo: accountId(home), userSubcategoryId: roles.debt });
+  expect(left(accountId(home))).toBe(119_750);
+});
+
 test('a transfer changes both accounts, also if one of them has a bank', () => {
   const [linked] = accountsOf(member);
   const id = linked?.budgetingId ?? '';

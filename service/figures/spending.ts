@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
@@ -62,6 +63,8 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
   const debts = everyAccount(holder).filter(isDebt);
   const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
   const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
+  // Nobody shops with these loans, so nothing that comes in is a refund.
+  const repaid = new Set(debts.filter((debt) => !isRevolving(debt)).map(accountId));
   const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&
@@ -69,7 +72,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isSplit &&
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
-    !(transaction.income && transaction.userCategoryId === roles.debt) &&
+    !(transaction.income && (transaction.userCategoryId === roles.debt || repaid.has(transaction.accountId))) &&
     !(
       transaction.accountIdTo &&
       (isKnown(transaction.accountIdTo, dayOf(transaction)) || isMoved(transaction.accountId, transaction.accountIdTo))

@@ -329,7 +329,7 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
-  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -)? (.+)$/i,
+  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
@@ -494,7 +494,7 @@ function merchantsIn(
     (header, column) =>
       /^(?:(?:transaction )?type|action)$/i.test(header) && String(column) !== columns.transactionType,
   );
-  const [memos, checks] = [find(/^memo$/i), find(/^check .*(?:number|no|#)/i)];
+  const [memos, checks] = [find(/^memo$/i), find(/^(?:no\.?$|check\b.*(?:number|no|#))/i)];
   return (cells) => {
     const main = people.length ? partnerIn(cells) : textIn(cells, merchants);
     const other = textIn(cells, described) || textIn(cells, notes) || textIn(cells, kinds);

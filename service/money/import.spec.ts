@@ -112,6 +112,48 @@ test('the balance that was copied from a card contains what was posted by then, 
   }
 });
 
+for (const name of ['Hill Mortgage', 'Our home'])
+  test(`a file with several accounts pays the loan “${name}” once, whatever it calls that, and also if it is imported again`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const [bank, loan] = [
+      { name: 'Hill Bank', qfLoanType: 'Bank Account', balance: 5_000 },
+      { name, qfLoanType: 'Installment Loan', balance: 90_000 },
+    ].map((account) => addAccount(member, { ...account, requestId: '' })) as [Account, Account];
+    setClock('2027-01-20T12:00:00');
+    const lines = ['bank,Hill Mortgage,-900', 'loan,Payment,900'].map((line) => `2027-01-10,Mortgage,${line}`);
+    const importLines = (): unknown =>
+      importFile(member, ['Date,Category,Account,Name,Amount', ...lines].join('\n'), {
+        preview: false,
+        existing_duplicates_bypass: true,
+        account_map: { bank: accountId(bank), loan: accountId(loan) },
+      });
+    importLines();
+    importLines();
+    upToDate(member);
+    expect([bank, loan].map((account) => balance(member, account))).toEqual([410_000, 8_910_000]);
+    expect(spending(member, monthUpTo())).toBe(90_000);
+  });
+
+test('what a member has in credit with a card pays for later purchases', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 100, requestId: '' });
+  const owed = [
+    ['2027-01-28', '2027-01-27,Return,-60\n2027-01-20,Payment thank you,-100'],
+    ['2027-02-20', '2027-02-15,Corner Shop,80'],
+  ].map(([day, lines]) => {
+    setClock(`${day}T12:00:00`);
+    const answers = { preview: false, positive_amounts: 'spending', account_map: { '': accountId(card) } } as const;
+    importFile(member, `Date,Name,Amount\n${lines}`, answers);
+    upToDate(member);
+    return balance(member, card);
+  });
+  expect(owed).toEqual([0, 2_000]);
+});
+
 test('equal purchases that were posted on one day are only suspicious if they were also made on one day', () => {
   reset(['empty']);
   const days = ['12/05/2026', '12/06/2026', '12/05/2026'];
@@ -125,7 +167,7 @@ test('payments in the file of a lender lower the debt, whatever the member calls
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
-  const loan = addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9000, requestId: '' });
+  const loan = addAccount(member, { name: 'Hill Loans', qfLoanType: 'Installment Loan', balance: 9000, requestId: '' });
   setClock('2027-01-10T12:00:00');
   const account_map = { '': accountId(loan) };
   for (const positive_amounts of ['spending', 'income'] as const) {

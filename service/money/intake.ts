@@ -111,10 +111,10 @@ export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurch
   const { find } = merchantsOf(money, 'file');
   const isBilled = (merchant: string): boolean => ruleOfMerchant(money, merchant)?.subscription === true;
   for (const [{ qfDisplayMerchantName: text, accountId, income }, entry] of lines) {
-    if (!isByHand(entry)) continue;
+    // The other account of a transfer has a line for it, too, with a name of its own.
+    if (!isByHand(entry) || entry.income !== income) continue;
     const records = [entry, ...(entry.isSplit ? partsOf(money, entry) : [])];
-    // Both accounts of a transfer have a line for it.
-    if (entry.income === income) for (const record of records) record.accountId = accountId;
+    for (const record of records) record.accountId = accountId;
     const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
     if (sameName(ours, entered) || named.has(entered)) continue;
     if (isBilled(entered)) {

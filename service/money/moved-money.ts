@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -138,6 +139,7 @@ export function movedMoney(
   const debts = new Map(
     accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
   );
+  const repaid = new Set([...debts].flatMap(([id, debt]) => (isRevolving(debt) ? [] : id)));
   const [cards, arriving, paid] = [linkedCards(holder), new Set(incoming), debtsPaid(holder)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
@@ -150,19 +152,19 @@ export function movedMoney(
       // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
       income &&
       !accountIdFrom &&
-      (id === earned || category === debt || category === transfer),
+      // A file can also call it as it calls the payment, such as "Mortgage".
+      (id === earned || category === debt || category === transfer || repaid.has(accountId)),
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
   const services = new Map(accountsOf(holder).map((account) => [accountId(account), wordsOf(nameOf(account))]));
   const has_cards = received.some((line) => says(line, aboutCard));
   const sent = Map.groupBy(
-    all.filter(
-      ({ income, accountId: from, accountIdTo, userCategoryId: category }) =>
-        !income &&
-        ([debt, uncategorized, transfer].includes(category) || (has_cards && debts.has(from))) &&
-        (!accountIdTo || category === debt),
-    ),
+    all.filter((payment) => {
+      const { income, accountId: from, accountIdTo, userCategoryId: category } = payment;
+      const may_move = [debt, uncategorized, transfer].includes(category) || (has_cards && debts.has(from));
+      return !income && (accountIdTo ? category === debt : may_move || paid(payment).length > 0);
+    }),
     (payment) => `${centsOf(payment.amount)} ${dayOf(payment)}`,
   );
 
@@ -187,9 +189,10 @@ export function movedMoney(
     // What the member knows of both accounts can be in a third one, such as Cash.
     if (payment.accountId === line.accountId)
       return line.imported && sourceOf(line) !== sourceOf(payment) && is_transfer;
-    // A file can call this a transfer. If it also names the lender, both lines would lower the debt.
-    if (lender && payment.userCategoryId === transfer)
+    // A file can call this a transfer or a mortgage. If it also names the lender, both lines would lower the debt.
+    if (lender && payment.userCategoryId !== uncategorized)
       return line.userCreated === true && paid(payment).includes(lender);
+    if (![uncategorized, transfer].includes(payment.userCategoryId)) return false;
     if (lender)
       return (
         // Payments of loans count as spending, those of cards don't.

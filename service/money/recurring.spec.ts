@@ -394,6 +394,26 @@ for (const is_bill of [false, true])
     expect(rules.map((rule) => nextPayment(member(), rule))).toEqual(['2027-02-15']);
   });
 
+test('a recurring payment to a card keeps its merchant, whatever the file of the card calls it', () => {
+  const { budgetingId: card = '' } = addAccount(member(), {
+    name: 'Hill Card',
+    qfLoanType: 'Credit Card',
+    requestId: '',
+  });
+  go('2027-01-15');
+  const fields = {
+    transactionDatetime: '2027-01-15T12:00:00',
+    accountId: cashId(member().privateId),
+    userCreated: true,
+  };
+  const typed = transaction('Hill payment', { id: 'by-hand-card', amount: 60, accountIdTo: card, ...fields });
+  const [payment = typed] = takeIn(member(), 'member', [typed]);
+  makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '15' });
+  importInto(card, ['2027-01-16,Thank you,60', '2027-01-12,Corner Shop,-8']);
+  expect(payment.qfDisplayMerchantName).toBe('Hill payment');
+  expect(member().money.transactions.filter(({ amount }) => amount === 60)).toEqual([payment]);
+});
+
 test('a recurring payment that was entered by mistake leaves no bill once it is deleted', () => {
   const entries = pay('member', -45, ['2026-11-24', '2026-12-24']);
   if (entries[1]) makeRecurring(member(), entries[1], { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });

@@ -241,7 +241,8 @@ const periodName = (source: string, { accountId }: Pick<TransactionRecord, 'acco
  * same source. Returns pairs of one that arrives and one that is there.
  *
  * Each source lists a purchase once. So what is there is in one pair at most, and so is what arrives, except that one
- * transaction from a bank can stand for an entry and for a line of each file.
+ * transaction from a bank can stand for an entry and for a line of each file, and that a file with both accounts of a
+ * transfer lists it for each of them.
  */
 export function samePurchases(
   holder: Holder,
@@ -275,14 +276,15 @@ export function samePurchases(
   const coming = incoming.flatMap(sidesOf).sort((a, b) => a.day - b.day);
   const comparison = new Comparison(holder, [...incoming, ...there], [...known, ...coming], is_bank);
   const pairs: [TransactionRecord, TransactionRecord][] = [];
-  const gone = new Set<TransactionRecord>();
+  const gone = new Set<TransactionRecord | Side>();
+  const listed = (side: Side): TransactionRecord | Side => (is_file ? side : side.transaction);
   const find = (side: Side, later: number, alike: number): void => {
     for (const other of comparison.near(side, later)) {
       if (gone.has(side.transaction)) return;
-      if (gone.has(other.transaction) || [...other.sources].some((source) => side.sources.has(source))) continue;
+      if (gone.has(listed(other)) || [...other.sources].some((source) => side.sources.has(source))) continue;
       if (likenessOf(side, other) !== alike || !comparison.isSame(side, other, alike)) continue;
       pairs.push([side.transaction, other.transaction]);
-      gone.add(other.transaction);
+      gone.add(listed(other));
       if (!is_bank) gone.add(side.transaction);
       for (const source of other.sources) side.sources.add(source);
     }

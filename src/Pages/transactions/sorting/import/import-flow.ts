@@ -60,8 +60,8 @@ export class ImportFlow {
     const names = this.answer()?.accountNames ?? [];
     return names.length ? names : [''];
   });
-  /** The accounts that a file can be from. */
-  readonly accounts = computed(() => this._service.GetAccounts());
+  /** The accounts that a file can be from. Other budget apps also list what loans have received. */
+  readonly accounts = computed(() => [...new Set([...this._service.GetAccounts(), ...this._service.GetLenders()])]);
   readonly existingDuplicatesBypass = signal(true);
   readonly internalDuplicatesBypass = signal<Readonly<Record<string, boolean>>>({});
 
