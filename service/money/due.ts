@@ -26,20 +26,19 @@ import {
 
 /**
  * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
- * members enter by hand is complete, unless it is in an account that a bank reports. If the bank doesn't have such a
- * payment, the next ones will be missing there, too.
+ * members enter by hand is complete, unless it is in an account that a bank reports, or its day is in a file. If the bank
+ * doesn't have such a payment, the next ones will be missing there, too.
  */
 function knownUntil(holder: Holder, payment: Payment): string {
-  const { accountId: id = '', imported, replaced, userCreated } = payment;
+  const { accountId: id = '', replaced, userCreated } = payment;
   if (replaced) return dayOf(payment);
   const { transactions, left } = holder.money;
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
   const bank = link?.bank ?? left?.[id];
   if (bank && (link?.synced || !userCreated)) return bank.until;
-  return imported
-    ? dayOf(transactions.find((line) => line.imported && line.accountId === id) ?? payment)
-    : dayFromNow(0);
+  const line = transactions.find(({ imported, accountId }) => imported && accountId === id);
+  return line && dayOf(line) >= dayOf(payment) ? dayOf(line) : dayFromNow(0);
 }
 
 /**

@@ -340,6 +340,18 @@ test('bills that were typed go on with the payments of a file, which has them un
   ]);
 });
 
+test('a typed bill whose payment is also in a file is only overdue once the next file lacks it', () => {
+  const account = cashId(member().privateId);
+  const facts = { transactionDatetime: '2026-12-01T12:00:00', accountId: account, userCreated: true };
+  const [rent] = takeIn(member(), 'member', [transaction('Rent', { id: 'by-hand-rent', amount: 900, ...facts })]);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '1' });
+  importInto(account, ['2026-12-01,RENT,-900', '2026-12-20,MARKET,-5']);
+  go('2027-01-20');
+  expect(late()).not.toContain('Rent');
+  importInto(account, ['2027-01-19,MARKET,-6']);
+  expect(late()).toContain('Rent');
+});
+
 test('bills of nearly the same amount on one day stay apart', () => {
   const enter = (name: string, amount: number): void => {
     const facts = { id: `by-hand-${name}`, transactionDatetime: '2026-12-08T12:00:00', amount, userCreated: true };

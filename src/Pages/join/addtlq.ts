@@ -23,7 +23,7 @@ import { JoinScreen } from './join-screen';
       <join-screen
         [page]="this"
         [heading]="heading"
-        sub="TransUnion found little about you. Two questions will help us see why."
+        sub="TransUnion found little about you. Your answers will help us see why."
       >
         <radio-group
           question="Have you used a credit card or a loan in the last 6 months?"

@@ -163,9 +163,11 @@ export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
   protected readonly is_missing = computed(() => !hasReport(this.data().report));
   protected readonly is_empty = computed(() => {
-    const { accounts, inquiries, publicRecords } = this.data().report;
+    const { accounts, inquiries, publicRecords, userData } = this.data().report;
     const { opened, closed } = accounts.tradelines;
-    return ![...Object.values(opened), ...Object.values(closed), inquiries, publicRecords].some(({ length }) => length);
+    const entries = [...Object.values(opened), ...Object.values(closed), inquiries, publicRecords];
+    // Reported rent and bills can lead to a score without any accounts.
+    return !userData.vantageScore && !entries.some(({ length }) => length);
   });
 
   constructor() {
