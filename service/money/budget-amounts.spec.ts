@@ -4,6 +4,7 @@ import { necessary } from '../../contract/categories.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
+import { settle } from '../days/live.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
@@ -225,6 +226,34 @@ test('a new debt can get an amount before anything is paid on it, and past month
       .lines.filter(({ category }) => category.userCategoryId === roles.debt)
       .flatMap(({ parts }) => parts.map((part) => part.account));
   expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
+});
+
+test('the amount of a loan that is kept by hand ends with the month in which it was repaid', () => {
+  setClock('2027-01-12T12:00:00');
+  reset();
+  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  const account = accountId(
+    addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 900, requestId: '' }),
+  );
+  const target = { userCategoryId: roles.debt, userSubcategoryId: roles.debt, accountId: account };
+  setAmount(member, '2027-01', target, 450);
+  const budgeted = (month: string): number => {
+    settle(member);
+    return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
+  };
+  const pay = (day: string): void => {
+    setClock(`${day}T12:00:00`);
+    const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
+    const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
+    takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
+  };
+  pay('2027-01-15');
+  pay('2027-02-15');
+  expect(budgeted('2027-02')).toBe(450);
+  setClock('2027-03-03T12:00:00');
+  expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
+  setAmount(member, '2027-03', target, 100);
+  expect(budgeted('2027-03')).toBe(100);
 });
 
 test('in a category for both, a subcategory that expects income is not overspent before it arrives', () => {

@@ -17,7 +17,16 @@ import {
 import { centsOf, highestAmount, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountId, everyAccount, isLeftToOthers, isOwed, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  everyAccount,
+  isLeftToOthers,
+  isOwed,
+  isRepaid,
+  openLoans,
+  paymentOf,
+} from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
 import {
   dayOf,
@@ -119,6 +128,19 @@ export function dropAmounts(holder: Holder, gone: Part[]): void {
   money.budget = money.budget.filter((amount) => amount.month <= month || !keys.includes(keyOf(amount)));
   const held = amountsIn(money.budget, month);
   for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
+}
+
+/** The amount of a loan ends with the month in which it was repaid, unless the member sets a new one. */
+export function dropRepaid(holder: Holder): void {
+  const month = thisMonth();
+  const before = shiftDays(`${month}-01`, -1);
+  const set = amountsIn(holder.money.budget, month);
+  const repaid = accountsOf(holder).flatMap((loan) => {
+    const part = { category: roles.debt, account: accountId(loan) };
+    const amount = set.get(keyOf(part));
+    return amount?.cents && amount.month < month && isRepaid(holder, loan, before) ? part : [];
+  });
+  if (repaid.length) dropAmounts(holder, repaid);
 }
 
 type Part = Pick<BudgetAmount, 'category' | 'account'>;

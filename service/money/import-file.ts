@@ -334,6 +334,7 @@ const written = [
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
   /^(.+?) des:/i,
+  /^orig co name:(.+?) orig id:/i,
   /^([^~]+)~/,
   /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
