@@ -220,6 +220,17 @@ test('with too little credit history there are two more questions, and a way on'
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });
 
+test('people who have used credit, but have no credit history, can correct their SSN', async ({ page }) => {
+  await enterSsn(page, '987654323');
+  await page.getByLabel('Yes').check();
+  await go(page);
+  await page.getByRole('link', { name: 'enter your Social Security number again' }).click();
+  await page.getByLabel('Social Security number').fill('987654320');
+  await agree(page);
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
 for (const [ssn, words] of [
   ['4324', 'seems to be having trouble finding your correct credit report'],
   ['4325', 'TransUnion is unable to verify your information'],

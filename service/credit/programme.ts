@@ -425,7 +425,8 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (ownsHome(member) || !otherBills(member).includes('rent')) return undefined;
+    const pays_no_rent = ownsHome(member) || member.monthlyRent === 0;
+    if (pays_no_rent || !otherBills(member).includes('rent')) return undefined;
     // Members who have moved pay another rent now.
     const paid = member.creditBuilder.bills.filter(
       (bill) => bill.kind === 'RENT' && isCurrent(member, { ...bill, state: 'enabled' }),

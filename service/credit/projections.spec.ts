@@ -42,7 +42,9 @@ test('only members who rent their home are asked to have their rent reported', (
   const member = begin(['renter']);
   const asks = () => improvementAlerts(member).some(({ alertType }) => alertType === 'reportRent6Months');
   expect(asks()).toBe(true);
-  member.quillmark.ownHome = true;
+  member.monthlyRent = 0;
+  expect(asks()).toBe(false);
+  Object.assign(member, { monthlyRent: null }).quillmark.ownHome = true;
   expect(asks()).toBe(false);
 });
 

@@ -104,6 +104,29 @@ for (const what of ['from its bank', 'from the credit report', 'with an introduc
     expect(months()).toBe(before - 12);
   });
 
+for (const [what, stop] of [
+  ['the plan lacks updates', (member) => (member.billing.plan = null)],
+  ['it is no longer synced', (member, loan) => unsync(member, loan.budgetingId ?? '')],
+] as [string, (member: Member, loan: Account) => unknown][])
+  test(`a payment that the bank of a loan has reported counts once in the next report, also if ${what}`, () => {
+    const owed = (stopped?: string): [string, number][] => {
+      const member = begin();
+      const loans = accountsOf(member).filter(
+        (account) =>
+          isDebt(account) &&
+          account.Key !== 'credit-card' &&
+          account.tradeLineUserData.financialAccountUserData?.synced,
+      );
+      expect(loans.length).toBeGreaterThan(1);
+      for (const day of ['2027-01-16', '2027-01-30', '2027-02-02']) {
+        goTo(member, day);
+        if (day === stopped) for (const loan of loans) stop(member, loan);
+      }
+      return loans.map((loan) => [loan.accountName, balance(member, loan)]);
+    };
+    for (const stopped of ['2027-01-16', '2027-01-30']) expect(owed(stopped)).toEqual(owed());
+  });
+
 test('debts that are no longer synced follow their payments, and each credit report', () => {
   const member = begin();
   const [card, home] = ['Harbor Rewards Card', 'Beacon Home Lending'].map((name) => loanOf(member, name));

@@ -137,6 +137,8 @@ test('the bills of the week are mailed with links to the pages that have them', 
     expect.stringMatching(/Harbor Rewards Card: .* Northstar Cash Card: .* \/accounts$/),
     expect.stringMatching(/week\. Lakeline Power: \$118\.42 is due on Jan 9\. \/transactions\/recurring$/),
   ]);
+  // That day is a Monday.
+  expect(mailsUntil(member, '2027-01-18').join()).toContain('Lantern Streaming: $15.49 is due on Jan 25.');
 });
 
 test('each way to save money is mailed once, as long as the member wants to hear of its kind', () => {

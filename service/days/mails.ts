@@ -80,17 +80,17 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
 };
 
 /**
- * Mails which bills are due this week or overdue. Cards and loans without a rule aren't on the page of recurring payments,
- * so they have an email of their own.
+ * Mails which bills are overdue, or due until next Monday. Cards and loans without a rule aren't on the page of recurring
+ * payments, so they have an email of their own.
  */
 function mailBills(member: Member): void {
   for (const [is_listed, link] of [
     [true, '/transactions/recurring'],
     [false, '/accounts'],
   ] as const) {
-    const [bills, late] = [billsUntil(member, dayFromNow(6), is_listed), overdueBills(member, is_listed)];
+    const [bills, late] = [billsUntil(member, dayFromNow(7), is_listed), overdueBills(member, is_listed)];
     const lists = [
-      ...(bills.length ? ['These bills are due this week.', ...bills] : []),
+      ...(bills.length ? ['These bills are due within a week.', ...bills] : []),
       ...(late.length ? ['These bills are overdue.', ...late] : []),
     ];
     if (lists.length) mailPrivately(member, lists.join(' '), link);

@@ -287,13 +287,17 @@ function keepPoints({ money }: Holder, id: string, points: Point[]): void {
 
 /**
  * Every balance or value that a bank reports, or that begins anew for another reason, goes through here, because this keeps
- * the amounts of earlier days. The payments of today are already part of it.
+ * the amounts of earlier days. The payments until now are already part of it, so the next credit report doesn't take off
+ * this month's once more.
  */
 export function setBalance(
   holder: Holder,
   id: string,
   cents: number,
-  { has_payment = false, by_bank = false } = {},
+  {
+    has_payment = everyAccount(holder).some((account) => accountId(account) === id && wasPaid(holder, account)),
+    by_bank = false,
+  } = {},
 ): void {
   const { money } = holder;
   keepPoints(holder, id, changed(storedPoints(holder, id), cents));

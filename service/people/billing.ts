@@ -21,10 +21,10 @@ import type { Member } from '../state.ts';
 
 const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
 
-/** The name of a payment in the billing history, such as "Quillfin Premium, one year". */
-export function chargeText(nickname: string): string {
+/** The name of a payment in the billing history, such as "Premium, one year". Cents of `credit` have paid a part of it. */
+export function chargeText(nickname: string, credit = 0): string {
   const sold = knownPrice(nickname);
-  return `${sold.title}, one ${period(sold)}`;
+  return `${sold.title}, one ${period(sold)}${credit ? `, after ${showMoney(credit)} credit` : ''}`;
 }
 
 export const openInvoice = (member: Member) => member.billing.charges.find(({ open }) => open);
@@ -205,14 +205,14 @@ function begin(
     next: null,
   };
   billing.had_trial ||= trial;
-  if (due)
+  if (price)
     billing.charges.unshift({
       id: `in_${crypto.randomUUID()}`,
       day: since,
-      description: chargeText(nickname),
+      description: chargeText(nickname, price - due),
       cents: due,
       status: 'paid',
-      card: card?.payment_method_id ?? null,
+      card: (due && card?.payment_method_id) || null,
     });
   if (card) keepCard(member, card, true);
   else billing.default_card = null;

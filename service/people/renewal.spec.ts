@@ -87,7 +87,7 @@ const lives: Record<string, Life> = {
     does: (member) => (member.billing.credit = 1_500),
     comes_back: '2027-02-05',
     has: ['premium-by-month', '2027-03-04'],
-    pays: ['Feb 4, 2027 $4.98'],
+    pays: ['Feb 4, 2027 $4.98', 'Jan 4, 2027 $0.00'],
   },
   'a cancelled plan lasts through its last day': {
     who: 'member',

@@ -38,14 +38,13 @@ function renew(member: Member, plan: OwnPlan): void {
 
   const credit = plan.in_store ? 0 : Math.min(billing.credit, worth);
   billing.credit -= credit;
-  if (credit === worth) return;
-  const card = plan.in_store ? null : billing.default_card;
+  const card = plan.in_store || credit === worth ? null : billing.default_card;
   const payer = billing.cards.find(({ payment_method_id }) => payment_method_id === card);
-  const is_paid = plan.in_store || (payer && accepts(payer, day));
+  const is_paid = plan.in_store || credit === worth || (payer && accepts(payer, day));
   const charge: StoredCharge = {
     id: `in_${privateId}_${day}`,
     day,
-    description: chargeText(plan.nickname),
+    description: chargeText(plan.nickname, credit),
     cents: worth - credit,
     card,
     ...(is_paid ? { status: 'paid' } : { status: 'declined', open: true }),

@@ -199,7 +199,7 @@ export interface KnownBalance {
   cents: number;
   day: string;
   included: string[];
-  /** The regular payment of its month is, or may be, part of it, though no transaction says so. */
+  /** The regular payment of its month is, or may be, part of it. */
   has_payment?: boolean;
   /** What was past due on a loan, in cents. */
   pastDue?: number;

@@ -17,6 +17,12 @@ import { JoinScreen } from './join-screen';
           expedite credit-building efforts, we recommend
           <a class="qf-link plain" routerLink="/credit-cards/secured">applying for a secured credit card.</a>
         </p>
+        @if (input().p6m || input().p7y) {
+          <p>
+            You have used credit, so please make sure that we looked for the right person:
+            <a class="qf-link plain" routerLink="/join/ssn">enter your Social Security number again.</a>
+          </p>
+        }
         <button matButton="filled" type="button" (click)="Continue()">Continue</button>
       </join-screen>
     } @else {
