@@ -275,6 +275,22 @@ test('people who are invited finish signing up first, and find the invitation at
   await expect(hers.getByRole('button', { name: 'Respond to invite' })).toBeVisible();
 });
 
+test('a link into their own account opens once guests give up what they are typing', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  await openSharedAccount(page);
+  await openOwner(browser, baseURL);
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await page.getByRole('dialog').getByLabel('Amount').fill('12.5');
+  await phone(page, { open: '/budget' });
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page).toHaveURL('/budget');
+  await expect(page.getByRole('region', { name: 'Shared account' })).toBeHidden();
+});
+
 test('a guest whose access ends is told so once, and what they have typed is in neither account', async ({
   signedIn: page,
   browser,

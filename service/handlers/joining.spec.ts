@@ -255,6 +255,13 @@ for (const [what, ssn, later, screen] of [
     expect(askAs()('login', { email: member.email, password, remember: false }).reg_screen).toBe(screen);
   });
 
+test('members with a light account who have begun to ask for their credit report still go to their start page', () => {
+  const member = memberNamed('light');
+  const begun = askAs(member)('join-name', { first_name: 'Leo', last_name: 'Okafor' });
+  expect(begun.next).toBe('address');
+  expect(askAs()('login', { email: member.email, password, remember: false }).reg_screen).toBeUndefined();
+});
+
 for (const ssn of ['987654325', '987654327'])
   test(`people whom the bureau couldn’t find or verify can correct all details after 30 days: ${ssn}`, () => {
     const { member, ask } = join({}, { ssn });

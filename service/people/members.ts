@@ -6,7 +6,7 @@ import { openLoans, reportBalance } from '../figures/account.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { type Member, state } from '../state.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
-import { daysLeft, isUnmatched, isWaitReason, mayAskAgain } from './waiting.ts';
+import { daysLeft, isUnmatched, isWaitReason } from './waiting.ts';
 
 export const ssnOf = ({ ssn }: Member): string => ssn && unlocked(ssn);
 
@@ -139,13 +139,14 @@ export function statusOf(member: Member): string {
 export const stepOf = (member: Member): string => statusOf(member) || 'name';
 
 /**
- * The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished, or if there is
- * no report or score yet: then they use what works without one, and ask the bureau again when they like.
+ * The sign-up screen on which a member who signs in has to continue. It is undefined once sign-up is finished, and for
+ * members who can already use what works without a credit report: they ask the bureau when they like.
  */
 export function unfinishedAt(member: Member): string | undefined {
   const status = statusOf(member);
-  if (member.signon.full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
-  if (status !== member.registrationStatus && mayAskAgain(member.registrationStatus)) return undefined;
+  const { full, enhanced } = member.signon;
+  if (full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
-  return isWaitReason(status) || status === 'ofac' ? `notice::${status}` : status;
+  if (isWaitReason(status) || status === 'ofac') return `notice::${status}`;
+  return enhanced ? undefined : status;
 }

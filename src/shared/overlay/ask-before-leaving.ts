@@ -18,7 +18,10 @@ interface Changes {
  * whether they agree.
  */
 export async function mayReplaceForms(): Promise<boolean> {
-  for (const form of guardedForms()) if (!(await form.mayDiscard())) return false;
+  for (const form of guardedForms()) {
+    // A dialog that has just been closed took its form with it.
+    if (guardedForms().includes(form) && !(await form.mayDiscard())) return false;
+  }
   return true;
 }
 

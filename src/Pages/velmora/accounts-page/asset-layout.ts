@@ -3,7 +3,6 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { change } from '../../../shared/change/change';
-import { navigateTo } from '../../../shared/core/navigate';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -72,7 +71,7 @@ export class AssetLayout {
     const title = `Delete “${name}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
     if (!(await this.deletion.run({ id, name }))) return;
-    navigateTo('/net-worth', { method: 'replace' });
+    this._current.BackTo('/net-worth');
     await this._toast.Show(`The ${this.kind()} is deleted.`);
   }
 }

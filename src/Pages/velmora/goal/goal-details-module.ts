@@ -7,7 +7,6 @@ import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { navigateTo } from '../../../shared/core/navigate';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
@@ -19,6 +18,7 @@ import { openGoal } from '../../../shared/goals/open-goal';
 import { EventsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -85,6 +85,7 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
   styleUrl: 'goal-details-page.scss',
 })
 export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
+  private readonly _page = inject(CurrentPage);
   private readonly _service = inject(TransactionsService);
   private readonly _dialog = viewChild.required(ngModalDialog);
   protected readonly more = more;
@@ -166,11 +167,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
       { withclose: false, classes: 'delete-confirm-modal' },
     );
     if (!confirmed) return;
-    if (await this._deletion.run(this.data().goalId)) this.GotoGoal();
-  }
-
-  protected GotoGoal(): void {
-    navigateTo('/goals', { method: 'replace' });
+    if (await this._deletion.run(this.data().goalId)) this._page.BackTo('/goals');
   }
 }
 
