@@ -23,9 +23,9 @@ export type CreditCode = keyof typeof creditCodes;
  */
 export const usualLoans = { 'mrtg-rates': 300_000, heloc: 50_000, 'car-loans': 25_000, 'personal-loans': 10_000 };
 export type LoanPageKind = keyof typeof usualLoans;
-/** For a house, it depends on the loan amount. */
+/** For a house, it is never below 20% of the price, because some lenders ask for that. */
 export const usualDown = (page: LoanPageKind, amount: number): number =>
-  page === 'mrtg-rates' ? Math.round(amount / 4) : page === 'car-loans' ? 2_500 : 0;
+  page === 'mrtg-rates' ? Math.ceil(amount / 4) : page === 'car-loans' ? 2_500 : 0;
 export const usualCredit: CreditCode = 'gd';
 
 /** The fields that all offers have. Amounts are dollars, rates percent. */

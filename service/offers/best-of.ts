@@ -157,13 +157,16 @@ function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partia
   return { sectionlink: `/${from.at}?${query}`, sectionlinkname: 'See the Whole List' };
 }
 
+const isByFigure = (from: seed.Source): boolean =>
+  'need' in from ? from.need === 'low-rate' : 'list' in from && from.list.srt !== undefined;
+
 function sectionOf(page: seed.PageSeed, section: seed.SectionSeed, reader: Reader): BestOfSection {
   return {
     LINK_URL: section.key,
     LINK_NAME: section.name,
     COMMENT: section.comment,
     cards: ranked(picksOf(section.from, reader).slice(0, isOverall(page) ? most_overall : most)),
-    by_figure: 'list' in section.from && section.from.list.srt !== undefined,
+    by_figure: isByFigure(section.from),
     ...wholeList(page, section),
   };
 }

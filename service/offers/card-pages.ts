@@ -49,21 +49,22 @@ const paragraphs = (texts: (string | false | 0 | undefined)[]): string =>
   texts.map((text) => (text ? `<p>${text}</p>` : '')).join('');
 
 function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): EditorsTake {
-  const { name, kind, fee, transfers, purchases, deposit, take, earns } = seed;
+  const { name, kind, apr, fee, transfers, purchases, deposit, take, earns } = seed;
   const [months, transfer_fee] = transfers ?? [];
   return {
     author: { ...personOf('Edith Marlowe'), title: 'Credit Card Editor' },
     fact_checker: { ...personOf('Samuel Okonjo'), title: 'Senior Researcher' },
     text: paragraphs([
       take,
-      fee === 0
-        ? `It costs nothing to keep, so the ${name} can end up in a drawer and still make your credit history longer.`
-        : `It costs $${fee} a ${kind === 'PREPAID' ? 'month' : 'year'}. Add up what it brings you: below that, a card without a fee is the better one.`,
+      fee > 0
+        ? `It costs $${fee} a ${kind === 'PREPAID' ? 'month' : 'year'}. Add up what it brings you: below that, a card without a fee is the better one.`
+        : kind !== 'PREPAID' &&
+          `It costs nothing to keep, so the ${name} can end up in a drawer and still make your credit history longer.`,
       months &&
         `If you bring a balance from another card, you have ${months} months without interest${transfer_fee ? `, for a fee of ${transfer_fee}% at the start` : ''}. Divide the balance${transfer_fee ? ' and the fee' : ''} by the months: that is what you should pay each month.`,
       purchases && `New purchases are free of interest for ${purchases} months.`,
       deposit && 'The deposit is yours. It comes back when you close the card, or earlier if the bank says so.',
-      earns && kind !== 'PREPAID' && 'Rewards only pay off when you pay in full: a month of interest costs more.',
+      earns && apr !== null && 'Rewards only pay off when you pay in full: a month of interest costs more.',
     ]),
     procons: { pros: editors_pros as string[], cons: editors_cons as string[] },
   };

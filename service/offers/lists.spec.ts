@@ -53,3 +53,8 @@ test("a bank's list has all its accounts, with a balance that they take", () => 
     expect(productsById([offer.id], request)).toEqual([account]);
   }
 });
+
+test('the assumed down payment is enough for every mortgage lender, whatever the amount', () => {
+  const [even, odd] = ['312344', '312345'].map((amt) => loanList('mrtg-rates', { page: 'mrtg-rates', amt }).total);
+  expect(odd).toBe(even);
+});

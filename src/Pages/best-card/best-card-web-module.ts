@@ -3,6 +3,7 @@ import medal from '@phosphor-icons/core/regular/medal.svg';
 import type { BestOfPageData } from '../../../contract/best-of.ts';
 import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { ngMinCred } from '../../shared/cards/min-credit-popup';
 import { addressKind } from '../../shared/core/address-kind';
 import { appLocation } from '../../shared/core/navigate';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -13,6 +14,7 @@ import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ExpertAnswersComponent } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
+import { InfoPopup } from '../../shared/overlay/info-popup';
 import { PageHead } from '../../shared/page/page-head';
 import { paintInTurns } from '../../shared/page/paint-in-turns';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -50,6 +52,7 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
     EduHepful,
     ExpertAnswersComponent,
     ExpertsGalleryComponent,
+    InfoPopup,
     MenuRows,
     ngBestCardBox,
     ngBestCardStickyNav,
@@ -70,6 +73,7 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
   /** The part of the address after the "#": a section's id, or an expert's tag. */
   private readonly _fragment = appLocation().hash.slice(1);
 
+  protected readonly ngMinCred = ngMinCred;
   protected readonly selected_cat = signal('');
   /** True while the cards found by the two questions replace the editors' picks. */
   protected readonly filters_result = signal(false);
