@@ -52,8 +52,8 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
   const { name, kind, apr, fee, transfers, purchases, deposit, take, earns } = seed;
   const [months, transfer_fee] = transfers ?? [];
   return {
-    author: { ...personOf('Edith Marlowe'), title: 'Credit Card Editor' },
-    fact_checker: { ...personOf('Samuel Okonjo'), title: 'Senior Researcher' },
+    author: personOf('Edith Marlowe'),
+    fact_checker: personOf('Samuel Okonjo'),
     text: paragraphs([
       take,
       fee > 0

@@ -37,7 +37,7 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
     : 'It pays no interest, so keep here only what you need for the month.';
   return {
     author: personOf('Samuel Okonjo'),
-    fact_checker: { ...personOf('Edith Marlowe'), title: 'Senior Researcher' },
+    fact_checker: personOf('Edith Marlowe'),
     text: `<p>${costs}</p><p>${brings}</p>`,
     procons: {
       pros: onlyTexts([

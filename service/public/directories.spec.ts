@@ -16,6 +16,11 @@ for (const [who, query, wanted] of [
     { directory: 'banks', sp: 'student-accounts' },
     ['Harbor Bank', 'Juniper Bank', 'Bayline Savings', 'Copperfield Trust', 'Larkspur Online Bank'],
   ],
+  [
+    'the banks of a place whose state is spelled out',
+    { directory: 'banks', loc: 'Wilmington, Delaware' },
+    ['Juniper Bank'],
+  ],
   ['agents, but none who is out of business', { directory: 'real-estate', loc: 'Houston, TX' }, []],
 ] satisfies [string, DirectoryQuery, string[]][])
   test(`a directory lists ${who}`, () => {

@@ -11,7 +11,7 @@ import type {
 import { addressOf, findInstitution, ratingsOf, recordOf, specialityKeys } from './institutions.ts';
 import { mayJoin } from './membership.ts';
 import { insurerById } from '../offers/insurance.ts';
-import { cities, type City, placeName } from '../seed/cities.ts';
+import { cities, type City, placeName, stateNames } from '../seed/cities.ts';
 import { directoryExperts } from '../seed/directory-experts.ts';
 import { type Institution, institutions, placeIn, specialityNames, typeNames } from '../seed/institutions.ts';
 
@@ -47,8 +47,9 @@ const listOf = (text = ''): string[] => text.split(',').filter((part) => part &&
 /** Finds a city by a postal code, or by its name. The state only matters for names that several cities have. */
 export function cityOf(text: string): City | undefined {
   const typed = slug(text);
-  if (/^\d{5}$/.test(typed)) return cities.find(({ zip }) => typed.startsWith(zip));
-  return cities.find((city) => slug(placeName(city)) === typed) ?? cities.find(({ name }) => slug(name) === typed);
+  if (/^\d{5}(-\d{4})?$/.test(typed)) return cities.find(({ zip }) => typed.startsWith(zip));
+  const withState = ({ name, state }: City): string[] => [state, stateNames[state]].map((of) => slug(`${name} ${of}`));
+  return cities.find((city) => withState(city).includes(typed)) ?? cities.find(({ name }) => slug(name) === typed);
 }
 
 // The page

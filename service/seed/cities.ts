@@ -29,3 +29,12 @@ export const cities: City[] = [
 ];
 
 export const placeName = ({ name, state }: City): string => `${name}, ${state}`;
+
+export const stateNames: Record<string, string> = {
+  NY: 'New York',
+  MA: 'Massachusetts',
+  DE: 'Delaware',
+  IL: 'Illinois',
+  TX: 'Texas',
+  CA: 'California',
+};

@@ -51,7 +51,8 @@ export interface Shared {
       margin-top: 20px;
     }
     a {
-      text-align: center;
+      display: grid;
+      place-content: center;
       text-decoration: none;
     }
   `,

@@ -146,8 +146,12 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     const place = this.widgets().findIndex(({ id }) => id === removed);
     this._ShowCards(this.widgets().filter(({ id }) => id !== removed));
     const next = this.widgets()[place] ?? this.widgets().at(-1);
+    this._FocusOptions(next?.id);
+  }
+
+  private _FocusOptions(id: string | undefined): void {
     const focus = (): void =>
-      returnFocus(document.querySelector(`[data-id="${next?.id}"] widget-options button`), { preventScroll: true });
+      returnFocus(document.querySelector(`[data-id="${id}"] widget-options button`), { preventScroll: true });
     afterNextRender(focus, { injector: this._injector });
   }
 
@@ -238,9 +242,12 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (layout() !== before) afterNextRender(() => this._grid?.Reload(this._Places()), { injector: this._injector });
   }
 
+  /** A card that is moved on the page loses the focus. */
   private async _MoveBy(id: string, by: number): Promise<void> {
     const moved = moveBy(this._grid?.Places() ?? this._Places(), id, by);
-    if (moved) await this._Order(moved);
+    if (!moved) return;
+    this._FocusOptions(id);
+    await this._Order(moved);
   }
 
   /** Shows the new order right away and saves it. What is moved meanwhile is saved afterwards. */

@@ -118,7 +118,7 @@ export class QnAComp implements OnInit {
     this._destroy.onDestroy(() => clearTimeout(timer));
   }
 
-  /** Opens the form for a question. The page's own button calls this too. */
+  /** Opens the form for a question, and then shows where it is. The page's own button calls this too. */
   async AskQuestion(): Promise<void> {
     if (!hasSession()) return askSignIn('question-submit-login');
     const { categories = [] } = this._pages();
@@ -126,6 +126,7 @@ export class QnAComp implements OnInit {
     if (!question) return;
     this.schquestions.update((all) => [question, ...all.filter(({ id }) => id !== question.id)]);
     this._SetPages({ ...this._pages(), total_questions: this._pages().total_questions + 1 });
+    this._asked.show(question.id);
   }
 
   protected ChangeSort(sort: QuestionSort): Promise<void> {

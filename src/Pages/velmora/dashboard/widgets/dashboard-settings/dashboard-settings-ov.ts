@@ -5,6 +5,7 @@ import { landingDashboards } from '../../../../../../contract/settings.ts';
 import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
 import { navigateTo } from '../../../../../shared/core/navigate';
+import { ngFocus } from '../../../../../shared/directives/focus';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
 import { formValue } from '../../../../../shared/forms/form-value';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
@@ -47,7 +48,7 @@ const landingKeys: Readonly<Record<string, string>> = {
 /** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [MatButton, SubNavigation, Toggle, WidgetAdd],
+  imports: [MatButton, ngFocus, SubNavigation, Toggle, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })
