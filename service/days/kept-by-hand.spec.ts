@@ -5,7 +5,7 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
-import { addAccount, match } from '../accounts/linking.ts';
+import { addAccount, keepManually, match } from '../accounts/linking.ts';
 import { addHolding } from '../accounts/portfolio.ts';
 import { accountId, accountsOf, balance, openLoans, setBalance } from '../figures/account.ts';
 import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
@@ -425,6 +425,31 @@ for (const later of ['2027-01-01', '2027-01-03'])
     goTo(member, later);
     enter(later, 2_800, 'Old card', { userSubcategoryId: roles.transfer, accountIdTo: accountId(old) });
     expect([card, old].map((account) => balance(member, account) / 100)).toEqual([3_050, 0]);
+  });
+
+for (const [what, bought, cardInUse] of [
+  ['whose purchases are entered', 240, undefined],
+  ['that the member no longer uses', 0, false],
+] as const)
+  test(`a card ${what} owes nothing that wasn’t bought since it was paid off`, () => {
+    const member = begin();
+    const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+    const id = keepManually(member, card.tradeLineLogicalId);
+    card.tradeLineUserData.cardInUse = cardInUse;
+    const payOff = (day: string): void => {
+      goTo(member, day);
+      const amount = balance(member, card) / 100;
+      if (amount) enterOn(member, day, { amount, accountId: cashId(member.privateId), accountIdTo: id });
+    };
+    payOff('2027-01-10');
+    if (bought)
+      enterOn(member, '2027-01-11', { amount: bought, accountId: id, userSubcategoryId: roles.uncategorized });
+    goTo(member, '2027-05-02');
+    expect(balance(member, card)).toBe(bought * 100);
+    setBalance(member, id, bought * 100);
+    payOff('2027-06-05');
+    goTo(member, '2027-07-02');
+    expect(balance(member, card)).toBe(0);
   });
 
 test('money that was moved from a linked account stays moved once the other balance is looked up', () => {

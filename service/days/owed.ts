@@ -48,6 +48,8 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
+  /** The member enters all purchases with the card, so there are no others to pay. */
+  is_kept?: boolean;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
   /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
@@ -125,7 +127,7 @@ function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Mo
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
   const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
   const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
-  const left = Math.max(least, owed.cents + cost - now.repaid + before.repaid);
+  const left = Math.max(month.is_kept ? 0 : least, owed.cents + cost - now.repaid + before.repaid);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
@@ -159,6 +161,12 @@ function followed(
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
+  /** Whoever enters purchases with a card enters all of them, from the first one on. */
+  const entered = is_card
+    ? member.money.transactions.findLast(
+        (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
+      )
+    : undefined;
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
@@ -179,7 +187,8 @@ function followed(
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
       !(known.has_payment && day === first);
-    owed = owedAfter(member, loan, known, { ...month, is_reported }, all);
+    const is_kept = !is_listed && entered !== undefined && startOfMonth(dayOf(entered)) <= day;
+    owed = owedAfter(member, loan, known, { ...month, is_reported, is_kept }, all);
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }

@@ -71,8 +71,9 @@ function statement(member: Member, card: Account, day: string): number {
 const usualUse = ({ days }: BankMonth, card: string): number =>
   sum([...days.values()].flat(), ({ from, cents = 0 }) => (from === card ? cents : 0));
 
-/** The same for a card in the credit report, whether it is linked or not. */
-export function usualUseOf({ privateId }: Member, { accountName }: Account): number {
+/** The same for a card in the credit report, whether it is linked or not. It is nothing once the member no longer uses it. */
+export function usualUseOf({ privateId }: Member, { accountName, tradeLineUserData }: Account): number {
+  if (tradeLineUserData.cardInUse === false) return 0;
   const linked = linkedLoans(privateId)[accountName];
   return sum(
     bankMonthsOf(privateId, () => true),
