@@ -36,6 +36,9 @@ export const publicTexts = [
 
 export type PublicTexts = Record<(typeof publicTexts)[number], string>;
 
+/** The most characters that these texts can have. */
+export const longestTexts = { short_bio: 700, bio: 5000 };
+
 export interface PublicLists {
   phones: PublicPhone[];
   addresses: PublicAddress[];

@@ -17,6 +17,7 @@ test('a holiday budget follows the confirmed figures, and is offered until Chris
   // Her pay is $4,850 a month, so the budget is half of $450, plus a twentieth of $2,000.
   await expect(older.getByText('$320')).toBeVisible();
   await expect(older.getByRole('article').first()).toBeVisible();
+  await expect(older.getByText('Quillfin is compensated for')).toBeVisible();
 
   // Nothing is left each month, so the budget is small and no cards are suggested.
   await older.getByLabel('Monthly expenses').fill('5200');

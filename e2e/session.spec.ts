@@ -58,7 +58,7 @@ test('after a session ends during work, the same address opens again, but only f
 }) => {
   const end = async () => {
     await page.goto('/settings');
-    await expect(heading(page, 'More')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
     await sample.session({ expiresIn: 0 });
     await page.getByRole('link', { name: 'Settings' }).click();
     await expect(signInForm(page)).toBeVisible();

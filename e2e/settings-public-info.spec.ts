@@ -49,6 +49,9 @@ test('each refused field has to change before the next try', async ({ signedIn: 
   await page.goto('/settings/public-info');
   const [bio, website] = [page.getByLabel('The whole story'), page.getByLabel('Website')];
   const save = page.getByRole('button', { name: 'Save', exact: true });
+  await bio.fill('I draw maps. '.repeat(400));
+  await save.click();
+  await expect(bio).toHaveAccessibleDescription('Please use at most 5,000 characters.');
   await bio.fill('My bank is run by idiots');
   await website.fill('nowhere');
   await save.click();

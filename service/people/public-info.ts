@@ -1,4 +1,5 @@
 import {
+  longestTexts,
   membershipKeptAs,
   type MembershipRequirements,
   membershipTerms,
@@ -76,8 +77,8 @@ const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
   last_name: isName,
   username: (name, member) => !wrongUserName(name, member),
   job: (job) => isPublic(job) && !reserved.includes(job.trim().toLowerCase()),
-  short_bio: (text) => text.length <= 700 && isPublic(text),
-  bio: (text) => text.length <= 5000 && isPublic(text),
+  short_bio: (text) => text.length <= longestTexts.short_bio && isPublic(text),
+  bio: (text) => text.length <= longestTexts.bio && isPublic(text),
   website: (text) => Boolean(linkOf('website', text)),
   email: (text) => /^[^\s@]+@[^\s@]+\.\w+$/.test(text),
   social_instagram: (text) => Boolean(linkOf('social_instagram', text)),

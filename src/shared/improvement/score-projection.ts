@@ -18,7 +18,11 @@ const stroke = (from: number, to: number): string =>
     <span>
       <span class="qf-caption qf-muted">Now</span>
       <span class="cdk-visually-hidden">Current score.</span>
-      <span class="qf-figure-md">{{ from() ?? '—' }}</span>
+      @if (from(); as score) {
+        <span class="qf-figure-md">{{ score }}</span>
+      } @else {
+        <b>No Score</b>
+      }
     </span>
     <svg viewBox="0 0 104 40" preserveAspectRatio="none" aria-hidden="true"><path [attr.d]="line()" /></svg>
     <span>
@@ -40,8 +44,12 @@ const stroke = (from: number, to: number): string =>
       white-space: nowrap;
     }
     .qf-caption,
-    .qf-figure-md {
+    .qf-figure-md,
+    b {
       display: block;
+    }
+    b {
+      white-space: normal;
     }
     svg {
       flex: 1;

@@ -56,6 +56,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
 
   protected readonly leave = leave;
   protected readonly is_native = isNativeApp();
+  protected readonly heading = computed(() => (getSignOn()?.has_holiday_budget ? 'Holiday & More' : 'More'));
   protected readonly userLoggedInData = computed(() => {
     const signon = hasSession() ? getSignOn() : undefined;
     return signon && { name: signon.ufn, avatar: signon.pp, authUser: signon.authUser };

@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import {
   type ClientType,
   clientTypes,
+  longestTexts,
   membershipOf,
   type PublicAddress,
   type PublicChanges,
@@ -52,7 +53,6 @@ import { UserNameEditor } from './user-name-editor';
 const empty = Object.fromEntries(publicTexts.map((name) => [name, ''])) as PublicTexts;
 const noPhone: PublicPhone = { label: '', number: '', ext: '' };
 const noAddress: PublicAddress = { ADDR: '', CITY: '', STATE: '', ZIP: '' };
-const longestShortBio = 700;
 
 type Choices = Partial<PublicChoices & Pick<PublicLists, 'licensed_states'>>;
 
@@ -117,7 +117,7 @@ export class PublicInfoForm implements OnInit {
   /** The saved terms for joining a credit union. */
   protected readonly saved_terms = linkedSignal(() => membershipOf(this.record()));
 
-  protected readonly bio_count = computed(() => longestShortBio - this.form.input().short_bio.length);
+  protected readonly bio_count = computed(() => longestTexts.short_bio - this.form.input().short_bio.length);
   private readonly _saved_texts = signal(empty);
   private readonly _changes = computed((): Partial<PublicChanges> => {
     const details = (read: <T>(field: FormValue<T>) => T): Partial<PublicDetails> => ({
@@ -218,10 +218,15 @@ export class PublicInfoForm implements OnInit {
     this._tried.set(true);
     if (this._invalid()) return;
     this.form.input.update((texts) => ({ ...texts, email: texts.email.trim() }));
-    const { email, job, short_bio } = this.form.input();
+    const { email, job } = this.form.input();
+    const tooLong = (field: keyof typeof longestTexts): string =>
+      this.form.input()[field].length > longestTexts[field]
+        ? `Please use at most ${longestTexts[field].toLocaleString('en-US')} characters.`
+        : '';
     const wrong = this.form.tell({
       job: isReservedJob(job) ? advice.job : '',
-      short_bio: short_bio.length > longestShortBio ? `Please use at most ${longestShortBio} characters.` : '',
+      short_bio: tooLong('short_bio'),
+      bio: tooLong('bio'),
       email: email && !Validators.email.test(email) ? advice.email : '',
     });
     if (wrong) return;

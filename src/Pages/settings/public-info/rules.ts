@@ -86,7 +86,7 @@ export const advice: Partial<Record<Field, string>> = {
   social_linkedin: link,
   social_facebook: link,
   social_twitter: link,
-  phones: 'Please enter ten digits for each phone number.',
+  phones: 'Please enter ten digits for each phone number. Extensions have at most six.',
   addresses: 'Please fill in each address, with a zip code of five digits.',
   cu_membership_cost: otherWords,
   cu_membership_instructions: otherWords,

@@ -1,4 +1,5 @@
 import { afterNextRender, Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { HolidayBudget, HolidayCalls, HolidayCard, HolidayInputs } from '../../../../contract/holiday.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
@@ -67,6 +68,7 @@ const worth_a_card = 200;
     NumberField,
     PageHead,
     Plume,
+    RouterLink,
     ScoreProjection,
   ],
   templateUrl: 'holidays-savings.html',
@@ -85,6 +87,10 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
   });
   protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
+  /** The cards whose issuers pay us. */
+  protected readonly sponsored = computed(() =>
+    this.data().cards.flatMap(({ card }) => (card.Affiliate ? card.name : [])),
+  );
   private readonly _calculation = change({
     send: (changes: Partial<HolidayInputs>, once) => {
       const query = {
