@@ -111,6 +111,7 @@ test('the details that offers depend on are asked for one after the other', asyn
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await page.getByRole('link', { name: 'View Your Car Insurance Score' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Car insurance offers');
+  await expect(page.getByText('your credit score, which is very good (742)')).toBeVisible();
 });
 
 async function failWith(page: Page, data: object): Promise<Locator> {

@@ -26,6 +26,10 @@ const moved = {
   '/car-payment-calculator?price=9000': '/car-loan-calculator?price=9000',
   '/cc-details/305': '/d/305',
   '/future-card-plans': '/marketplace/cards-for-me',
+  // Nobody has asked lenders yet.
+  '/future-loan-plans': '/marketplace/loan-request',
+  '/future-car-plans': '/marketplace/cars-for-me',
+  '/future-home-plans': '/mortgage-rates',
   '/terms': '/settings/legal/terms',
   '/terms/privacy': '/settings/legal/privacy',
   '/terms/privacy/ccpa': '/settings/legal/ccpa',

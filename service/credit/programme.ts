@@ -452,7 +452,7 @@ const improvements: Rule[] = [
       about: 'bills',
       steps: [{ reportBill: 'utility', counted: stillCounted(member, eligible.length ? eligible : known) }],
       months: 6,
-      reasons: ["I'm not interested", too_little, later, other],
+      reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), later, other],
     };
   },
 

@@ -49,6 +49,16 @@ test('an address that our emails come back from opens the account until another 
   expect(login()).toBe('invalid login');
 });
 
+test('after too many emails, an address stays until another one can be sent', () => {
+  const member = memberNamed('unconfirmed');
+  const ask = askAs(member);
+  const { email } = member;
+  for (let sent = 0; sent < 10; sent += 1) ask('resend-email-verify', { Email: email });
+  const change = { Email: 'bea@mail.test', PreviousEmail: email, Password: password };
+  expect(ask('update-user-email', change).error).toBe(true);
+  expect(member.email).toBe(email);
+});
+
 test('a sign-up that was only begun gives up its address and number to whoever proves that they are theirs', () => {
   const [member, begun] = [memberNamed('member'), memberNamed('unfinished')];
   const phone = '2125550177';

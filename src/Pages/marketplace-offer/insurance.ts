@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, type OnInit } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { QuoteFilters } from '../../../contract/insurance.ts';
+import { scoreBand } from '../../../contract/score.ts';
 import { API } from '../../shared/api/api';
 import { ownId } from '../../shared/api/own-id';
 import { appLocation, pathOf } from '../../shared/core/navigate';
@@ -50,6 +51,12 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
       adview_start_view_id: this.adview_start_view_id,
       adview_offer_type: home ? homes[home].offer_type : 'Car_Insurance_Widget',
     };
+  });
+
+  /** We don't know the insurance score itself, only the credit score that it follows. */
+  protected readonly score_text = computed(() => {
+    const { score } = getSignOn() ?? {};
+    return score ? `, which is ${scoreBand(score).toLowerCase()} (${score})` : '';
   });
 
   override ngOnInit(): void {

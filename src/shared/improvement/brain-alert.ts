@@ -179,7 +179,8 @@ export abstract class BrainAlert {
     await this._Reload();
   }
 
-  protected async _Reload(): Promise<void> {
+  /** Returns whether the alert is up to date. */
+  protected async _Reload(): Promise<boolean> {
     this.dismissing.set('');
     this.event_refresh.set(true);
     try {
@@ -194,8 +195,10 @@ export abstract class BrainAlert {
         all.find((candidate) => candidate.alertType === alertType && !candidate.creditCardSavingsAlert);
       if (alert) this.braindata.set(alert);
       else this._Mark({ text: this._gone });
+      return Boolean(alert);
     } catch (failure) {
       this._Fail(failure);
+      return false;
     } finally {
       this.event_refresh.set(false);
     }

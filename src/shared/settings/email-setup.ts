@@ -83,7 +83,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected readonly saving = change({
     send: ({ ask }: { ask: (once: Once) => Promise<object>; says: Says }, once) => ask(once).then(keepAddress),
     says: ({ says }) => says,
-    reason: () => 'Something went wrong. Please try again.',
+    reason: () => 'Something went wrong. Please try again later.',
     refused: ({ message }) => this.CheckXhr(message),
   });
   private readonly _looking = signal(false);

@@ -126,7 +126,7 @@ export class VerifyEmail {
     else if (message === 'email used') this.in_use.set(true);
     else if (message.startsWith('captcha')) this.needs_captcha.set(true);
     else if (message === 'email confirmed') this._Reload();
-    else this.error_screen_message.set('Something went wrong. Please try again.');
+    else this.error_screen_message.set('Something went wrong. Please try again later.');
     return true;
   }
 

@@ -105,8 +105,12 @@ export class TimelineEvent {
   protected readonly top_actions = computed(() => topActions(this.actions()));
   protected readonly accurateDate = computed(() => {
     const { accurate, accurateTs } = this.data();
-    const verdict = accurate === 'fixed' ? 'Fixed' : this.is_disputed() ? 'Reported as not accurate' : 'Confirmed';
-    return accurateTs && accurate !== 'auto' ? `${verdict} on ${this.day(accurateTs)}` : '';
+    const verdicts: Record<string, string> = {
+      auto: 'Confirmed automatically',
+      fixed: 'Fixed',
+      false: 'Reported as not accurate',
+    };
+    return accurateTs ? `${verdicts[accurate] ?? 'Confirmed'} on ${this.day(accurateTs)}` : '';
   });
 
   /** Whether the news comes from the credit report, so that the bureau can correct it. */

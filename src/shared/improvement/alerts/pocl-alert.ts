@@ -134,9 +134,8 @@ export class POCLAlert extends BrainAlert {
     });
     if (payment === null) return;
     this.unlikely.set('');
-    await this._Reload();
     // The service keeps only an amount that helps.
-    if (this.mnthpayment() === payment) return;
+    if (!(await this._Reload()) || this.mnthpayment() === payment) return;
     this.unlikely.set(
       `Unfortunately, a ${formatShort(cents(payment))} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`,
     );
