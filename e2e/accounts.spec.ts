@@ -152,8 +152,8 @@ test('a loan in the report is matched with one synced account, and no two loans 
     await page.getByRole('combobox', { name: loan }).click();
     await page.getByRole('option', { name: account }).click();
   };
-  await page.goto('/accounts');
-  await page.goto('/accounts/matching');
+  await open(page, 'Harbor Rewards Card');
+  await page.getByRole('link', { name: 'Change match' }).click();
   await choose('Harbor Rewards Card', 'Northstar Cash Card');
   await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
   await choose('Northstar Cash Card', 'Not matched');
@@ -162,7 +162,8 @@ test('a loan in the report is matched with one synced account, and no two loans 
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').last()).not.toBeEmpty();
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Accounts');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Harbor Rewards Card');
+  await page.goto('/accounts');
   await expect(card(page, 'Credit Cards')).toContainText('$642.15');
   await expect(card(page, 'Other Accounts').getByRole('link', { name: 'Match accounts' })).toBeVisible();
 });
