@@ -15,12 +15,18 @@ import { bankName } from './account-facts';
     p {
       margin: 0;
     }
-    p + * {
+    p + *,
+    .links {
       margin-top: 12px;
     }
-    .qf-button + .qf-link,
-    .qf-link + .qf-link {
-      margin-left: 16px;
+    .links {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px 16px;
+
+      &:empty {
+        display: none;
+      }
     }
   `,
   host: { class: 'qf-card' },
