@@ -93,6 +93,8 @@ test('a sync that fails can be tried again, and ends with new data', async ({ si
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This account is syncing…')).toBeVisible();
   await expect(page.getByText('Sync complete.')).toBeVisible({ timeout: 20_000 });
+  await page.getByRole('button', { name: 'Sync Now' }).click();
+  await expect(page.getByText('This account is syncing…')).toBeVisible();
 });
 
 test('problems that need the member come first, and can be solved from there', async ({ page, sample }) => {
@@ -101,6 +103,10 @@ test('problems that need the member come first, and can be solved from there', a
   await signIn(page);
   await page.goto('/accounts');
   const first = card(page, 'Needs your attention');
+  // Somebody who has left the bank can't sign in there any more.
+  await first.getByRole('link', { name: 'Harbor Rewards Card' }).click();
+  await expect(page.getByRole('button', { name: 'Stop syncing' })).toBeVisible();
+  await page.goto('/accounts');
   await first.getByRole('button', { name: 'Fix Issue: Harbor Rewards Card' }).click();
   await expect(page.frameLocator('iframe[title="Link your accounts"]').getByRole('button').first()).toBeVisible();
 });
@@ -146,8 +152,8 @@ test('a loan in the report is matched with one synced account, and no two loans 
     await page.getByRole('combobox', { name: loan }).click();
     await page.getByRole('option', { name: account }).click();
   };
-  await page.goto('/accounts');
-  await page.goto('/accounts/matching');
+  await open(page, 'Harbor Rewards Card');
+  await page.getByRole('link', { name: 'Change match' }).click();
   await choose('Harbor Rewards Card', 'Northstar Cash Card');
   await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
   await choose('Northstar Cash Card', 'Not matched');
@@ -156,7 +162,8 @@ test('a loan in the report is matched with one synced account, and no two loans 
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').last()).not.toBeEmpty();
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Accounts');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Harbor Rewards Card');
+  await page.goto('/accounts');
   await expect(card(page, 'Credit Cards')).toContainText('$642.15');
   await expect(card(page, 'Other Accounts').getByRole('link', { name: 'Match accounts' })).toBeVisible();
 });

@@ -26,7 +26,6 @@ export class CreditFactors {
 
   protected readonly nameOf = nameOf;
   protected readonly reportedBalance = reportedBalance;
-  protected readonly formatTotal = formatTotal;
   protected readonly plainText = plainText;
   protected readonly ageText = ageText;
   protected readonly count = String;

@@ -1,4 +1,4 @@
-import { givenName, isDebt, limitOf } from '../../../contract/account.ts';
+import { givenName, isDebt, isRevolving, limitOf } from '../../../contract/account.ts';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { plainText } from '../util/sanitize';
 
@@ -23,6 +23,10 @@ export const bankName = ({ tradeLineUserData, accountName }: TradelineRecord): s
 
 /** The limit as the report writes it, such as "$6,000.00"; empty if there is none. */
 export const limitText = (record: TradelineRecord): string => (limitOf(record) ? record.creditLimit : '');
+
+/** What `limitOf` is: a loan has no limit, and the bureau uses the same field for the amount that was borrowed. */
+export const limitName = (record: TradelineRecord): string =>
+  limitOf(record) && !isRevolving(record) ? 'Original Amount' : 'Credit Limit';
 
 /** All debts, also the repaid ones and those that aren't in the credit report. */
 export function allDebts(report: BureauReport | null): TradelineRecord[] {

@@ -21,6 +21,13 @@ it.each([
     '/d/cc-305c/',
     false,
   ],
+  [
+    'the debt collector',
+    account({ cardLinkName: 'Ridgeline', cardLink: 'profile/ridgeline' }),
+    'Ridgeline',
+    '/profile/ridgeline',
+    true,
+  ],
   ['the company that asked', bank as Inquiry, 'Harbor Bank', '/profile/harbor-bank', true],
 ])('leads to %s', (_, entry, linkname, address, has_inaccurate) =>
   expect(linkedPage(entry)).toEqual({ linkname, address, has_inaccurate }),

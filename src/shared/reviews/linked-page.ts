@@ -34,9 +34,11 @@ export function ratedFor(account: TradelineRecord): { uid?: string; name: string
 
 /** Cards have pages of their own. If the member has said which card it is, that takes precedence. */
 function accountPage(account: TradelineRecord): LinkedPage | null {
-  const { creditorSubInfoName, creditorSubInfoCardId, subscriber } = account;
+  const { creditorSubInfoName, creditorSubInfoCardId, subscriber, cardLink, cardLinkName } = account;
   const chosen = chosenCard(account);
   if (chosen) return { linkname: chosen.name, address: cardPage(chosen.uid), has_inaccurate: false };
+  // For collections, the page of the debt collector is in fields of its own.
+  if (cardLink) return companyPage({ ...account, creditorSubInfoName: cardLinkName, creditorSubInfoLink: cardLink });
   const card = creditorSubInfoCardId ?? subscriber?.cardId;
   if (!card || !creditorSubInfoName) return companyPage(account);
   return { linkname: creditorSubInfoName, address: cardPage(`${card}c`), has_inaccurate: !!subscriber?.cardName };

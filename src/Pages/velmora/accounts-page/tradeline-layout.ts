@@ -132,6 +132,7 @@ export class TradelineLayout {
     says: () => [`the sync of ${this.name()}`, 'was started'],
   });
   protected readonly sync_pool = signal(false);
+  private _hiding?: ReturnType<typeof setTimeout>;
   protected readonly deletion = change({
     send: ({ id }: { id: string; name: string }, once) =>
       API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, ...once }),
@@ -179,6 +180,9 @@ export class TradelineLayout {
   }
 
   protected async SyncNow(): Promise<void> {
+    // The banner may still show the end of the last sync. It only follows another one if it was turned off before.
+    clearTimeout(this._hiding);
+    this.sync_pool.set(false);
     this.is_syncing.set(true);
     if (await this.sync.run(this.tradeline().budgetingId ?? '')) this.sync_pool.set(true);
     else this.is_syncing.set(false);
@@ -187,7 +191,7 @@ export class TradelineLayout {
   protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
     if (status === 'fix-sync-issue') return navigateTo('/accounts');
     this.is_syncing.set(false);
-    if (status === 'finished-without-transactions') setTimeout(() => this.sync_pool.set(false), 5_000);
+    if (status === 'finished-without-transactions') this._hiding = setTimeout(() => this.sync_pool.set(false), 5_000);
     await this._Refresh();
     if (status !== 'refresh') return;
     this.sync_pool.set(false);

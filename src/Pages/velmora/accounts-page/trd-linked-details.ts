@@ -1,4 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -8,17 +9,24 @@ import { bankName } from './account-facts';
 /** Whether the account is synced with its bank, and a button to link it or to repair the link. */
 @Component({
   selector: 'trd-linked-details',
-  imports: [AdPixelViewDirective],
+  imports: [AdPixelViewDirective, RouterLink],
   templateUrl: 'trd-linked-details.html',
   styles: `
     p {
       margin: 0;
     }
-    p + * {
+    p + *,
+    .links {
       margin-top: 12px;
     }
-    .qf-button + .qf-link {
-      margin-left: 16px;
+    .links {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px 16px;
+
+      &:empty {
+        display: none;
+      }
     }
   `,
   host: { class: 'qf-card' },
@@ -38,6 +46,8 @@ export class TrdLinkedDetails {
 
   protected readonly linked_acc = computed(() => bankName(this.account()));
   protected readonly state = computed(() => syncState(this.account()));
+  /** The account is matched to this loan in the credit report, which can be the wrong one. */
+  protected readonly is_matched = computed(() => !!this.account().tradeLineLogicalId && !!this.account().budgetingId);
   private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
   protected readonly issue = computed(() => this._known()?.finicityDetails?.tooltipText.replace(/^N\/A$/, ''));
   protected readonly last_updated = computed(() =>

@@ -3,7 +3,7 @@ import type { TradelineRecord } from '../../../../contract/report.ts';
 import { plainText } from '../../../shared/util/sanitize';
 import { DateToText } from '../../../shared/util/dates';
 import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
-import { limitOf, reportedPayment } from '../../../shared/money/account';
+import { limitName, limitOf, reportedPayment } from '../../../shared/money/account';
 
 interface Row {
   label: string;
@@ -39,7 +39,7 @@ export function reportRows(account: TradelineRecord): Row[] {
     { label: 'Balance', value: money(account.balance) },
     { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
     { label: 'Past Due Since', value: DateToText(account.pastDueSince, { shortM: true }) },
-    { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more: true },
+    { label: limitName(account), value: limitOf(account) ? money(limitOf(account) / 100) : '', more: true },
     { label: 'Highest Balance', value: highestBalance ? money(highestBalance) : '', more: true },
     { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more: true },
     { label: 'Remarks', value: remarks.join('\n'), more: true },

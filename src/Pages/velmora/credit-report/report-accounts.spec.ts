@@ -51,8 +51,15 @@ it('shows the payment status of closed accounts only, and marks amounts that are
     { label: 'Payment Status', value: 'Late 30 Days', bad: true },
     { label: 'Amount Past Due', value: '$0.00', bad: false },
   ]);
-  expect(accountFacts(account(''))).toContainEqual({ label: 'Credit Limit', value: '---' });
 });
+
+it.each([
+  ['credit-card', '', 'Credit Limit', '---'],
+  ['credit-card', '$6,000.00', 'Credit Limit', '$6,000.00'],
+  ['auto', '$21,500.00', 'Original Amount', '$21,500.00'],
+] as const)('%s with the limit "%s": %s %s', (Key, creditLimit, label, value) =>
+  expect(accountFacts(account('', { Key, creditLimit }))).toContainEqual({ label, value }),
+);
 
 it('writes an address without its missing parts', () => {
   const place = { city: 'Albany', stateCode: 'NY', postalCode: '12208', streetName: 'Juniper', streetType: 'St' };

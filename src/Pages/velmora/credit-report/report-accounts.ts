@@ -8,7 +8,7 @@ import type {
 } from '../../../../contract/report.ts';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
-import { limitText, reportedPayment } from '../../../shared/money/account';
+import { limitName, limitText, reportedPayment } from '../../../shared/money/account';
 
 /** False if the credit bureau has no report for the member, or hasn't sent it yet. */
 export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
@@ -77,7 +77,7 @@ export function accountFacts(account: TradelineRecord): Fact[] {
     { label: 'Account Number', value: accountNumber },
     ...(termMonths ? [{ label: 'Term', value: `${termMonths} months` }] : []),
     ...(payment ? [{ label: 'Min. Monthly Payment', value: formatMoney(payment) }] : []),
-    { label: 'Credit Limit', value: limitText(account) || '---' },
+    { label: limitName(account), value: limitText(account) || '---' },
     ...lines('Remarks', account.consolidatedAccountRemarks),
     ...lines('Creditor', account.creditorSubInfo),
     ...(dateClosed ? [{ label: 'Date Closed', value: dateClosed }] : []),
