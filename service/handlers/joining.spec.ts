@@ -49,6 +49,16 @@ test('an address that our emails come back from opens the account until another 
   expect(login()).toBe('invalid login');
 });
 
+test('if no more emails can be sent, the address stays as it was', () => {
+  const member = memberNamed('unconfirmed');
+  const { email } = member;
+  const ask = askAs(member);
+  for (let sent = 0; sent < 10; sent++) ask('resend-email-verify', { Email: email });
+  const Email = 'right@mail.test';
+  expect(ask('update-user-email', { Email, PreviousEmail: email, Password: password }).error).toBe(true);
+  expect(member.email).toBe(email);
+});
+
 test('a sign-up that was only begun gives up its address and number to whoever proves that they are theirs', () => {
   const [member, begun] = [memberNamed('member'), memberNamed('unfinished')];
   const phone = '2125550177';

@@ -111,6 +111,8 @@ on(
     if (!before.editable) refuse('email confirmed');
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
+    // This can be refused, and then nothing may have changed yet.
+    mailLink(visit, self, value);
     if (before.primary) self.email = value;
     self.moreEmails = self.moreEmails.map((email) =>
       email.value === before.value ? { value, confirmed: false } : email,
@@ -121,7 +123,6 @@ on(
       self.moreEmails.push({ value: before.value, confirmed: true });
     }
     endTickets(self);
-    mailLink(visit, self, value);
     return { emails: emailsOf(self) };
   },
   self,
