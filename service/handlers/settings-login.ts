@@ -111,7 +111,7 @@ on(
     if (!before.editable) refuse('email confirmed');
     const value = unusedEmail(self, Email);
     checkOwnPassword(visit, Password, 'invalid password');
-    // Nothing is changed if there were too many emails for another one.
+    // This can be refused, and then nothing may have changed yet.
     mailLink(visit, self, value);
     if (before.primary) self.email = value;
     self.moreEmails = self.moreEmails.map((email) =>

@@ -11,10 +11,6 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import deposit from '@phosphor-icons/core/regular/arrow-down-left.svg';
-import withdrawal from '@phosphor-icons/core/regular/arrow-up-right.svg';
-import fee from '@phosphor-icons/core/regular/receipt.svg';
-import other from '@phosphor-icons/core/regular/wrench.svg';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { TransactionsService } from '../money/transactions-service';
 import { Icon } from '../display/icon';
@@ -22,7 +18,8 @@ import { mayReplaceForms } from '../overlay/ask-before-leaving';
 import { returnFocus } from '../page/return-focus';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
 import { formatDay, today } from '../util/dates';
-import { amountOf, kindOf, securityLine, titleOf } from './activity';
+import { amountOf, securityLine, titleOf } from './activity';
+import { activityIcon, activitySymbol } from './activity-icon';
 import { InvestmentEdit } from './investment-edit';
 
 export interface InvestmentRowEvent {
@@ -33,15 +30,6 @@ export interface InvestmentRowEvent {
   /** The service has accepted a change. */
   is_update: boolean;
   is_delete: boolean;
-}
-
-/** Money transfers have an icon. For securities, the row shows the symbol instead. */
-function categoryIcon(item: InvestmentTransaction): string | null {
-  const kind = kindOf(item);
-  if (kind === 'Withdrawal') return withdrawal;
-  if (kind === 'Deposit') return deposit;
-  if (kind === 'Fee') return fee;
-  return kind ? null : other;
 }
 
 /** One investment activity in a list. */
@@ -103,8 +91,8 @@ export class InvestmentItemComp {
 
   protected readonly record = linkedSignal(() => this.item());
   protected readonly isUpcoming = isUpcoming;
-  protected readonly icon = computed(() => categoryIcon(this.record()));
-  protected readonly symbol = computed(() => (this.record().ticker || this.record().currencySymbol).slice(0, 2));
+  protected readonly icon = computed(() => activityIcon(this.record()));
+  protected readonly symbol = computed(() => activitySymbol(this.record()));
   protected readonly title = computed(() => titleOf(this.record()));
   protected readonly detail = computed(() => {
     const item = this.record();

@@ -24,6 +24,7 @@ import { messageForm } from './message-form';
 import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';
 import { keepAddress } from './quick-login';
+import { reasonIn } from './texts';
 
 export interface EmailSetupData {
   type: 'add' | 'edit';
@@ -75,7 +76,12 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
       (this.view() === 'add_new_email' && this.show_token_field()) ||
       (this.view() === 'edit_email' && this.changed()),
   );
-  protected readonly not_removable = computed(() => this.data().userEmails.length === 1);
+  /** Every account keeps an address, and the primary one can only be replaced by one that is confirmed. */
+  protected readonly not_removable = computed(() => {
+    const { emailObject, userEmails } = this.data();
+    const others = userEmails.filter(({ value }) => value !== emailObject?.value);
+    return !others.some(({ confirmed }) => confirmed || !emailObject?.primary);
+  });
   /** The address was changed too often. */
   protected readonly blocked = signal(false);
   protected readonly support = settings.support;
@@ -83,7 +89,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected readonly saving = change({
     send: ({ ask }: { ask: (once: Once) => Promise<object>; says: Says }, once) => ask(once).then(keepAddress),
     says: ({ says }) => says,
-    reason: () => 'Something went wrong. Please try again later.',
+    reason: (failure) => reasonIn(failure) || 'Something went wrong. Please try again.',
     refused: ({ message }) => this.CheckXhr(message),
   });
   private readonly _looking = signal(false);

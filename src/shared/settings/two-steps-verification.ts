@@ -13,6 +13,7 @@ import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
 import { saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
 import { StartCheck } from './start-check';
+import { reasonIn } from './texts';
 
 export interface TwoStepsData {
   /** The current number. It contains only digits, and may be empty. */
@@ -225,7 +226,8 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     return saveNotifications({ phoneNumber: this._Number(), ...this.data().turnOn }, once);
   }
 
-  private _Refused({ data, message: refused }: HttpFailure): boolean {
+  private _Refused(failure: HttpFailure): boolean {
+    const { data, message: refused } = failure;
     const { displayMessage = '' } = data as { displayMessage?: string };
     if (refused === 'REQUIRE_VERIFICATION') this.ShowPassword();
     else if (refused === 'USER_OPTED_OUT_OF_SMS') {
@@ -251,7 +253,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       // early.
       this.phone.update((typed) => ({ ...typed, code: '' }));
       this._TellHere(texts.code);
-    } else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
+    } else this._TellHere(refused === 'limit exceeded' ? texts.banned : reasonIn(failure) || texts.api);
     return true;
   }
 

@@ -14,6 +14,7 @@ import { wait } from '../util/turns';
 import { getSignOn, isOnOwnAccount } from '../session/user-session';
 import { messageForm } from './message-form';
 import { keepAddress } from './quick-login';
+import { reasonIn } from './texts';
 
 const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
 
@@ -64,7 +65,7 @@ export class VerifyEmail {
     send: (data: Omit<Fields<'update-user-email'>, 'action'>, once) =>
       API.fetch({ data: { action: 'update-user-email', ...data }, ...secret, ...once }).then(keepAddress),
     says: () => ['your email address', 'was changed'],
-    refused: ({ message }) => this._Refused(message),
+    refused: (failure) => this._Refused(failure),
   });
   protected readonly busy = computed(() => this._link.busy() || this._address.busy());
   private readonly _typed = computed(() => this.form.input().email.trim());
@@ -121,12 +122,13 @@ export class VerifyEmail {
     this.status.set(another);
   }
 
-  private _Refused(message: string): boolean {
+  private _Refused(failure: HttpFailure): boolean {
+    const { message } = failure;
     if (message === 'invalid password') this.form.refuse({ password: 'Password is invalid.' });
     else if (message === 'email used') this.in_use.set(true);
     else if (message.startsWith('captcha')) this.needs_captcha.set(true);
     else if (message === 'email confirmed') this._Reload();
-    else this.error_screen_message.set('Something went wrong. Please try again later.');
+    else this.error_screen_message.set(reasonIn(failure) || 'Something went wrong. Please try again.');
     return true;
   }
 

@@ -133,7 +133,7 @@ export abstract class LoginBase {
     void this.Login();
   }
 
-  protected _Refused({ message = '', phone = '', can_change_phone = false, days }: Refusal): void {
+  protected _Refused({ message = '', errors = [], phone = '', can_change_phone = false, days }: Refusal): void {
     this.needcaptcha.set(message.startsWith('captcha'));
     if (message === 'account locked') return navigateTo('/join/incorrect', { state: { days } });
     if (message === 'code needed') {
@@ -142,6 +142,6 @@ export abstract class LoginBase {
       // The address keeps the page to open after signing in. "Back" must not return from there to this form.
       return navigateTo(`/join/loginverify${location.search}`, { method: 'replace' });
     }
-    this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');
+    this.problem.set(refusals[message] ?? errors[0]?.message ?? 'We could not sign you in. Please try again.');
   }
 }

@@ -24,6 +24,7 @@ import { cents, formatMoney } from '../../../../../shared/util/money';
       } @else {
         <span class="qf-name">{{ row().accountName }}</span>
       }
+      <span class="qf-support qf-muted">{{ type() }}</span>
       <span class="qf-support qf-muted">
         @switch (row().link) {
           @case ('bank-issue') {
@@ -114,6 +115,12 @@ export class AccountRow {
   readonly fix = output();
 
   protected readonly icon = computed(() => accountIcons[this.row().Key]);
+  /** In credit reports, a card and a loan can both have just the name of their bank. */
+  protected readonly type = computed(() => {
+    const { qfLoanType, qfAccountType } = this.row();
+    const is_unknown = [qfLoanType, qfAccountType].some((type) => type.toLowerCase() === 'unknown');
+    return is_unknown ? 'Other' : qfLoanType || qfAccountType;
+  });
   protected readonly logo = linkedSignal(() => this.row().creditorSubInfoIcon);
   protected readonly balance = computed(() => formatMoney(cents(this.row().balance)));
   protected readonly change = computed(() => {

@@ -1,6 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
 import type { InvestmentTransaction } from '../../../../../../contract/transactions.ts';
+import { Icon } from '../../../../../shared/display/icon';
 import { amountOf, securityLine, titleOf } from '../../../../../shared/investments/activity';
+import { activityIcon, activitySymbol } from '../../../../../shared/investments/activity-icon';
 import { comesIn } from '../../../../../shared/transactions/row/row-texts';
 import { formatDay, today } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
@@ -12,11 +14,18 @@ const few = 4;
 /** The latest transactions in the investment accounts. */
 @Component({
   selector: 'recent-investment-transactions-widget',
-  imports: [SyncOffer, WidgetCard],
+  imports: [Icon, SyncOffer, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @for (transaction of shown(); track transaction.id) {
         <div class="qf-row">
+          <span class="qf-tile" aria-hidden="true">
+            @if (icon(transaction); as src) {
+              <qf-icon [src]="src" />
+            } @else {
+              {{ symbol(transaction) }}
+            }
+          </span>
           <span class="qf-row-main">
             <span class="qf-name">{{ title(transaction) }}</span>
             <span class="qf-support qf-muted">{{ detail(transaction) }}</span>
@@ -48,7 +57,7 @@ const few = 4;
       padding: 10px 0;
     }
     .qf-row::before {
-      left: 0;
+      left: 52px;
       right: 0;
     }
     .qf-row-end > * {
@@ -63,6 +72,8 @@ const few = 4;
 })
 export class RecentInvestmentTransactions extends WidgetBase<'#INVESTMENT_TRANSACTIONS'> {
   protected readonly few = few;
+  protected readonly icon = activityIcon;
+  protected readonly symbol = activitySymbol;
   protected readonly title = titleOf;
   protected readonly comesIn = comesIn;
   protected readonly detail = (transaction: InvestmentTransaction): string =>

@@ -45,6 +45,11 @@ const few = 5;
         </div>
       } @else {
         <p class="qf-muted">{{ none() }}</p>
+        @if (may_edit()) {
+          <button class="blue-brds" type="button" (click)="event.emit({ type: 'add-transaction' })">
+            Add Transactions
+          </button>
+        }
       }
     </widget-card>
   `,
