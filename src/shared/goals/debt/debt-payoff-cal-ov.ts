@@ -14,7 +14,7 @@ import { isSame } from '../../util/diff';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
-import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
+import { endPeriod, monthOf, rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, progressOf } from './debt-rules';
 import { excludeReason, isCard, isRevolving, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
@@ -64,6 +64,12 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly monthly = linkedSignal(() => this._user_data().monthlyPayment ?? null);
   protected readonly amount = linkedSignal(() => this._user_data().negotiatedAmount ?? null);
   protected readonly months = linkedSignal(() => this._user_data().negotiatedMonths ?? null);
+
+  /** When a collection is paid off on the agreed terms. */
+  protected readonly paid_off = computed(() => {
+    const months = this.months();
+    return months ? `(paid off ${monthOf(endPeriod(months))})` : '';
+  });
 
   /** For members who don't know the rate: asks for the monthly payment instead. */
   protected readonly show_monthly = signal(false);
