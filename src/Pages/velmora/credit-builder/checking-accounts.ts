@@ -1,23 +1,16 @@
-import { booleanAttribute, Component, input, output, signal } from '@angular/core';
-import bank from '@phosphor-icons/core/regular/bank.svg';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
-import { Icon } from '../../../shared/display/icon';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { AccountLogo } from './account-logo';
 
 /** Checking accounts with the logos of their banks. If an account has stopped syncing, it can be repaired here. */
 @Component({
   selector: 'checking-accounts',
-  imports: [Icon],
+  imports: [AccountLogo],
   template: `
     @for (account of accounts(); track account.id) {
       <div class="qf-row" role="listitem">
-        <span class="qf-tile" [class.logo]="_Logo(account)">
-          @if (_Logo(account)) {
-            <img [src]="account.avatar" [alt]="account.display_name + ' logo'" (error)="_Drop(account)" />
-          } @else {
-            <qf-icon [src]="bank" />
-          }
-        </span>
+        <account-logo [account]="account" />
         <div class="main">
           <div class="qf-name">{{ account.display_name }}</div>
           @if (account.syncStopped) {
@@ -53,12 +46,6 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
       margin: 2px 0 8px;
       color: var(--qf-muted);
     }
-    img {
-      width: 100%;
-      height: 100%;
-      border-radius: inherit;
-      object-fit: contain;
-    }
   `,
   host: { role: 'list' },
 })
@@ -72,15 +59,4 @@ export class CheckingAccounts {
   readonly remove = output<CheckingAccount>();
 
   protected readonly is_own = isOnOwnAccount();
-  protected readonly bank = bank;
-  /** Logos that failed to load. */
-  private readonly _broken = signal<readonly string[]>([]);
-
-  protected _Logo({ avatar }: CheckingAccount): boolean {
-    return !!avatar && !this._broken().includes(avatar);
-  }
-
-  protected _Drop({ avatar }: CheckingAccount): void {
-    this._broken.update((broken) => [...broken, avatar]);
-  }
 }

@@ -21,6 +21,7 @@ import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-g
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { wait } from '../../../shared/util/turns';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { AccountLogo } from './account-logo';
 import { CheckingAccounts } from './checking-accounts';
 import { Renew } from './credit-builder-data';
 import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
@@ -61,7 +62,19 @@ type Ask = (once: Once) => Promise<unknown>;
  */
 @Component({
   selector: 'credit-builder-confirm-account-page',
-  imports: [Checkbox, CheckingAccounts, DropDown, FieldMessage, Icon, MatButton, ngModalDialog, Plume, Radio, Toggle],
+  imports: [
+    AccountLogo,
+    Checkbox,
+    CheckingAccounts,
+    DropDown,
+    FieldMessage,
+    Icon,
+    MatButton,
+    ngModalDialog,
+    Plume,
+    Radio,
+    Toggle,
+  ],
   templateUrl: 'credit-builder-confirm-account.html',
   styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
 })
