@@ -34,7 +34,7 @@ const floors = {
       'shared/compare',
       'shared/credit',
     ],
-    ['shared/premium', 'shared/cards', 'shared/insurance'],
+    ['shared/premium', 'shared/cards', 'shared/insurance', 'shared/news'],
     ['shared/card-savings'],
     ['shared/accounts', 'shared/improvement', 'shared/credit-lock', 'shared/listing'],
     ['shared/categories'],

@@ -1,3 +1,5 @@
+import type { NewsItemRecord } from './news.ts';
+
 export type ChartRange = '1D' | '5D' | '1M' | '3M' | '6M' | 'YTD' | '1Y' | '5Y' | '10Y' | 'ALL';
 
 /** A price in dollars, at a time of the exchange in New York: "2026-12-21 15:55:00 ET", or just the day. */
@@ -21,20 +23,10 @@ export interface StockRecord {
   chart: Partial<Record<ChartRange, StockPoint[]>>;
 }
 
-/** A press article. */
-export interface NewsItem {
-  id: string;
-  headline: string;
-  source: string;
-  /** Milliseconds. */
-  published: number;
-  details_url: string;
-}
-
 interface TickerNews {
-  /** `ticker` is in capitals; `after` is the last item that the app has already. */
+  /** `ticker` is in capitals; `after` is the key of the last item that the app has already. */
   data: { ticker: string; after?: string };
-  answer: { latestNews: NewsItem[]; hasMore: boolean };
+  answer: { latestNews: NewsItemRecord[]; hasMore: boolean };
 }
 
 export interface StockCalls {

@@ -23,6 +23,7 @@ test('visitors see a stock, its chart and all its news, and can sign in from the
     await news.last().scrollIntoViewIfNeeded();
     await expect(news).toHaveCount(12, { timeout: 500 });
   }).toPass();
+  await expect(card(page, 'News').getByRole('button', { name: 'Share' })).toHaveCount(12);
 
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page.getByLabel('Email')).toBeVisible();

@@ -1,11 +1,10 @@
 import type { HoldingRecord } from '../../contract/holdings.ts';
-import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
+import type { ChartRange, StockPoint, StockRecord } from '../../contract/stocks.ts';
 import { beganOn, dayFromNow, now } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { articlesOf } from '../core/press.ts';
-import { reports, securities, type Security } from '../seed/stocks.ts';
+import { securities, type Security } from '../seed/stocks.ts';
 
 export const securityOf = (symbol: string): Security | undefined =>
   securities.find((security) => security.symbol === symbol.toUpperCase());
@@ -167,24 +166,4 @@ export function findSecurities(text: string): { ticker: string; name: string }[]
       ({ symbol, name }) => symbol.toLowerCase().startsWith(wanted) || ` ${name}`.toLowerCase().includes(` ${wanted}`),
     )
     .map(({ symbol, name }) => ({ ticker: symbol, name }));
-}
-
-const page = 5;
-
-export function newsOf(ticker: string, after?: string): { latestNews: NewsItem[]; hasMore: boolean } {
-  const security = securityOf(ticker);
-  if (!security) return { latestNews: [], hasMore: false };
-  const all = articlesOf(reports, ([daysAgo]) => 24 * daysAgo + 1, 1).map(({ story, round, published }): NewsItem => {
-    const [, source, headline] = story;
-    const id = [reports.indexOf(story), ...(round ? [round] : [])].join('-');
-    return {
-      id: `${security.symbol}-${id}`,
-      headline: headline(security.name),
-      source,
-      published,
-      details_url: `https://news.example/${security.symbol.toLowerCase()}/${id}`,
-    };
-  });
-  const from = after ? all.findIndex(({ id }) => id === after) + 1 : 0;
-  return { latestNews: all.slice(from, from + page), hasMore: from + page < all.length };
 }

@@ -1,5 +1,5 @@
 import { refuse } from '../core/errors.ts';
-import { newsAbout, newsFor, pageOf } from '../public/news.ts';
+import { findArticle, newsAbout, newsFor, pageOf } from '../public/news.ts';
 import { on } from '../calls/registry.ts';
 import { allNews, publishers, stockNames } from '../seed/news.ts';
 
@@ -25,7 +25,7 @@ on('POST newsfeed/LoggedOutRetrieveLatestNews', ({ data: { after } }) => pageOf(
 on(
   'POST newsfeed/RetrieveNewsItem',
   ({ data: { urlSha1 } }) => {
-    const item = allNews().find(({ url_sha1 }) => url_sha1 === urlSha1);
+    const item = findArticle(urlSha1);
     return item ? { item } : refuse('This article is no longer available.');
   },
   visitor,
@@ -34,7 +34,7 @@ on(
 on(
   'POST newsfeed/AddOrModifyNewsUserInteraction',
   ({ self, data: { urlSha1, interactionType, remove } }) => {
-    if (!allNews().some(({ url_sha1 }) => url_sha1 === urlSha1)) refuse('This article is no longer available.');
+    if (!findArticle(urlSha1)) refuse('This article is no longer available.');
     if (interactionType === 'DISABLE') self.news.removed = changed(self.news.removed, urlSha1, remove);
     return { success: true };
   },

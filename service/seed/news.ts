@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { NewsItemRecord } from '../../contract/news.ts';
 import { articlesOf } from '../core/press.ts';
 import type { AccountSeed } from './people.ts';
+import { reports, type Security } from './stocks.ts';
 
 export interface NewsSeed {
   news: {
@@ -94,25 +95,31 @@ const slug = (text: string): string =>
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
 
+/** An article as the app gets it. Each time that it appears again, it has another address. */
+function recordOf(
+  article: Pick<NewsItemRecord, 'headline' | 'source_name' | 'tags' | 'image' | 'is_video' | 'published'>,
+  round: number,
+): NewsItemRecord {
+  const { headline, source_name, is_video } = article;
+  const page = is_video
+    ? `https://www.youtube.com/watch?v=${slug(headline).slice(0, 11)}`
+    : `https://${slug(source_name)}.example/${slug(headline)}`;
+  const url = round ? `${page}#${round}` : page;
+  const url_sha1 = createHash('sha1').update(url).digest('hex');
+  return { ...article, url, url_sha1, details_url: `/news/${url_sha1}`, author: source_name };
+}
+
 /** The newest first. */
 export const allNews = (): NewsItemRecord[] =>
   articlesOf(stories, ([hoursAgo]) => hoursAgo, 3).map(({ story, round, published }) => {
     const [, source_name, headline, tags, is_video = false] = story;
-    const page = is_video
-      ? `https://www.youtube.com/watch?v=${slug(headline).slice(0, 11)}`
-      : `https://${slug(source_name)}.example/${slug(headline)}`;
-    const url = round ? `${page}#${round}` : page;
-    const url_sha1 = createHash('sha1').update(url).digest('hex');
-    return {
-      url,
-      url_sha1,
-      details_url: `/news/${url_sha1}`,
-      headline,
-      source_name,
-      author: source_name,
-      tags,
-      image: picture(stories.indexOf(story)),
-      is_video,
-      published,
-    };
+    const image = picture(stories.indexOf(story));
+    return recordOf({ headline, source_name, tags, image, is_video, published }, round);
+  });
+
+/** The articles on the page of a security, the newest first. They aren't in the feed. */
+export const reportsAbout = ({ name }: Security): NewsItemRecord[] =>
+  articlesOf(reports, ([daysAgo]) => 24 * daysAgo + 1, 1).map(({ story, round, published }) => {
+    const [, source_name, headline] = story;
+    return recordOf({ headline: headline(name), source_name, tags: ['Stocks'], is_video: false, published }, round);
   });

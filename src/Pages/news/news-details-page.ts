@@ -6,7 +6,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { isNativeApp } from '../../shared/util/platform';
-import { NewsBoxComponent } from './news-box';
+import { NewsBoxComponent } from '../../shared/news/news-box';
 import { NewsLogin } from './news-login';
 
 class NewsItemGuard extends RouteGuard<NewsItemRecord> {

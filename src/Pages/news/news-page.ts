@@ -12,7 +12,7 @@ import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
-import { NewsBoxComponent } from './news-box';
+import { NewsBoxComponent } from '../../shared/news/news-box';
 import { NewsLogin } from './news-login';
 
 interface Feed {

@@ -17,7 +17,7 @@ import { focusInside } from '../../shared/page/focus-inside';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { BlockSource, BlockTag, FollowStock, ShowPaywallsArticles } from './news-calls';
+import { BlockSource, BlockTag, FollowStock, ShowPaywallsArticles } from '../../shared/news/news-calls';
 
 /**
  * The lists on this page, by their address. `on` and `off` are labels for an entry's two states, `verb` for the change.

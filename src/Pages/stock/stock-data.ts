@@ -1,5 +1,6 @@
 import type { Reply } from '../../../contract/calls.ts';
-import type { NewsItem, StockRecord } from '../../../contract/stocks.ts';
+import type { NewsItemRecord } from '../../../contract/news.ts';
+import type { StockRecord } from '../../../contract/stocks.ts';
 import { API } from '../../shared/api/api';
 import { cfUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
@@ -13,7 +14,7 @@ export async function askQuote(symbol: string): Promise<StockRecord> {
 }
 
 export interface NewsPage {
-  latestNews: NewsItem[];
+  latestNews: NewsItemRecord[];
   hasMore: boolean;
 }
 

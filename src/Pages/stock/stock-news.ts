@@ -9,12 +9,11 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import type { NewsItem } from '../../../contract/stocks.ts';
 import { captureMessage } from '../../shared/core/report';
 import { IntersectObserver } from '../../shared/directives/intersect-observer';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { HttpFailure } from '../../shared/http/failure';
-import { DateToText } from '../../shared/util/dates';
+import { NewsBoxComponent } from '../../shared/news/news-box';
 import { askNews, type NewsPage } from './stock-data';
 
 const retries = 5;
@@ -22,13 +21,11 @@ const retries = 5;
 /** News about a security. Scrolling down loads more. */
 @Component({
   selector: 'stock-news',
+  imports: [NewsBoxComponent],
   template: `
-    <h2>News</h2>
-    @for (item of shown().latestNews; track item.id) {
-      <a target="_blank" rel="noopener" [href]="item.details_url">
-        <span class="qf-name">{{ item.headline }}</span>
-        <span class="qf-support qf-muted">{{ item.source }} · {{ day(item) }}</span>
-      </a>
+    <div class="qf-card-head"><h2>News</h2></div>
+    @for (item of shown().latestNews; track item.url_sha1) {
+      <news-box [item]="item" />
     }
     @if (loading()) {
       <div role="status" aria-label="Loading news">
@@ -47,7 +44,7 @@ const retries = 5;
     <div #end class="end"></div>
   `,
   styleUrl: 'stock-news.scss',
-  host: { class: 'qf-card', role: 'region', 'aria-label': 'News' },
+  host: { class: 'qf-card qf-rows', role: 'region', 'aria-label': 'News' },
 })
 export class StockNews {
   readonly symbol = input.required<string>();
@@ -57,7 +54,6 @@ export class StockNews {
   protected readonly shown = linkedSignal((): NewsPage => this.first() ?? { latestNews: [], hasMore: true });
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
-  protected readonly day = ({ published }: NewsItem): string => DateToText(published, { shortM: true });
 
   private readonly _end = viewChild.required<ElementRef<HTMLElement>>('end');
   private readonly _observer = new IntersectObserver(inject(ScrollerService));
@@ -81,7 +77,7 @@ export class StockNews {
     this.loading.set(true);
     this.failed.set(false);
     try {
-      const { latestNews, hasMore } = await askNews(symbol, known.at(-1)?.id, known.length ? 0 : retries);
+      const { latestNews, hasMore } = await askNews(symbol, known.at(-1)?.url_sha1, known.length ? 0 : retries);
       if (symbol === this.symbol()) this.shown.set({ latestNews: [...known, ...latestNews], hasMore });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { NewsItemRecord } from '../../../contract/news.ts';
-import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { PopupList } from '../../shared/overlay/popup-list';
+import { OverlayContent } from '../overlay/overlay-content';
+import { PopupList } from '../overlay/popup-list';
 
 export type NewsAction = { type: 'block-author' } | { type: 'block-paywalls' } | { type: 'block-tag'; value: string };
 

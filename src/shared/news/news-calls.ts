@@ -1,6 +1,6 @@
 import type { NewsItemRecord } from '../../../contract/news.ts';
-import { API } from '../../shared/api/api';
-import type { Once } from '../../shared/change/change';
+import { API } from '../api/api';
+import type { Once } from '../change/change';
 
 // What members want to see in their feed. `remove` undoes a call.
 const post = { method: 'POST' } as const;

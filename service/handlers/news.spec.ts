@@ -1,0 +1,23 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test.beforeEach(() => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+});
+
+test('an article about a stock has its own page, and its source can be blocked', () => {
+  const ask = askAs(memberNamed('member'));
+  const news = (after?: string) => ask('POST newsfeed/RetrieveLatestOneTickerNews', { ticker: 'LHSE', after });
+  const { latestNews } = news();
+  const [first, second] = latestNews;
+  if (!first || !second) throw new Error('There is no news');
+  expect(ask('POST newsfeed/RetrieveNewsItem', { urlSha1: first.url_sha1 }).item).toEqual(first);
+
+  ask('POST newsfeed/AddOrModifyNewsSourceBlock', { sourceName: first.source_name, remove: false });
+  expect(news().latestNews[0]).toEqual(second);
+  expect(news(first.url_sha1).latestNews[0]).toEqual(second);
+});
