@@ -141,7 +141,7 @@ test("a member's own category has an icon and a color", async ({ signedIn: page 
   await expect(dialog.getByRole('radio')).toHaveCount(0);
   await dialog.getByRole('button', { name: 'Close' }).click();
 
-  await page.getByRole('button', { name: 'Add a category' }).click();
+  await page.getByRole('button', { name: 'Add Category' }).click();
   await dialog.getByRole('textbox').fill('Sailing');
   await dialog.getByRole('radio', { name: 'Aqua' }).check();
   await dialog.getByRole('button', { name: 'Save' }).click();
