@@ -320,6 +320,7 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await expect(visitor.getByRole('heading', { name: `${Number.parseInt(tasks, 10) + 3} tasks for you` })).toBeVisible();
   await press(visitor, "Let's Start");
   await expect(title(visitor, 'Your score went up 12 points')).toBeFocused();
+  await expect(visitor.getByText('You have already confirmed some of the alerts from the email')).toBeVisible();
 
   const other = await browser.newPage({ baseURL: address });
   await other.goto('/tasks?token=wrong');
