@@ -301,6 +301,9 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await expect(member.getByRole('heading', { name: 'tasks for you' })).not.toHaveText(tasks);
   await member.goto(mail?.link ?? '');
   await expect(member.getByRole('heading', { name: 'tasks for you' })).toHaveText(tasks);
+  await press(member, "Let's Start");
+  await expect(member.getByText('your Summit Personal Loan account')).toBeVisible();
+  await expect(member.getByRole('link', { name: 'Summit Personal Loan' })).toBeHidden();
   await press(visitor, 'Turn Off Quillstride Snapshot');
   await expect(visitor.getByText("You won't get Quillstride Snapshot emails anymore.")).toBeVisible();
   await press(visitor, "Let's Start");
