@@ -301,6 +301,9 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await expect(member.getByRole('heading', { name: 'tasks for you' })).not.toHaveText(tasks);
   await member.goto(mail?.link ?? '');
   await expect(member.getByRole('heading', { name: 'tasks for you' })).toHaveText(tasks);
+  await press(member, "Let's Start");
+  await expect(member.getByText('your Summit Personal Loan account')).toBeVisible();
+  await expect(member.getByRole('link', { name: 'Summit Personal Loan' })).toBeHidden();
   await press(visitor, 'Turn Off Quillstride Snapshot');
   await expect(visitor.getByText("You won't get Quillstride Snapshot emails anymore.")).toBeVisible();
   await press(visitor, "Let's Start");
@@ -320,6 +323,7 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await expect(visitor.getByRole('heading', { name: `${Number.parseInt(tasks, 10) + 3} tasks for you` })).toBeVisible();
   await press(visitor, "Let's Start");
   await expect(title(visitor, 'Your score went up 12 points')).toBeFocused();
+  await expect(visitor.getByText('You have already confirmed some of the alerts from the email')).toBeVisible();
 
   const other = await browser.newPage({ baseURL: address });
   await other.goto('/tasks?token=wrong');

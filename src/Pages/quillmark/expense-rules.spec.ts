@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { autoUpdated, type ExpensesInfo } from './expense-rules';
+import type { BureauReport } from '../../../contract/report.ts';
+import { autoUpdated, type ExpensesInfo, syncedAccounts } from './expense-rules';
 
 const typed = { monthlyHouseholdExpenses: 900 };
 const paid = { is_paid: true, has_any_synced: true, waits: false };
@@ -14,4 +15,11 @@ it.each<[string, ExpensesInfo, Partial<typeof paid>, boolean | undefined, number
 ])('follows the accounts as it should with %s', (_, initial, known, follows, amount) => {
   const fields = autoUpdated(typed, { initial, ...paid, ...known });
   expect([fields.autoUpdateMonthlyExpenses, fields.monthlyHouseholdExpenses]).toEqual([follows, amount]);
+});
+
+it('an account whose bank wants a new sign-in is still linked', () => {
+  const link = { synced: true, connectLinkExpired: true };
+  const bank = [{ Key: 'bank', tradeLineUserData: { financialAccountUserData: link } }];
+  const report = { accounts: { other: { bank }, tradelines: { opened: {} } } } as unknown as BureauReport;
+  expect(syncedAccounts(report)).toEqual({ has_any_synced: true, is_sync_broken: true });
 });

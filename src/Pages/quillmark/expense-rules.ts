@@ -39,12 +39,13 @@ export function autoUpdated(
   return fields;
 }
 
-/** Whether any account that expenses are paid from is linked, and whether the sync of any has stopped working. */
+/**
+ * Whether any account that expenses are paid from is linked, and whether the sync of any has stopped working. It is still
+ * linked then: the member only has to repair it.
+ */
 export function syncedAccounts({ accounts }: BureauReport): { has_any_synced: boolean; is_sync_broken: boolean } {
   const groups = [accounts.other.bank, accounts.tradelines.opened['credit-card']];
   const states = groups.flatMap((group) => group ?? []).map(syncState);
-  return {
-    has_any_synced: states.includes('synced') || states.includes('paused'),
-    is_sync_broken: states.includes('expired') || states.includes('bank-issue'),
-  };
+  const is_sync_broken = states.includes('expired') || states.includes('bank-issue');
+  return { has_any_synced: is_sync_broken || states.includes('synced') || states.includes('paused'), is_sync_broken };
 }

@@ -91,7 +91,9 @@ export class IncomeWizard {
     says: () => ['your selection', 'was saved'],
   });
   private readonly _skip = change({
-    send: (kind: Kind, once) => UpdateInfo(kindUpdate(kind, false, false), { ...once, needs_session: false }),
+    // Whoever skips income hasn't said that they have none: it stays unknown.
+    send: (kind: Kind, once) =>
+      UpdateInfo(kindUpdate(kind, false, kind === 'income'), { ...once, needs_session: false }),
     says: () => ['your answer', 'was saved'],
   });
   protected readonly skipping = this._skip.busy;

@@ -1,12 +1,16 @@
 import type { AlertFeedback, AlertStatus, ImprovementAlertRecord } from '../../../contract/programme.ts';
 import { API, type Once } from '../api/api';
 import { AppData } from '../http/app-data';
+import { hasSession } from '../session/user-session';
 
 const silent = { silent: true, events: false };
 const by_token = { ...silent, needs_session: false };
 
 /** The token from a programme email; empty if the tasks are those of the member who is signed in. */
 export const visitorToken = (): string => AppData.getKey('apiAccessToken') ?? '';
+
+/** Whether the alerts are about the account that is open. Those of a programme email can be somebody else's. */
+export const areOwn = (): boolean => hasSession() && !visitorToken();
 
 export async function SendFeedback(feedback: AlertFeedback, once: Pick<Once, 'once'>): Promise<void> {
   const accessToken = visitorToken();

@@ -17,9 +17,9 @@ import { change, type Once } from '../change/change';
 import { captureException } from '../core/report';
 import { scoreBand } from '../../../contract/score.ts';
 import { Toast } from '../overlay/toast';
-import { hasSession, mayEdit } from '../session/user-session';
+import { mayEdit } from '../session/user-session';
 import { counted } from '../util/numbers';
-import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
+import { areOwn, SendFeedback, SetStatus, visitorToken } from './alert-calls';
 import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
 import { EventsClear, EventsFetch } from './fitness-data';
 
@@ -117,14 +117,15 @@ export abstract class BrainAlert {
    * Guests who may only look at an account can't answer for its owner. Members who come from an email can, without
    * signing in.
    */
-  readonly may_answer = (): boolean => mayEdit() || !hasSession();
+  readonly may_answer = (): boolean => mayEdit() || !areOwn();
+  /** Corrections of the report need a session of its owner. */
+  readonly can_correct = (): boolean => mayEdit() && areOwn();
 
   readonly expanded = linkedSignal(() => alertViews[this.view()].opens);
   /** The step that the dismiss dialog shows; empty while it is closed. */
   readonly dismissing = signal<'' | 'reasons' | 'pay-in-full'>('');
   readonly dismissals = computed(() =>
-    // Only members who are signed in can correct the report.
-    dismissalsOf(this.content()).filter(({ act }) => act !== DismissReasons.PIF || hasSession()),
+    dismissalsOf(this.content()).filter(({ act }) => act !== DismissReasons.PIF || areOwn()),
   );
   readonly cards = linkedSignal(() => this.report_cc_data().filter(({ Key }) => Key === 'credit-card'));
   /** The alert is being loaded again. */

@@ -16,7 +16,7 @@ import {
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
 import { getSignOn, getUserHomepage, isLightEnhanced, lastMember } from '../../../shared/session/user-session';
-import { decoded } from '../../../shared/util/query-text';
+import { decoded, objectSerialize } from '../../../shared/util/query-text';
 
 /** Everything between the answer to a sign-in and the member's first page. All sign-in forms share it. */
 @Service()
@@ -101,7 +101,8 @@ export function returnAddress(address = ''): string | null {
   return inAppPath(address.startsWith('/') ? address : decoded(address));
 }
 
-function tasksAddress({ back_to }: SignInQuery): string | undefined {
+/** The time of the email tells the page whether some of its tasks were already answered. */
+function tasksAddress({ back_to, threshold }: SignInQuery): string | undefined {
   if (back_to === 'tasks') return '/tasks';
-  return back_to === 'remaining-tasks' ? '/tasks?remaining=1' : undefined;
+  return back_to === 'remaining-tasks' ? `/tasks?${objectSerialize({ remaining: 1, threshold })}` : undefined;
 }

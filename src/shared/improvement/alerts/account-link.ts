@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { NamedAccount } from '../../../../contract/programme.ts';
-import { hasSession } from '../../session/user-session';
+import { areOwn } from '../alert-calls';
 import { accountName, cardName } from '../brain-alert';
 
 /** The name of an account in an alert, with a link to its page. Visitors who come from an email get no link. */
@@ -24,5 +24,5 @@ export class AccountLink {
   /** Adds "card" to the name, if it isn't there already. */
   readonly card = input(false, { transform: booleanAttribute });
   protected readonly name = computed(() => (this.card() ? cardName : accountName)(this.account()));
-  protected readonly has_page = hasSession;
+  protected readonly has_page = areOwn;
 }

@@ -1,6 +1,5 @@
 import { Component, computed } from '@angular/core';
 import { MoneyFormat } from '../../pipes/money-format';
-import { mayEdit } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { AlertOffer } from '../alert-offer';
 import { cardName, onlyOne } from '../brain-alert';
@@ -60,7 +59,6 @@ import { AccountLink } from './account-link';
 })
 export class BTAlert extends OfferAlert {
   protected readonly name = cardName;
-  protected readonly can_correct = mayEdit;
   protected readonly tradelines = computed(() => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
 }

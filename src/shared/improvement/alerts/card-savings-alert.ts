@@ -10,7 +10,6 @@ import { CleanHTML } from '../../directives/clean-html';
 import { SideBySide } from '../../display/side-by-side';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { CurrentPage } from '../../page/current-page';
-import { mayEdit } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { type AlertView, alertViews } from '../brain-alert';
 import { type Dismissal, DismissReasons, dismissalsOf } from '../dismiss-reasons';
@@ -38,7 +37,6 @@ export class CardSavingsAlert extends OfferAlert {
   private readonly _host = viewChild.required<ngModalDialog>('host');
   private readonly _current = inject(CurrentPage);
 
-  protected readonly can_correct = mayEdit;
   protected readonly savings = computed(() => this.braindata().creditCardSavingsAlert);
   /** The member's own card. It is unknown to visitors who aren't signed in. */
   protected readonly currentTradeLine = computed(() =>

@@ -4,7 +4,8 @@ import { onFreePlan } from '../../plans/plan-names';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';
-import { getSignOn, hasSession } from '../../session/user-session';
+import { getSignOn } from '../../session/user-session';
+import { areOwn } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
 import { alertViews, BrainAlert } from '../brain-alert';
 
@@ -69,7 +70,7 @@ export class CreditBuilderAlert extends BrainAlert {
   /** Only the owner of an account can have bills reported. */
   protected readonly can_start = !getSignOn()?.authUser;
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
-  protected readonly needs_premium = computed(() => hasSession() && onFreePlan());
+  protected readonly needs_premium = computed(() => areOwn() && onFreePlan());
 
   protected GoToCreditBuilder = (): void => navigateTo('/credit-builder?tab=credit_reporting');
   protected GoToPremium = (ad: AdPixelViewDirective): Promise<void> =>

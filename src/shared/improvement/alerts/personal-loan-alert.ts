@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { MoneyFormat } from '../../pipes/money-format';
-import { getSignOn, mayEdit } from '../../session/user-session';
+import { getSignOn } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
@@ -74,7 +74,6 @@ const loans = '/marketplace/loans-for-me';
 })
 export class PersonalLoanAlert extends BrainAlert {
   protected readonly ceiling = ceilingOf;
-  protected readonly can_correct = mayEdit;
   protected readonly has_loans = addressKind(loans) === 'page' && !getSignOn()?.authUser;
   protected readonly tradelines = computed(() => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));

@@ -2,7 +2,6 @@ import { Component, computed } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { CardToPay } from '../../../../contract/programme.ts';
 import { MoneyFormat } from '../../pipes/money-format';
-import { mayEdit } from '../../session/user-session';
 import { showPhone } from '../../util/phone-number';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
@@ -76,7 +75,6 @@ import { GotIt } from './got-it';
 export class PifAlert extends BrainAlert {
   protected readonly phone = showPhone;
   protected readonly ceiling = ceilingOf;
-  protected readonly can_correct = mayEdit;
   protected readonly tradelines = computed((): CardToPay[] => this.extra().creditCardsToTransfer ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
   protected readonly reminder = computed(() => this.dismissals().find(({ act }) => act === DismissReasons.LATER));
