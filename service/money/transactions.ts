@@ -46,9 +46,13 @@ export function categoryFields(
   };
 }
 
-/** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
+/** Neither transfers nor money that comes in have a priority. */
+const hasPriority = ({ income, userCategoryId }: Pick<TransactionRecord, 'income' | 'userCategoryId'>): boolean =>
+  !income && userCategoryId !== roles.transfer;
+
+/** Expenses without a priority get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
-  transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
+  transaction.priority || !hasPriority(transaction)
     ? {}
     : { priority: usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId) };
 
@@ -58,7 +62,8 @@ export function priorityIn(
   category: ReturnType<typeof categoryFields>,
 ): Pick<TransactionRecord, 'priority'> {
   const { priority: before, userCategoryId, userSubcategoryId } = transaction;
-  const priority = before === usualPriorityIn(userCategoryId, userSubcategoryId) ? undefined : before;
+  const is_chosen = before !== usualPriorityIn(userCategoryId, userSubcategoryId);
+  const priority = is_chosen && hasPriority({ ...transaction, ...category }) ? before : undefined;
   return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
 }
 
@@ -208,7 +213,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(apart && noOtherSide),
     ...accounts,
     ...goal,
-    ...(priority && { priority }),
+    ...(priority && hasPriority({ ...changed, ...moved }) && { priority }),
     ...(labels && { labels: keepLabels(money, labels) }),
     ...(note !== undefined && { note }),
     ...(ignored !== undefined && { ignored }),
