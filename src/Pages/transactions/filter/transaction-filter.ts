@@ -25,7 +25,16 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { afterPaint } from '../../../shared/util/when-quiet';
 import { type FilterName, filterNames, filters, isOfInvestments } from './choices';
 import { FilterList } from './filter-list';
-import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
+import {
+  categoryGroups,
+  inOrder,
+  isUsual,
+  namesOf,
+  pickSuggestion,
+  removeTag,
+  tagText,
+  undoPick,
+} from './filter-rules';
 import { suggestionsFor } from './suggestions';
 
 /** Milliseconds to wait after the last key before the list is updated. */
@@ -158,7 +167,7 @@ export class TransactionFilterComp {
 
   /** Applies a filter whose list has closed. */
   private _Finish(filter: TransactionFilter): void {
-    this._Apply(isEmptyRange(filter) ? { ...filter, dateText: this._period } : filter);
+    this._Apply(isEmptyRange(filter) ? { ...filter, dateText: this._period } : inOrder(filter));
   }
 
   protected RemoveTag(name: FilterName): void {
