@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { GoalRecord } from '../../contract/goals.ts';
+import type { TransactionChanges } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
@@ -225,4 +226,15 @@ test('after a transfer is unpaired, only its side in the goal’s account serves
     ]),
   );
   expect(goal(goalId)?.currentAmount).toBe(saved);
+});
+
+test('a transfer that turns out to go to another account doesn’t serve the goal any more', () => {
+  const { member, ask, goal } = begin();
+  const [{ id = '' } = {}] = ask('POST budgetingsearch/filter', { searchText: 'Cash withdrawal' }).transactions;
+  const edit = (changes: TransactionChanges) => ask('POST budgeting/transactions/:id', changes, { id }).goalId;
+  const { accountId: savings, currentAmount: saved } = goal(1) ?? {};
+  edit({ accountIdTo: savings });
+  expect(edit({ goalId: 1 })).toBe(1);
+  expect(edit({ accountIdTo: cashId(member.privateId) })).toBeUndefined();
+  expect(goal(1)?.currentAmount).toBe(saved);
 });

@@ -125,12 +125,15 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
   for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
 }
 
+const ways = ['accountId', 'accountIdTo', 'accountIdFrom', 'income'] as const;
+
 /**
- * After the account or direction of a transfer was corrected, it may take money out of its goal, or have none any more.
+ * After the accounts or the direction of a transfer were corrected, it may take money out of its goal, or have none any
+ * more.
  */
 function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
   const { goalId } = after;
-  if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
+  if (goalId === undefined || ways.every((way) => before[way] === after[way])) return {};
   const account = everyGoal(holder).find(({ id }) => id === goalId)?.accountId;
   const is_involved = !!account && [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
   return servedGoal(holder, after, is_involved ? goalId : null);
