@@ -3,7 +3,7 @@ import { changedSince } from '../../contract/lists.ts';
 import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
-import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
@@ -67,16 +67,29 @@ export function priorityIn(
   return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
 }
 
-/** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
   accountNameTo: undefined,
   accountIdFrom: undefined,
   accountNameFrom: undefined,
-  goalId: undefined,
-  goalName: undefined,
-  isAddToGoal: undefined,
 };
+const noGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+
+/**
+ * What a transaction loses in another category: only transfers have a goal. A second account stays for them, and for
+ * payments to a lender.
+ */
+function leftBehind(
+  holder: Holder,
+  { virtualTransfer, accountIdTo, accountIdFrom }: TransactionRecord,
+  { userCategoryId }: ReturnType<typeof categoryFields>,
+): Partial<TransactionRecord> {
+  if (virtualTransfer || userCategoryId === roles.transfer) return {};
+  const isLender = (id?: string): boolean =>
+    everyAccount(holder).some((account) => isDebt(account) && accountId(account) === id);
+  const has_lender = userCategoryId === roles.debt && [accountIdTo, accountIdFrom].some(isLender);
+  return has_lender ? noGoal : { ...noGoal, ...noOtherSide };
+}
 
 /** The changes of the other account: where a transfer goes to or comes from, or which debt is paid. */
 function otherSide(
@@ -194,11 +207,10 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
       `Both sides of a transfer keep their category. ${transaction.userCreated ? 'Delete it and add it again.' : 'Unpair them first.'}`,
     );
 
-  const { transfer, debt } = roles;
-  const apart = moved && !transaction.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
+  const left = moved && leftBehind(holder, transaction, moved);
   const facts = corrected(holder, transaction, changes);
   const accounts = otherSide(holder, { ...transaction, ...facts }, changes);
-  const changed = { ...transaction, ...facts, ...(apart && noOtherSide), ...accounts };
+  const changed = { ...transaction, ...facts, ...left, ...accounts };
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
   const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
   checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
@@ -213,7 +225,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...moved,
     ...(moved && priorityIn(changed, moved)),
     ...(has_turned && changed.income && { priority: undefined }),
-    ...(apart && noOtherSide),
+    ...left,
     ...accounts,
     ...goal,
     ...(priority && hasPriority({ ...changed, ...moved }) && { priority }),
