@@ -1,11 +1,12 @@
 import { expect, test } from '@playwright/test';
 import type { GoalRecord } from '../../contract/goals.ts';
+import type { TransactionChanges } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { reset } from '../sample/reset.ts';
-import { goalsRow } from '../records/money-categories.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
 import { budgetMonth } from './budget-month.ts';
 import '../handlers/index.ts';
@@ -225,4 +226,19 @@ test('after a transfer is unpaired, only its side in the goal’s account serves
     ]),
   );
   expect(goal(goalId)?.currentAmount).toBe(saved);
+});
+
+test('a transfer that turns out to be something else doesn’t serve the goal any more', () => {
+  const { member, ask, goal } = begin();
+  const [{ id = '' } = {}] = ask('POST budgetingsearch/filter', { searchText: 'Cash withdrawal' }).transactions;
+  const edit = (changes: TransactionChanges) => ask('POST budgeting/transactions/:id', changes, { id }).goalId;
+  const { accountId: savings, currentAmount: saved } = goal(1) ?? {};
+  for (const changes of [{ accountIdTo: cashId(member.privateId) }, { userSubcategoryId: roles.debt }]) {
+    edit({ userSubcategoryId: roles.transfer, accountIdTo: savings });
+    expect(edit({ goalId: 1 })).toBe(1);
+    expect(edit(changes)).toBeUndefined();
+    expect(goal(1)?.currentAmount).toBe(saved);
+  }
+  // A savings account isn't a lender.
+  expect(ask('GET budgeting/transactions/:id', {}, { id }).accountIdTo).toBeUndefined();
 });

@@ -22,6 +22,7 @@ import { search } from './search.ts';
 import { editShared } from './shared-transaction.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
+import { changeMany } from './transaction-bulk.ts';
 import { freeParts, partsOf, split, unsplit } from './transaction-groups.ts';
 import { change, remove } from './transactions.ts';
 import { reset } from '../sample/reset.ts';
@@ -317,6 +318,16 @@ test('a transfer that becomes an expense has a priority, also if only a part of 
   const rest = { ...part, userSubcategoryId: roles.transfer, amount: Math.round(second.amount * 100 - 100) / 100 };
   const { children } = split(member(), second.id, [part, rest]);
   expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);
+});
+
+test('a priority that is given to many transactions at once is only for expenses', () => {
+  const { transactions } = member().money;
+  const pay = transactions.find(({ income: comes_in }) => comes_in) as TransactionRecord;
+  const moved = transactions.find(({ userCategoryId }) => userCategoryId === roles.transfer) as TransactionRecord;
+  const meal = transactions.find(({ priority }) => priority === 'NICE_TO_HAVE') as TransactionRecord;
+  changeMany(member(), [pay.id, moved.id, meal.id], { priority: 'MUST_HAVE' });
+  expect([pay, moved, meal].map(({ priority }) => priority)).toEqual([undefined, undefined, 'MUST_HAVE']);
+  expect(change(member(), meal.id, { userSubcategoryId: roles.transfer }).priority).toBeUndefined();
 });
 
 test('once the parts of a purchase are joined, it has what was added to them, and what has changed at its merchant', () => {

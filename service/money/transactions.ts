@@ -3,7 +3,7 @@ import { changedSince } from '../../contract/lists.ts';
 import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
-import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
@@ -46,9 +46,13 @@ export function categoryFields(
   };
 }
 
-/** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
+/** Neither transfers nor money that comes in have a priority. */
+const hasPriority = ({ income, userCategoryId }: Pick<TransactionRecord, 'income' | 'userCategoryId'>): boolean =>
+  !income && userCategoryId !== roles.transfer;
+
+/** Expenses without a priority get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
-  transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
+  transaction.priority || !hasPriority(transaction)
     ? {}
     : { priority: usualPriorityIn(transaction.userCategoryId, transaction.userSubcategoryId) };
 
@@ -58,20 +62,34 @@ export function priorityIn(
   category: ReturnType<typeof categoryFields>,
 ): Pick<TransactionRecord, 'priority'> {
   const { priority: before, userCategoryId, userSubcategoryId } = transaction;
-  const priority = before === usualPriorityIn(userCategoryId, userSubcategoryId) ? undefined : before;
+  const is_chosen = before !== usualPriorityIn(userCategoryId, userSubcategoryId);
+  const priority = is_chosen && hasPriority({ ...transaction, ...category }) ? before : undefined;
   return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
 }
 
-/** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
   accountNameTo: undefined,
   accountIdFrom: undefined,
   accountNameFrom: undefined,
-  goalId: undefined,
-  goalName: undefined,
-  isAddToGoal: undefined,
 };
+const noGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+
+/**
+ * What a transaction loses in another category: only transfers have a goal. A second account stays for them, and for
+ * payments to a lender.
+ */
+function leftBehind(
+  holder: Holder,
+  { virtualTransfer, accountIdTo, accountIdFrom }: TransactionRecord,
+  { userCategoryId }: ReturnType<typeof categoryFields>,
+): Partial<TransactionRecord> {
+  if (virtualTransfer || userCategoryId === roles.transfer) return {};
+  const isLender = (id?: string): boolean =>
+    everyAccount(holder).some((account) => isDebt(account) && accountId(account) === id);
+  const has_lender = userCategoryId === roles.debt && [accountIdTo, accountIdFrom].some(isLender);
+  return has_lender ? noGoal : { ...noGoal, ...noOtherSide };
+}
 
 /** The changes of the other account: where a transfer goes to or comes from, or which debt is paid. */
 function otherSide(
@@ -120,12 +138,15 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
   for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
 }
 
+const ways = ['accountId', 'accountIdTo', 'accountIdFrom', 'income'] as const;
+
 /**
- * After the account or direction of a transfer was corrected, it may take money out of its goal, or have none any more.
+ * After the accounts or the direction of a transfer were corrected, it may take money out of its goal, or have none any
+ * more.
  */
 function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
   const { goalId } = after;
-  if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
+  if (goalId === undefined || ways.every((way) => before[way] === after[way])) return {};
   const account = everyGoal(holder).find(({ id }) => id === goalId)?.accountId;
   const is_involved = !!account && [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
   return servedGoal(holder, after, is_involved ? goalId : null);
@@ -186,11 +207,10 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
       `Both sides of a transfer keep their category. ${transaction.userCreated ? 'Delete it and add it again.' : 'Unpair them first.'}`,
     );
 
-  const { transfer, debt } = roles;
-  const apart = moved && !transaction.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
+  const left = moved && leftBehind(holder, transaction, moved);
   const facts = corrected(holder, transaction, changes);
   const accounts = otherSide(holder, { ...transaction, ...facts }, changes);
-  const changed = { ...transaction, ...facts, ...(apart && noOtherSide), ...accounts };
+  const changed = { ...transaction, ...facts, ...left, ...accounts };
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
   const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
   checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
@@ -205,10 +225,10 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...moved,
     ...(moved && priorityIn(changed, moved)),
     ...(has_turned && changed.income && { priority: undefined }),
-    ...(apart && noOtherSide),
+    ...left,
     ...accounts,
     ...goal,
-    ...(priority && { priority }),
+    ...(priority && hasPriority({ ...changed, ...moved }) && { priority }),
     ...(labels && { labels: keepLabels(money, labels) }),
     ...(note !== undefined && { note }),
     ...(ignored !== undefined && { ignored }),

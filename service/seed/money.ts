@@ -3,7 +3,7 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, balance } from '../figures/account.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
-import { seedCategories } from '../records/money-categories.ts';
+import { roles, seedCategories } from '../records/money-categories.ts';
 import { notReviewed, type AccountIds, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRuled, seedRules, usedCategories } from './money-plans.ts';
@@ -195,8 +195,13 @@ const startOfGoal = (owner: string, accountId: string, months: number): Transact
     transactionDatetime: `${monthsBefore(months)}T00:30:00`,
     amount: 9_000,
     accountId,
+    userSubcategoryId: roles.transfer,
+    userSubcategoryName: 'Transfers',
+    userCategoryId: roles.transfer,
+    userCategoryName: 'Transfers',
     virtualTransfer: true,
     goalId: 1,
+    goalName: 'Emergency fund',
     isAddToGoal: true,
   });
 

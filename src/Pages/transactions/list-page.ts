@@ -40,6 +40,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   private readonly _router = inject(Router);
   private readonly _scroller = inject(ScrollerService);
   protected readonly _fetches = new Subject<boolean>();
+  protected readonly _renew = (): void => this._fetches.next(true);
 
   private readonly _address = filterOfAddress(this._route.snapshot.queryParams, this.defaultFilter);
   protected readonly initialFilterValueStringify = JSON.stringify(this._address.filter);
@@ -65,11 +66,10 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
-    const renew = (): void => this._fetches.next(true);
     inject(CurrentPage)
       .renewed.pipe(takeUntilDestroyed())
       // A dialog belongs to a row, and may say why a change failed. New rows could close it.
-      .subscribe(() => whenUncovered(renew));
+      .subscribe(() => whenUncovered(this._renew));
     effect(() => {
       const last = this.pages.last_page();
       if (this.currentPage() > last) untracked(() => this._OpenPage(last));

@@ -11,7 +11,7 @@ import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { ngModalDialog, whenUncovered } from '../../shared/overlay/modal-dialog';
 import { focusInside } from '../../shared/page/focus-inside';
 import { mayEdit } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
@@ -110,10 +110,9 @@ export class TransactionsPage extends FilteredListPage {
   }
 
   protected OnTransactionConfirmed(item: TransactionRecord): void {
-    // Its parts take its place.
-    if (item.isSplit) return void this._fetches.next(true);
     this.pages.Replace(item);
-    void this.pages.FetchTransactionSummary(true);
+    // It may have been split, and a rule that was made with it has also changed others.
+    whenUncovered(this._renew);
   }
 
   /** Shows all transactions that need a review. */

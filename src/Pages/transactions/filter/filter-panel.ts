@@ -6,7 +6,7 @@ import { OverlayContent } from '../../../shared/overlay';
 import { type FilterName, filterNames, filters } from './choices';
 import { differs } from './filter-address';
 import { FilterList } from './filter-list';
-import { inOrder, namesOf, tagText } from './filter-rules';
+import { namesOf, tagText } from './filter-rules';
 
 export interface FilterPanelData {
   filter: TransactionFilter;
@@ -43,7 +43,7 @@ export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
       </div>
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" [disabled]="!changed()" (click)="ResetTempFilter()">Reset</button>
-        <button class="blue" type="button" (click)="closeDialog?.({ filter: inOrder(tempFilter()) })">Apply</button>
+        <button class="blue" type="button" (click)="closeDialog?.({ filter: tempFilter() })">Apply</button>
       </div>
     </div>
   `,
@@ -51,7 +51,6 @@ export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
 })
 export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResult> {
   protected readonly filters = filters;
-  protected readonly inOrder = inOrder;
   private readonly _names = namesOf(inject(TransactionsService));
   private readonly _edited = signal<TransactionFilter | null>(null);
 

@@ -24,8 +24,18 @@ import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { afterPaint } from '../../../shared/util/when-quiet';
 import { type FilterName, filterNames, filters, isOfInvestments } from './choices';
+import { differs } from './filter-address';
 import { FilterList } from './filter-list';
-import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
+import {
+  categoryGroups,
+  inOrder,
+  isUsual,
+  namesOf,
+  pickSuggestion,
+  removeTag,
+  tagText,
+  undoPick,
+} from './filter-rules';
 import { suggestionsFor } from './suggestions';
 
 /** Milliseconds to wait after the last key before the list is updated. */
@@ -149,7 +159,12 @@ export class TransactionFilterComp {
     this.Begin({});
   }
 
-  protected _Apply(filter: TransactionFilter): void {
+  protected _Apply(changed: TransactionFilter): void {
+    const without_pick = undoPick(changed);
+    // The search field names the suggestion that was picked, until the member takes it out of the filters.
+    const is_gone = changed.ac !== undefined && !differs(without_pick, changed);
+    if (is_gone) this.filterSearchText.set(changed.searchText);
+    const filter = is_gone ? without_pick : changed;
     this.filter.set(filter);
     if (filter.dateText !== 'custom') this._period = filter.dateText;
     // The member is still choosing the dates.
@@ -158,7 +173,7 @@ export class TransactionFilterComp {
 
   /** Applies a filter whose list has closed. */
   private _Finish(filter: TransactionFilter): void {
-    this._Apply(isEmptyRange(filter) ? { ...filter, dateText: this._period } : filter);
+    this._Apply(isEmptyRange(filter) ? { ...filter, dateText: this._period } : inOrder(filter));
   }
 
   protected RemoveTag(name: FilterName): void {

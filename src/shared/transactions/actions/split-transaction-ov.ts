@@ -136,8 +136,9 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     if (!pair) return;
     const [userSubcategoryName, userSubcategoryId] = pair;
     const part = { userSubcategoryName, userSubcategoryId };
-    const cleared =
-      this.isDebt(part) || this.isTransfer(part) ? {} : { accountIdTo: undefined, accountIdFrom: undefined };
+    const { accountIdTo, accountIdFrom } = this.splits()[at] ?? {};
+    const has_lender = this.isDebt(part) && [accountIdTo, accountIdFrom].some(this._service.IsLenderAccount);
+    const cleared = has_lender || this.isTransfer(part) ? {} : { accountIdTo: undefined, accountIdFrom: undefined };
     this.SetSplitData(at, { ...part, ...cleared });
   }
 

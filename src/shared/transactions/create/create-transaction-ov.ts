@@ -206,7 +206,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const has_rule = this.replaced() !== null;
     // The category that the rule replaces depends on the type.
     this.SetRuleToggle(false);
-    this._typed.set(setType(this.input(), type, this.categoryItems()));
+    // The account that a transfer goes to may not be a lender.
+    this._typed.set({ ...setType(this.input(), type, this.categoryItems()), accountIdTo: this.data().loanId ?? '' });
     this.SetRuleToggle(has_rule);
   }
 

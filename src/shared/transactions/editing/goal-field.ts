@@ -57,20 +57,25 @@ export class GoalField {
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
-  private readonly _goals = computed(() => {
+  private readonly _accounts = computed(() => {
     const { accountId, accountIdTo, accountIdFrom } = this.item();
-    return this._service
-      .GetGoals()
-      .filter(({ accountId: own }) => own && [accountId, accountIdTo, accountIdFrom].includes(own));
+    return [accountId, accountIdTo, accountIdFrom];
   });
+  /** A transfer that was found for a goal doesn't always name its account. */
+  private readonly _goals = computed(() =>
+    this._service
+      .GetGoals()
+      .filter(({ id, accountId: own }) => own && (this._accounts().includes(own) || id === this.item().goalId)),
+  );
   protected readonly ids = computed(() => this._goals().map(({ id }) => String(id)));
   protected readonly names = computed(() => this._goals().map(({ name }) => name));
   protected readonly value = computed(() => String(this.item().goalId ?? ''));
   protected readonly goal = computed(() => this._goals().find(({ id }) => id === this.item().goalId));
   /** Whether the money goes into the goal's account. */
   protected readonly adds = computed(() => {
-    const { accountId, accountIdTo, income } = this.item();
-    return this.goal()?.accountId === (income ? accountId : accountIdTo);
+    const { accountId, accountIdTo, income, isAddToGoal } = this.item();
+    const own = this.goal()?.accountId;
+    return this._accounts().includes(own) ? own === (income ? accountId : accountIdTo) : isAddToGoal;
   });
 
   constructor() {

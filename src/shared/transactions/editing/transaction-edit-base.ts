@@ -112,7 +112,7 @@ export abstract class TransactionEditBase {
   }
 
   protected SetAccountId(accountId: string): void {
-    if (accountId) this._Set({ accountId });
+    if (accountId) this._SetAccount({ accountId });
   }
 
   /** Income starts with the category "Income", and spending gets its own category back. */
@@ -146,11 +146,19 @@ export abstract class TransactionEditBase {
   }
 
   protected SetAccountIdTo(id: string): void {
-    this._Set({ accountIdTo: id || undefined });
+    this._SetAccount({ accountIdTo: id || undefined });
   }
 
   protected SetAccountIdFrom(id: string): void {
-    this._Set({ accountIdFrom: id || undefined });
+    this._SetAccount({ accountIdFrom: id || undefined });
+  }
+
+  /** The goal of a transfer has its money in one of the accounts. */
+  private _SetAccount(account: Partial<TransactionRecord>): void {
+    this._Set(account);
+    const { accountId, accountIdTo, accountIdFrom, goalId = '' } = this.edit_item();
+    const holds = this._service.FindGoal(goalId)?.accountId;
+    if (holds && ![accountId, accountIdTo, accountIdFrom].includes(holds)) this.SetGoalId(null);
   }
 
   protected SetGoalId(id: number | null): void {

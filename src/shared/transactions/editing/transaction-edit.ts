@@ -89,9 +89,13 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
       .filter(Boolean)
       .join(' · ');
   });
-  /** The page with all transactions of this merchant or lender. */
+  /** The page with all transactions of this merchant or lender; for money that is reserved, its goal. */
   protected readonly merchant_page = computed(() => {
-    const { accountIdTo, userDisplayMerchantName: name } = this.old_item();
+    const { accountIdTo, userDisplayMerchantName: name, virtualTransfer, ...item } = this.old_item();
+    if (virtualTransfer && item.goalName) {
+      const text = `${item.isAddToGoal ? 'Added to' : 'Spent from'} “${item.goalName}”`;
+      return { address: `/goals/${item.goalId}`, text };
+    }
     if (this.isTransferCategory()) return null;
     const lender = this.isDebtCategory() && accountIdTo;
     const page = lender
