@@ -22,14 +22,14 @@ const asFree = async (page: Page, address: string): Promise<void> => {
 test('a confirmed alert makes room for the next, and moves to the archive', async ({ signedIn: page }) => {
   await page.goto('/identity-protection');
   const level = section(page, 'Protection Level');
-  await expect(level).toContainText(/Premium, monitoring 24\/7.*New alerts\s*3/);
+  await expect(level).toContainText(/Premium, monitoring 24\/7.*Open alerts\s*3/);
   await expect(titles(page, 'Accounts and Inquiries')).toHaveText(['New inquiry', 'Late payment reported']);
   await alert(page, 'New inquiry').getByRole('button', { name: 'Got It' }).click();
-  await expect(level).toContainText(/New alerts\s*2/);
+  await expect(level).toContainText(/Open alerts\s*2/);
   await expect(titles(page, 'Accounts and Inquiries')).toHaveText(['Late payment reported', 'New collection']);
 
   await page.getByRole('link', { name: 'All Alerts' }).click();
-  await expect(titles(page, 'New alerts')).toHaveText(['Late payment reported', 'New collection']);
+  await expect(titles(page, 'Open alerts')).toHaveText(['Late payment reported', 'New collection']);
   await expect(titles(page, 'Archived Alerts').first()).toHaveText('New inquiry');
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(level).toBeVisible();
@@ -43,7 +43,7 @@ test('an archived alert comes back when the member undoes it', async ({ signedIn
   await expect(page.getByText('You confirmed the late payment.')).toBeVisible();
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect(titles(page, 'Archived Alerts')).toHaveCount(6);
-  await expect(titles(page, 'New alerts')).toHaveText(['New inquiry', 'Late payment reported', 'New collection']);
+  await expect(titles(page, 'Open alerts')).toHaveText(['New inquiry', 'Late payment reported', 'New collection']);
 });
 
 test('an address is monitored once it is verified, and a finding becomes an alert', async ({
@@ -62,7 +62,7 @@ test('an address is monitored once it is verified, and a finding becomes an aler
   await expect(dialog(page)).toContainText('We found your email in 1 data breach.');
   await dialog(page).getByRole('button', { name: 'View Details' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Dark Web Alerts');
-  await expect(section(page, 'New alerts')).toContainText('found@quill.test was found on the dark web.');
+  await expect(section(page, 'Open alerts')).toContainText('found@quill.test was found on the dark web.');
   expect(JSON.stringify(await sample.calls())).not.toContain('found@quill.test');
 });
 

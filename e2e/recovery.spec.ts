@@ -149,7 +149,11 @@ test('an address without an account gets the same messages as any other, up to t
   expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('there isn’t one');
 });
 
-test('a mailed link opens the recovery in the app, and leaves no token in the address', async ({ page, context }) => {
+test('a mailed link opens the recovery in any browser, and leaves no token in the address', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/?shell=web');
   await startReset(page, 'member@quill.test');
   const link = await mailedLink(page);
   await context.clearCookies(); // Without its cookies, the browser counts as another phone.

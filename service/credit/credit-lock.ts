@@ -8,14 +8,22 @@ import { textAbout } from '../people/texts.ts';
 const hour = 3_600_000;
 
 /**
- * Whether lenders can see the report now. A report that was unlocked for some hours locks again by itself. Without a
- * paid plan it is always unlocked, unless the member has frozen it at the bureau.
+ * Whether lenders can see the report now. Without a paid plan it is always unlocked, unless the member has frozen it at
+ * the bureau.
  */
 export function lockOf(member: Member): LockStatus {
-  const { lock, locksAt } = member;
-  if (lock.startsWith('frozen')) return lock;
-  if (!hasFeature(member, 'credit-lock')) return 'unlocked';
-  return locksAt !== null && locksAt <= now().getTime() ? 'locked' : lock;
+  const { lock } = member;
+  return lock.startsWith('frozen') || hasFeature(member, 'credit-lock') ? lock : 'unlocked';
+}
+
+const tell = (member: Member): void =>
+  textAbout(member, 'creditLockFreeze', `Your credit report is now ${lockOf(member)}.`);
+
+/** Locks a report again that was unlocked for some hours. */
+export function lockAgain(member: Member): void {
+  if (member.locksAt === null || member.locksAt > now().getTime()) return;
+  Object.assign(member, { lock: 'locked', locksAt: null });
+  tell(member);
 }
 
 export function lockState(member: Member): LockState {
@@ -37,7 +45,6 @@ export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: num
   if (hours === undefined) Object.assign(member, { lock, locksAt: null });
   else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;
   else no('Please choose for how long.');
-  const state = lockState(member);
-  if (state.lock !== before) textAbout(member, 'creditLockFreeze', `Your credit report is now ${state.lock}.`);
-  return state;
+  if (lockOf(member) !== before) tell(member);
+  return lockState(member);
 }

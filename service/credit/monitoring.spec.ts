@@ -3,6 +3,7 @@ import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { reset } from '../sample/reset.ts';
+import { state } from '../state.ts';
 
 const at = (time: string): void => setClock(`2026-12-24T${time}`);
 test.beforeEach(() => {
@@ -61,3 +62,18 @@ for (const name of ['sharer', 'light'])
     ]);
     expect(alerts()).toEqual(['found.me@quill.test was found on the dark web.']);
   });
+
+test('a report that was unlocked for some hours locks again, and the member is told', () => {
+  const { member, ask } = begin('member');
+  Object.assign(member.notifications, { enhancedSecurity: true, creditLockFreeze: true });
+  ask('make_credit_lock_unlock', {});
+  ask('make_credit_lock_lock', { hours: 1 });
+  expect(ask('get-credit-lock-status', {}).lock).toBe('unlocked');
+  at('13:00:05');
+  expect(ask('get-credit-lock-status', {})).toEqual({ lock: 'locked' });
+  const texts = state.outbox.filter(({ text }) => text.startsWith('Your credit report'));
+  expect(texts.map(({ text }) => text)).toEqual([
+    'Your credit report is now locked.',
+    'Your credit report is now unlocked.',
+  ]);
+});

@@ -5,6 +5,7 @@ import { followPrices, followTransfers } from '../accounts/portfolio.ts';
 import { onDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { planAutopay } from '../figures/credit-account.ts';
+import { lockAgain } from '../credit/credit-lock.ts';
 import { followContacts } from '../credit/monitoring.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
@@ -59,5 +60,6 @@ export function settle(member: Member): void {
   replaceDeleted(member);
   reviewBills(member);
   followContacts(member);
+  lockAgain(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

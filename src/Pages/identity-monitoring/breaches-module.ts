@@ -54,7 +54,7 @@ export class BreachesPage extends VelmoraPage<Archive> {
   protected readonly groups = computed(() => {
     const { unreadStack, readStack } = this.lists();
     const both = [
-      { title: 'New alerts', events: unreadStack },
+      { title: 'Open alerts', events: unreadStack },
       { title: 'Archived Alerts', events: readStack },
     ];
     return both.filter(({ events }) => events.length);

@@ -21,7 +21,7 @@ const features = '/identity-protection/premium-features';
       <p class="level">{{ level() }}</p>
       <dl>
         <div>
-          <dt>New alerts</dt>
+          <dt>Open alerts</dt>
           <dd class="qf-figure-md">{{ alerts() }}</dd>
         </div>
         <div>

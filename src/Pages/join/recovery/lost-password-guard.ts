@@ -4,7 +4,6 @@ import { Router } from '@angular/router';
 import { API } from '../../../shared/api/api';
 import { AppData, type LostPassword } from '../../../shared/http/app-data';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
-import { isNativeApp } from '../../../shared/util/platform';
 import { openedWith } from '../join-page';
 
 const joinData = (lostpass?: LostPassword): void =>
@@ -38,7 +37,7 @@ export async function PageData({ emailID = '', token }: { emailID?: string; toke
     joinData();
     return stored;
   }
-  if (!token || !isNativeApp()) return {};
+  if (!token) return {};
   try {
     const { Encryption } = await import('../../../shared/api/encryption');
     const reply = await API.fetch({
