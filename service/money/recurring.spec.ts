@@ -338,6 +338,8 @@ test('bills that were typed go on with the payments of a file, which has them un
     ['CLB', '2027-02-08', 9.99],
     ['M-STREAM', '2027-02-08', 10.99],
   ]);
+  const merchants = rules.map((rule) => ofMerchant(member().money, rule.qfDisplayMerchantName));
+  expect(merchants.flat().filter(({ subscription }) => !subscription)).toEqual([]);
 });
 
 test('a typed bill whose payment is also in a file is only overdue once the next file lacks it', () => {
