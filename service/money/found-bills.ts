@@ -4,7 +4,7 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, debtsPaid } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Rule } from '../records/money-records.ts';
+import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
@@ -103,10 +103,13 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }
 
+/** Whether an amount can be what the member has typed: many people round it. */
+const isRounded = (typed: Payment, { amount }: Payment): boolean => Math.abs(amount - typed.amount) < 1;
+
 /**
  * Finds the merchants of bills and pay that a file calls otherwise than earlier ones: when something is due, the same
- * amount is paid from the same account, but to a merchant that is new to us. `names` has our names for the merchants in
- * the file, as far as we know them. Returns the names in the file, with ours.
+ * amount, or nearly what the member has typed, is paid from the same account, but to a merchant that is new to us.
+ * `names` has our names for the merchants in the file, as far as we know them. Returns the names in the file, with ours.
  */
 export function renamedIn(
   { money }: Holder,
@@ -126,7 +129,9 @@ export function renamedIn(
     const rule = due.get(normalized(ours));
     if (!rule || !isPayment(newest)) continue;
     due.delete(normalized(ours));
-    const fitting = (byAmount.get(amount) ?? []).slice(0, mostAlike).filter((line) => {
+    const equal = byAmount.get(amount) ?? [];
+    const alike = equal.length || !isByHand(newest) ? equal : lines.filter((line) => isRounded(newest, line));
+    const fitting = alike.slice(0, mostAlike).filter((line) => {
       const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
       const is_new = !names.get(line.qfDisplayMerchantName) && dayOf(line) > dayOf(newest);
       return is_new && line.accountId === payer && line.income === income && mayBeDue(rule, { from, to });
@@ -146,8 +151,8 @@ export function dropFound(holder: Holder, merchant: string): void {
 
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
- * A bill that was found later is the same one if it is due at the same time and costs less than a dollar more or less,
- * because many people round what they type. It must also be paid from the same account, unless that was deleted.
+ * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be
+ * paid from the same account, unless that was deleted.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
@@ -163,7 +168,7 @@ export function handOver(holder: Holder): void {
       return bills.flatMap(({ rule: found, newest }) => {
         const apart = Math.abs(newest.amount - entry.amount);
         const is_same =
-          apart < 1 &&
+          isRounded(entry, newest) &&
           found.id > rule.id &&
           newest.income === entry.income &&
           (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&

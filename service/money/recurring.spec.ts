@@ -338,6 +338,20 @@ test('bills that were typed go on with the payments of a file, which has them un
     ['CLB', '2027-02-08', 9.99],
     ['M-STREAM', '2027-02-08', 10.99],
   ]);
+  const merchants = rules.map((rule) => ofMerchant(member().money, rule.qfDisplayMerchantName));
+  expect(merchants.flat().filter(({ subscription }) => !subscription)).toEqual([]);
+});
+
+test('a typed bill that was paid isn’t overdue if the file has some cents less', () => {
+  const account = cashId(member().privateId);
+  go('2027-01-12');
+  const facts = { transactionDatetime: '2027-01-12T12:00:00', accountId: account, userCreated: true };
+  const [gym] = takeIn(member(), 'member', [transaction('Gym', { id: 'by-hand-gym', amount: 40, ...facts })]);
+  if (gym) makeRecurring(member(), gym, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' });
+  go('2027-03-02');
+  importInto(account, ['2027-01-13,PURPLE GYM,-39.99', '2027-02-14,PURPLE GYM,-39.99', '2027-03-01,MARKET,-5']);
+  expect(member().money.rules.map((rule) => nextPayment(member(), rule))).toContain('2027-03-12');
+  expect(late()).not.toContain('Gym');
 });
 
 test('a typed bill whose payment is also in a file is only overdue once the next file lacks it', () => {

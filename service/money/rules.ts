@@ -435,6 +435,16 @@ export function changeAll(holder: Holder, data: RuleChange): () => void {
   return () => undoRule(holder, added);
 }
 
+/** Marks the payments of a bill that has just taken over another merchant. Nothing else changes in them. */
+function markPayments(holder: Holder, rule: Rule): void {
+  const { id, qfDisplayMerchantName: name } = rule;
+  const given = ruledBy(holder.money, name).map((payment): [string, Given] => [
+    payment.id,
+    { name: true, category: true, labels: true, ignored: true },
+  ]);
+  if (rule.subscription) apply(holder, rule, selected(holder, name, rule), new Map(given), holder.money.ruled?.[id]);
+}
+
 type NameField = 'qfDisplayMerchantName' | 'userDisplayMerchantName';
 
 /**
@@ -460,6 +470,7 @@ export function renameMerchants(
       if (rule.subscription && !other.subscription) {
         rename(rule);
         Object.assign(other, rule, actionsOf(holder, other));
+        markPayments(holder, other);
       } else if (rule.subscriptionSendReminder && other.subscription && !other.subscriptionSendReminder)
         Object.assign(other, remindersOf(rule));
       money.rules = money.rules.filter((other) => other !== rule);
@@ -467,6 +478,7 @@ export function renameMerchants(
     }
     rename(rule);
     for (const { before, after } of Object.values(money.ruled?.[rule.id] ?? {})) [before, after].forEach(rename);
+    markPayments(holder, rule);
   }
   for (const [before, now] of names) {
     if (before === now) continue;
