@@ -31,8 +31,8 @@ export interface LoanRequestData {
   offer: OffersRecord | null;
   /** What we already know about the member. */
   known: LoanRequestRecord;
-  /** Lenders have made the member offers already. */
-  has_offers: boolean;
+  /** The number of offers that lenders have made to the member, if they were asked. */
+  offers_count?: number;
 }
 
 /** What has been typed since the last request. It is still there when somebody leaves the form and comes back. */
@@ -136,7 +136,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   }
 
   protected ToPrequalOffers(): void {
-    if (this.data().has_offers) navigateTo('/marketplace/loans-for-me');
+    if (this.data().offers_count) navigateTo('/marketplace/loans-for-me');
     else this.FormRestart();
   }
 
