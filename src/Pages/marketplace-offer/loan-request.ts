@@ -20,7 +20,7 @@ import { QpField } from '../../shared/forms/qp/qp-field';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
-import { hasSession } from '../../shared/session/user-session';
+import { getSignOn, hasSession } from '../../shared/session/user-session';
 import { ChoiceField } from './choice-field';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
@@ -72,6 +72,10 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected readonly is_logged = hasSession();
   protected readonly loanRange = loanRange;
   protected readonly choices = choices;
+  protected readonly queries = {
+    adview_offer_type: 'Personal_Loan_PQ_Button',
+    adview_groupid: getSignOn()?.groupId,
+  };
 
   protected readonly partners = computed(() => this.data().offer?.personalLoansEd ?? []);
   protected readonly heading = computed(() => {
