@@ -58,6 +58,9 @@ test('a request that no lender accepts lists who declined', async ({ signedIn: p
   await expect(
     page.getByText(/from Juniper Bank, Larkspur Online Bank, Sentry Post Credit Union, Summit Bank and Bayline/),
   ).toBeVisible();
+  await page.getByRole('link', { name: 'Change your request' }).click();
+  await expect(page.getByLabel('Ideal Loan Amount')).toHaveValue('$90,000');
+  await expect(page.getByText('view all offers available on Quillfin.')).toBeVisible();
 });
 
 test('details about a car change the offers for its loan', async ({ page, sample }) => {

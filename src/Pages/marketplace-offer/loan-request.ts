@@ -20,7 +20,7 @@ import { QpField } from '../../shared/forms/qp/qp-field';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
-import { hasSession } from '../../shared/session/user-session';
+import { getSignOn, hasSession } from '../../shared/session/user-session';
 import { ChoiceField } from './choice-field';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
@@ -31,8 +31,8 @@ export interface LoanRequestData {
   offer: OffersRecord | null;
   /** What we already know about the member. */
   known: LoanRequestRecord;
-  /** Lenders have made the member offers already. */
-  has_offers: boolean;
+  /** The number of offers that lenders have made to the member, if they were asked. */
+  offers_count?: number;
 }
 
 /** What has been typed since the last request. It is still there when somebody leaves the form and comes back. */
@@ -72,6 +72,10 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected readonly is_logged = hasSession();
   protected readonly loanRange = loanRange;
   protected readonly choices = choices;
+  protected readonly queries = {
+    adview_offer_type: 'Personal_Loan_PQ_Button',
+    adview_groupid: getSignOn()?.groupId,
+  };
 
   protected readonly partners = computed(() => this.data().offer?.personalLoansEd ?? []);
   protected readonly heading = computed(() => {
@@ -136,7 +140,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   }
 
   protected ToPrequalOffers(): void {
-    if (this.data().has_offers) navigateTo('/marketplace/loans-for-me');
+    if (this.data().offers_count) navigateTo('/marketplace/loans-for-me');
     else this.FormRestart();
   }
 

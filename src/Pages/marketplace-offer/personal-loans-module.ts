@@ -52,7 +52,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
 
   /** The form works without any of this. */
   async onEnter(): Promise<LoanRequestData> {
-    if (!hasSession()) return { offer: null, known: {}, has_offers: false };
+    if (!hasSession()) return { offer: null, known: {} };
     const [eligible, offer, profile, info, search] = await Promise.all([
       orNothing(PrequalEligible()),
       orNothing(GetOffers()),
@@ -68,7 +68,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
         phoneForPrequal: decrypted(profile?.phoneNumber ?? ''),
         annualIncome: info?.income ?? search?.request?.annualIncome,
       },
-      has_offers: Boolean(search?.value?.offerCount),
+      offers_count: search?.value?.offerCount,
     };
   }
 }

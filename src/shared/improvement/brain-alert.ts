@@ -174,10 +174,10 @@ export abstract class BrainAlert {
     });
   }
 
-  /** The member has said which cards they pay in full. This can change the alert or end it. */
-  async OnRefresh(cards: TradelineRecord[]): Promise<void> {
+  /** The member has corrected their cards. This can change the alert or end it. */
+  OnRefresh(cards: TradelineRecord[]): Promise<boolean> {
     this.cards.set(cards);
-    await this._Reload();
+    return this._Reload();
   }
 
   /** Returns whether the alert is up to date. */

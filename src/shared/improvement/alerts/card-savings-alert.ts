@@ -91,15 +91,18 @@ export class CardSavingsAlert extends OfferAlert {
     super.OnFeedback({ act: saved ? DismissReasons.BETTER : DismissReasons.BETTER_CANCELED, reason });
   }
 
-  /** Lets the member correct the terms of their card, and then loads the alert again. */
-  protected async EditTrade(): Promise<void> {
+  /**
+   * Lets the member correct the terms of their card, and then loads the alert again. Returns false if there is no current
+   * alert any more.
+   */
+  protected async EditTrade(): Promise<boolean> {
     const trade = this.currentTradeLine();
-    if (!trade || !(await this._Edit(trade))) return;
+    if (!trade || !(await this._Edit(trade))) return true;
     const cards = await TuReportFetch().then(
       ({ accounts }) => accounts.tradelines.opened['credit-card'] ?? [],
       () => this.cards(),
     );
-    await this.OnRefresh(cards);
+    return this.OnRefresh(cards);
   }
 
   private async _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
@@ -119,7 +122,7 @@ export class CardSavingsAlert extends OfferAlert {
     const { uuid: alert_id, productId: cardid = '' } = this.braindata();
     await this._host().Ask(SavingsAlertsOvComp, { alert_id, cardid, editTrade });
     if (!edits) return;
-    await this.EditTrade();
-    if (!this._destroyed.destroyed) await this.OpenSavingsAlert();
+    const applies = await this.EditTrade();
+    if (applies && !this._destroyed.destroyed) await this.OpenSavingsAlert();
   }
 }
