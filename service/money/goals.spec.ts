@@ -5,7 +5,7 @@ import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { reset } from '../sample/reset.ts';
-import { goalsRow } from '../records/money-categories.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
 import { budgetMonth } from './budget-month.ts';
 import '../handlers/index.ts';
@@ -86,6 +86,24 @@ test('what was saved before a goal began isn’t part of this month, also under 
   const [start] = goal(id)?.transactions ?? [];
   ask('POST budgeting/transactions/:id', { userDisplayMerchantName: 'From Grandma' }, { id: start?.id ?? '' });
   expect(goal(id)).toMatchObject({ currentAmount: 40, savedThisMonth: 0 });
+});
+
+test('a transfer that is linked to a goal has gone to the goal’s account, even if nobody knew that', () => {
+  const { member, ask, goal } = begin();
+  const [sent] = ask('POST budgeting/transactions', {
+    requestId: 'sent',
+    transactionDatetime: '2026-12-22T23:59:59',
+    amount: 30,
+    income: false,
+    userDisplayMerchantName: 'To the bank',
+    userSubcategoryId: roles.transfer,
+    accountId: cashId(member.privateId),
+    labels: [],
+    note: '',
+  }).transactions;
+  ask('POST budget/link-goal-transfer', { goalId: 1, type: 'add', transactionId: sent?.id ?? '' });
+  const { accountId, transactions } = goal(1) ?? {};
+  expect(transactions?.[0]).toMatchObject({ id: sent?.id, isAddToGoal: true, accountIdTo: accountId });
 });
 
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
