@@ -11,6 +11,7 @@ import { refuse } from '../core/errors.ts';
 import { followGoal } from '../money/budget-amounts.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
 import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '../money/goals.ts';
+import { edit } from '../money/intake.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
@@ -175,14 +176,16 @@ on(
 
 on(
   'POST budget/link-goal-transfer',
-  ({ member, data: { goalId, type, transactionId } }) => {
-    const goal = openGoal(member, goalId);
+  ({ member, data: { goalId, transactionId } }) => {
+    const { accountId: holds } = openGoal(member, goalId);
     const transaction = transactionOf(member, transactionId);
     // The transfer is already linked to this goal.
     if (transaction.goalId === goalId) return {};
     if (!isFreeTransfer(transaction)) refuse('This transaction already belongs to a goal.');
-    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(transaction.amount));
-    Object.assign(transaction, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
+    const { accountId: own, accountIdTo, accountIdFrom, income } = transaction;
+    // Banks don't always say where the money went, but the member has just done so.
+    const is_unknown = own !== holds && !accountIdTo && !accountIdFrom;
+    edit(member, transactionId, { goalId, ...(is_unknown && { [income ? 'accountIdFrom' : 'accountIdTo']: holds }) });
     return {};
   },
   editor,

@@ -89,6 +89,24 @@ test('what was saved before a goal began isn’t part of this month, also under 
   expect(goal(id)).toMatchObject({ currentAmount: 40, savedThisMonth: 0 });
 });
 
+test('a transfer that is linked to a goal has gone to the goal’s account, even if nobody knew that', () => {
+  const { member, ask, goal } = begin();
+  const [sent] = ask('POST budgeting/transactions', {
+    requestId: 'sent',
+    transactionDatetime: '2026-12-22T23:59:59',
+    amount: 30,
+    income: false,
+    userDisplayMerchantName: 'To the bank',
+    userSubcategoryId: roles.transfer,
+    accountId: cashId(member.privateId),
+    labels: [],
+    note: '',
+  }).transactions;
+  ask('POST budget/link-goal-transfer', { goalId: 1, type: 'add', transactionId: sent?.id ?? '' });
+  const { accountId, transactions } = goal(1) ?? {};
+  expect(transactions?.[0]).toMatchObject({ id: sent?.id, isAddToGoal: true, accountIdTo: accountId });
+});
+
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
   const { member, ask, owe, save, goal } = begin();
   const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 900, requestId: '' });

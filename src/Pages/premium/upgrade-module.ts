@@ -141,9 +141,15 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     return this.is_monthly() ? price : (price2 ?? price);
   }
 
-  /** The yearly price after a discounted first year. */
+  /** The first year of a plan is cheaper. */
+  protected readonly is_intro_discounted = computed(() =>
+    [this.PriceOf('premium'), this.PriceOf('premium_plus')].some(({ introOfferDiscounted }) => introOfferDiscounted),
+  );
+
+  /** The yearly price, after a discounted first year if there is one. */
   protected yearly(key: PaidPlan): string {
-    return priceText(this.PriceOf(key).realEffectivePrice);
+    const { realEffectivePrice, effectiveYearPrice } = this.PriceOf(key);
+    return priceText(realEffectivePrice ?? effectiveYearPrice);
   }
 
   private _Paid(key: PaidPlan): ShownCard {

@@ -64,7 +64,12 @@ export class GoalSettings implements OnInit {
 
   protected readonly highestScore = highestScore;
   protected readonly monthOptions = months;
-  protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
+  /** From this year on. If the goal's own year has passed, it is the first one. */
+  protected readonly yearOptions = computed(() => {
+    const year = new Date().getFullYear();
+    const first = Math.min(year, Number(this.goal()?.goalDate?.slice(0, 4) ?? year));
+    return Array.from({ length: year - first + 31 }, (_, i) => String(first + i));
+  });
 
   private readonly _service = inject(TransactionsService);
   private readonly _destroy = inject(DestroyRef);

@@ -21,18 +21,18 @@ const cancelling =
         tax. You may cancel anytime in your billing settings page at least a day before each renewal date. Plan
         automatically renews {{ is_qf_premium_annual() ? 'annually' : 'monthly' }} until canceled.
       </p>
-    } @else if (is_combined()) {
-      <p>
-        Savings are calculated by comparing the 12-month cost of the monthly plan with the 12-month cost of the annual
-        plan. On the annual plan, the strikethrough price is that of the corresponding monthly plan.
-      </p>
-      <p>{{ cancelling }}</p>
     } @else if (is_intro_discounted()) {
       <p>
         Discounts are calculated based on the regular annual price. All discounted annual offers apply to the first year
         only. After the first year, your subscription will continue, and your payment method will be charged an annual
         membership fee of {{ premium_list_price() }} for Premium or {{ premium_plus_list_price() }} for Premium+, plus
         applicable sales tax.
+      </p>
+      <p>{{ cancelling }}</p>
+    } @else if (is_combined()) {
+      <p>
+        Savings are calculated by comparing the 12-month cost of the monthly plan with the 12-month cost of the annual
+        plan. On the annual plan, the strikethrough price is that of the corresponding monthly plan.
       </p>
       <p>{{ cancelling }}</p>
     } @else {

@@ -130,8 +130,10 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
       navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
   }
 
-  protected async KeepSubscription({ orderId, cancelled, nextPaymentDate }: Subscription): Promise<void> {
+  protected async KeepSubscription(plan: Subscription): Promise<void> {
     if (this.loading()) return;
+    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), 'change');
+    const { orderId, cancelled, nextPaymentDate } = plan;
     const question = cancelled
       ? 'Are you sure you want to re-activate the subscription?'
       : 'Are you sure you want to keep your current plan?';
