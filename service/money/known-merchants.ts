@@ -57,7 +57,9 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
     const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
-    const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
+    // A store can have the same name as its own card.
+    const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
+    const card = may_pay ? cardIn(given.merchantName) : undefined;
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
@@ -195,14 +197,13 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
 }
 
 /**
- * Finds the card that a text such as "HARBOR REWARDS CARD EPAY" names. It has to be linked, or its files imported: then
- * its purchases are known, so the payment isn't spending again. A single word, such as "Visa", can be about anything.
+ * Finds the linked card that a text such as "HARBOR REWARDS CARD EPAY" names. Its purchases are known, so the payment isn't
+ * spending again. A single word, such as "Visa", can be about anything. A card that isn't linked can have the name of a
+ * bank, which is also in the payments of its car loans. What such a card has received is in its own file.
  */
 function cardsInTexts(holder: Holder): (text: string) => string | undefined {
-  const filed = new Set(holder.money.transactions.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
   const cards = accountsOf(holder)
-    .filter(({ Key }) => Key === 'credit-card')
-    .filter((card) => card.tradeLineUserData.financialAccountUserData?.synced || filed.has(accountId(card)))
+    .filter(({ Key, tradeLineUserData: { financialAccountUserData: link } }) => Key === 'credit-card' && link?.synced)
     .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
     .filter(({ name }) => name.trim().includes(' '));
   return (text) => {

@@ -659,7 +659,7 @@ for (const [files, into, added] of [
     expect(figures()).toEqual([spent, there + added]);
   });
 
-test('paying a card isn’t spending if its earlier files were imported, and its next file changes nothing about it', () => {
+test('a card is only paid by what its own file has received, not by a loan or purchase with its name', () => {
   begin('2026-11-01');
   member().money.transactions = [];
   const card = addAccount(member(), { name: 'Studio Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
@@ -673,9 +673,10 @@ test('paying a card isn’t spending if its earlier files were imported, and its
     return [spending(member(), monthUpTo()), balance(member(), card)];
   };
   expect(figuresAfter(card, '11/16/2026,PIXEL CLOUD,-39')).toEqual([0, 33_900]);
-  expect(figuresAfter(bank, '12/12/2026,STUDIO CARD PAYMENT,-39')).toEqual([0, 30_000]);
+  const paid = ['12/12/2026,STUDIO CARD PAYMENT,-39', '12/12/2026,STUDIO CARD AUTO FINANCE PYMT,-100'];
+  expect(figuresAfter(bank, ...paid, '12/18/2026,STUDIO CARD #0441 ALBANY,-20')).toEqual([15_900, 33_900]);
   const next = ['12/13/2026,PAYMENT THANK YOU,39', '12/16/2026,PRINT SHOP,-210'];
-  expect(figuresAfter(card, ...next)).toEqual([21_000, 51_000]);
+  expect(figuresAfter(card, ...next)).toEqual([33_000, 51_000]);
 });
 
 test('a payment in a file isn’t spending if the bank of the card has received it', () => {
