@@ -119,6 +119,9 @@ export function merchantsOf(
     new Map<string, number>(),
     new Map<string, string>(),
   ];
+  /** What the member enters for a card has its name. If a store or bank is called so, too, that says nothing about it. */
+  const isCardsName = ({ userCreated, accountIdTo }: TransactionRecord): boolean =>
+    userCreated === true && accountIdTo !== undefined && cards.has(accountIdTo);
   let read = 0;
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
@@ -145,8 +148,7 @@ export function merchantsOf(
       if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
-      // What the member enters for a card has its name. If that is also the name of a store, it says nothing about purchases.
-      if (transaction.userCreated && lender && cards.has(lender)) continue;
+      if (isCardsName(transaction)) continue;
       // Whatever a card or loan receives is a transfer.
       const is_received = income && category === roles.transfer && debts.has(accountId);
       if (category !== roles.uncategorized && !is_received) {
@@ -162,7 +164,9 @@ export function merchantsOf(
     find: (name) =>
       look(ours, name) ??
       (source === 'bank' ? undefined : look(members, name)) ??
-      (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
+      (source === 'file'
+        ? (findIn ??= merchantsInTexts(transactions.filter((other) => !isCardsName(other))))(name)
+        : undefined),
     usualCategory: (name, income) => look(income ? categories : spent, name),
     lenderOf: (name) => look(lenders, name),
   };
