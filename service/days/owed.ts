@@ -10,13 +10,13 @@ import {
   beginBalances,
   broughtTo,
   changesOf,
+  hasInterest,
   interestOn,
   isDebt,
   isIncluded,
   isInReport,
   isWorking,
   knownBalances,
-  knownRate,
   openLoans,
   pastDue,
   repaidBy,
@@ -79,9 +79,7 @@ function repaidIn(
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
-  // What a friend has lent may cost no interest. Homes, cars and studies are paid by banks.
-  const has_interest = typeof knownRate(loan) === 'number' || ['home', 'auto', 'student'].includes(loan.Key);
-  const regular = isInReport(loan) ? reportedPayment(loan) : has_interest ? Infinity : 0;
+  const regular = isInReport(loan) ? reportedPayment(loan) : hasInterest(loan) ? Infinity : 0;
   // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due.
   const caught_up = all.every(isByHand) ? Math.min(paid, owed.pastDue) : 0;
   const extra = Math.max(0, paid - regular, caught_up);

@@ -122,6 +122,10 @@ export function introOf(entered: Account['tradeLineUserData'], day = dayFromNow(
   return months > 0 ? { rate, months } : undefined;
 }
 
+/** Whether a loan costs interest. What a friend has lent may cost none, but homes, cars and studies are paid by banks. */
+export const hasInterest = (loan: Account): boolean =>
+  isInReport(loan) || typeof knownRate(loan) === 'number' || ['home', 'auto', 'student'].includes(loan.Key);
+
 /** The interest of a month on a debt of `owed` cents. Debt collectors take none. */
 export function interestOn(account: Account, owed: number, day = dayFromNow(0)): number {
   if (account.Key === 'collections') return 0;

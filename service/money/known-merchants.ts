@@ -57,7 +57,9 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
     const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
-    const card = given.income || debts.has(given.accountId) ? undefined : cardIn(given.merchantName);
+    // A store can have the same name as its own card.
+    const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
+    const card = may_pay ? cardIn(given.merchantName) : undefined;
     const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
@@ -117,6 +119,9 @@ export function merchantsOf(
     new Map<string, number>(),
     new Map<string, string>(),
   ];
+  /** What the member enters for a card has its name. If a store or bank is called so, too, that says nothing about it. */
+  const isCardsName = ({ userCreated, accountIdTo }: TransactionRecord): boolean =>
+    userCreated === true && accountIdTo !== undefined && cards.has(accountIdTo);
   let read = 0;
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
@@ -143,8 +148,7 @@ export function merchantsOf(
       if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
-      // What the member enters for a card has its name. If that is also the name of a store, it says nothing about purchases.
-      if (transaction.userCreated && lender && cards.has(lender)) continue;
+      if (isCardsName(transaction)) continue;
       // Whatever a card or loan receives is a transfer.
       const is_received = income && category === roles.transfer && debts.has(accountId);
       if (category !== roles.uncategorized && !is_received) {
@@ -160,7 +164,9 @@ export function merchantsOf(
     find: (name) =>
       look(ours, name) ??
       (source === 'bank' ? undefined : look(members, name)) ??
-      (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
+      (source === 'file'
+        ? (findIn ??= merchantsInTexts(transactions.filter((other) => !isCardsName(other))))(name)
+        : undefined),
     usualCategory: (name, income) => look(income ? categories : spent, name),
     lenderOf: (name) => look(lenders, name),
   };
@@ -195,14 +201,13 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
 }
 
 /**
- * Finds the card that a text such as "HARBOR REWARDS CARD EPAY" names. It has to be linked, or its files imported: then
- * its purchases are known, so the payment isn't spending again. A single word, such as "Visa", can be about anything.
+ * Finds the linked card that a text such as "HARBOR REWARDS CARD EPAY" names. Its purchases are known, so the payment isn't
+ * spending again. A single word, such as "Visa", can be about anything. A card that isn't linked can have the name of a
+ * bank, which is also in the payments of its car loans. What such a card has received is in its own file.
  */
 function cardsInTexts(holder: Holder): (text: string) => string | undefined {
-  const filed = new Set(holder.money.transactions.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
   const cards = accountsOf(holder)
-    .filter(({ Key }) => Key === 'credit-card')
-    .filter((card) => card.tradeLineUserData.financialAccountUserData?.synced || filed.has(accountId(card)))
+    .filter(({ Key, tradeLineUserData: { financialAccountUserData: link } }) => Key === 'credit-card' && link?.synced)
     .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
     .filter(({ name }) => name.trim().includes(' '));
   return (text) => {

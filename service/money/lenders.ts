@@ -8,9 +8,8 @@ import {
   askedOf,
   balance,
   daysToPay,
+  hasInterest,
   interestOn,
-  isInReport,
-  knownRate,
   pastDue,
   paymentOf,
   statementBalance,
@@ -117,13 +116,11 @@ export function partsToLender(holder: Holder, lender: Account, enough: number, p
 
 /**
  * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only
- * what is left of it, with its interest. Loans that aren't in the credit report have none, unless the member has entered
- * a rate.
+ * what is left of it, with its interest.
  */
 export function atMostOwed(holder: Holder, lender: Account, amount: number, paid = 0): number {
   const owed = isRevolving(lender) ? 0 : balance(holder, lender);
-  const has_interest = isInReport(lender) || typeof knownRate(lender) === 'number';
-  const interest = has_interest ? interestOn(lender, owed) : 0;
+  const interest = hasInterest(lender) ? interestOn(lender, owed) : 0;
   return owed > 0 ? Math.min(amount, (owed + interest + paid) / 100) : amount;
 }
 

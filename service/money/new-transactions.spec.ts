@@ -489,16 +489,20 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
     'GREENLEAF MARKETING: Uncategorized',
   ]);
   const electricity = { userCreated: true, userSubcategoryId: firstCategories.get('Electricity') };
+  const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId;
   takeIn(member(), 'member', [
     purchase('Capital Power', '2026-12-20', 88, electricity),
     purchase('Pay', '2026-12-20', 9, electricity),
+    // A store's own card was paid.
+    purchase('Hill Tools', '2026-12-20', 9, { userCreated: true, userSubcategoryId: roles.debt, accountIdTo: card }),
   ]);
-  expect(names(['CAPITAL POWER CO BILLPAY', 'PAY AT PUMP'])).toEqual([
+  expect(names(['CAPITAL POWER CO BILLPAY', 'PAY AT PUMP', 'HILL TOOLS ALBANY NY'])).toEqual([
     'Capital Power: Electricity',
     'PAY AT PUMP: Uncategorized',
+    'HILL TOOLS ALBANY NY: Uncategorized',
   ]);
   const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
-  expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
+  expect(paid?.accountIdTo).toBe(card);
 
   // Its purchases are known, even if no bank has told us of its payments.
   member().money.transactions = [];
@@ -516,7 +520,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
-    'Debit Card Purchase 12/05 03:12p #1190 HILL TEA 26340',
+    ...['Debit Card Purchase 12/05 03:12p #1190 HILL TEA 26340', 'WEB AUTHORIZED PMT HILL TEA'],
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
     'ORIG CO NAME:HILL TEA       ORIG ID:1234567890 DESC DATE:261204 CO ENTRY DESCR:PAYABLES  SEC:CCD',
     ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],
@@ -659,7 +663,7 @@ for (const [files, into, added] of [
     expect(figures()).toEqual([spent, there + added]);
   });
 
-test('paying a card isn’t spending if its earlier files were imported, and its next file changes nothing about it', () => {
+test('a card is only paid by what its own file has received, not by a loan or purchase with its name', () => {
   begin('2026-11-01');
   member().money.transactions = [];
   const card = addAccount(member(), { name: 'Studio Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
@@ -673,9 +677,10 @@ test('paying a card isn’t spending if its earlier files were imported, and its
     return [spending(member(), monthUpTo()), balance(member(), card)];
   };
   expect(figuresAfter(card, '11/16/2026,PIXEL CLOUD,-39')).toEqual([0, 33_900]);
-  expect(figuresAfter(bank, '12/12/2026,STUDIO CARD PAYMENT,-39')).toEqual([0, 30_000]);
+  const paid = ['12/12/2026,STUDIO CARD PAYMENT,-39', '12/12/2026,STUDIO CARD AUTO FINANCE PYMT,-100'];
+  expect(figuresAfter(bank, ...paid, '12/18/2026,STUDIO CARD #0441 ALBANY,-20')).toEqual([15_900, 33_900]);
   const next = ['12/13/2026,PAYMENT THANK YOU,39', '12/16/2026,PRINT SHOP,-210'];
-  expect(figuresAfter(card, ...next)).toEqual([21_000, 51_000]);
+  expect(figuresAfter(card, ...next)).toEqual([33_000, 51_000]);
 });
 
 test('a payment in a file isn’t spending if the bank of the card has received it', () => {
