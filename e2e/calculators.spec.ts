@@ -94,6 +94,9 @@ test('a visitor looks at another calculator and comes back to the same numbers',
   await expect(headline(page)).not.toContainText('$2,320.36');
   await page.getByRole('link', { name: 'Refinance' }).click();
   await expect(headline(page)).toContainText('You save each month');
+  await expect(numbers(page).getByRole('button', { name: 'More Options' })).toBeVisible();
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await expect(numbers(page).getByRole('button', { name: 'More Options' })).toBeHidden();
   await page.goBack();
   await expect(numbers(page).getByLabel('Home price')).toHaveValue('$272,000');
 });

@@ -135,6 +135,15 @@ test('insurance: the title names what is shown, and the best near a place come f
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Rosalind Baker');
   await page.goBack();
   await expect(names(page)).toHaveText([/Rosalind Baker/, /Emeka Strand/]);
+
+  // The app opens this link itself, without starting again.
+  await page.evaluate(() => Object.assign(window, { still_here: true }));
+  await results(page)
+    .first()
+    .getByRole('link', { name: /Reviews$/ })
+    .click();
+  await expect(page.getByRole('heading', { name: 'Reviews', exact: true })).toBeInViewport();
+  expect(await page.evaluate(() => 'still_here' in window)).toBe(true);
 });
 
 test('about: texts open and close, experts come from the service, a store opens outside', async ({ page, sample }) => {

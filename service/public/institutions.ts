@@ -5,6 +5,7 @@ import { cardSeeds } from '../seed/cards.ts';
 import { type Institution, institutions, slugOf, specialityNames } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { products } from '../seed/products.ts';
+import { state } from '../state.ts';
 
 export { slugOf };
 
@@ -15,6 +16,13 @@ export const findInstitution = (id: number): Institution | undefined =>
 export function ratingsOf(id: number): { rating: number; reviews: number } {
   const { overall: rating, total: reviews } = ratingSummary(String(id));
   return { rating, reviews };
+}
+
+/** The number of answers in the questions section of a profile. */
+function answersAbout(id: number): number {
+  const { questions, answers } = state.community;
+  const asked = new Set(questions.filter(({ uri }) => uri === `/profile/${id}i`).map((question) => question.id));
+  return answers.filter(({ below }) => asked.has(below)).length;
 }
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
@@ -86,7 +94,7 @@ export function recordOf(institution: Institution): InstitutionRecord {
     products: productsOf(institution).map((product) => ({ name: product })),
     branches: institution.branches,
     ...ratingsOf(id),
-    answers: institution.answers,
+    answers: answersAbout(id),
     inst_slug: slugOf(institution),
     city: city.name,
     state: city.state,

@@ -15,6 +15,7 @@ import type {
 } from '../../contract/profiles.ts';
 import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
+import { departmentsOf } from './departments.ts';
 import { trailOf } from './directories.ts';
 import { findInstitution, productsOf, slugOf, specialitiesOf } from './institutions.ts';
 import { mayJoin } from './membership.ts';
@@ -24,7 +25,7 @@ import { questionsPage } from './questions.ts';
 import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from '../seed/institutions.ts';
 import { type Company, companies } from '../seed/merchants.ts';
-import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
+import { authors, careers, noCareer, publicMembers } from '../seed/profiles.ts';
 import { type Member, state } from '../state.ts';
 
 /** The person who reads the profile, and what they have said about themselves. */
@@ -100,18 +101,6 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
     best_award_type: institution.award,
   };
 }
-
-/**
- * The lists of products with only those of this company, which the path names before any query. Lists of cards don't
- * distinguish companies.
- */
-const departmentsOf = (institution: Institution): Partial<Record<string, string>> =>
-  Object.fromEntries(
-    Object.entries(departments).map(([name, list = '']) => [
-      name,
-      list === '/credit-cards' ? list : list.replace(/(?=\?|$)/, `/${slugOf(institution)}`),
-    ]),
-  );
 
 const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
   ...reviewed(institution, reader),

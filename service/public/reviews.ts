@@ -8,6 +8,7 @@ import type {
 } from '../../contract/ratings.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { beganOn, dayFromNow, showDay } from '../core/clock.ts';
+import { departmentsOf } from './departments.ts';
 import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from '../seed/cards.ts';
 import type { StoredComment, StoredPost } from '../seed/community.ts';
@@ -184,10 +185,17 @@ export const commentRecords = (review: string, from: number, to: number, reader?
     .slice(from, to)
     .map((comment) => postRecord(comment, reader));
 
+/** The page that compares what the review is about, if we have one. */
+function departmentLink({ pid, dept }: StoredReview): string | undefined {
+  const institution = institutionOf(pid);
+  return institution && dept ? departmentsOf(institution)[dept] : undefined;
+}
+
 export const reviewRecord = (review: StoredReview, reader?: Member): ReviewRecord => ({
   ...postRecord(review, reader),
   rating: review.rating,
   department: review.dept,
+  department_link: departmentLink(review),
   comments: commentRecords(review.id, 0, commentsAtFirst, reader),
   total_comments: commentsBelow(review.id).length,
 });

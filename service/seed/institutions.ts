@@ -39,8 +39,6 @@ export interface Institution {
   membership?: { state?: string; groups?: MemberGroup[] };
   /** The stars of each review, the newest first. */
   stars: number[];
-  /** The number of questions that they answered. */
-  answers: number;
 }
 
 /** What people can search for, by directory and key. The key is also used in addresses. */
@@ -190,7 +188,6 @@ function entry(
     products: [],
     branches: [],
     stars: [...stars].map(Number),
-    answers: (id * 7) % 12,
     ...more,
   };
 }

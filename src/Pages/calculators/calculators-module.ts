@@ -83,8 +83,10 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   protected readonly show_advanced = signal(false);
   private readonly _pass = computed(() => inputRows(this.data().INPUTS, this.values()));
   protected readonly rows = computed(() => this._pass().rows);
+  /** Wide windows only hide the advanced inputs. */
+  protected readonly has_advanced = computed(() => this.rows().some(({ input }) => input.advanced));
   protected readonly has_more = computed(
-    () => !this.show_advanced() && (this._pass().inputstohide > 0 || this.rows().some(({ input }) => input.advanced)),
+    () => !this.show_advanced() && (this._pass().inputstohide > 0 || this.has_advanced()),
   );
 
   protected readonly api_results = signal<CalculatorResults | null>(null);

@@ -16,6 +16,7 @@ import { Icon } from '../../shared/display/icon';
 import { ngRating } from '../../shared/reviews/rating-box';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
+import { counted } from '../../shared/util/numbers';
 import { numberToPhone } from '../../shared/util/texts';
 import { NamedLinks } from './named-links';
 
@@ -40,6 +41,7 @@ export class ngInstitution {
     const address = `/profile/${this.record().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
   });
+  protected readonly answers = computed(() => counted(this.record().answers, 'Answer'));
   protected readonly place = computed(() => {
     const { address, address_detail, address_branch_details } = this.record();
     return this.shows_branches() ? (address_branch_details ?? address_detail ?? address) : address;

@@ -10,13 +10,13 @@ import { OffersList } from './offers-list';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
 
-/** The name of the profession, the heading of its services, and the unit in which its work is counted. */
-const kinds: Record<Profession, { type: string; services: string; work: [one: string, many: string] }> = {
-  attorney: { type: 'Attorney', services: 'PRACTICE AREAS', work: ['Case', 'Cases'] },
-  financialadvisor: { type: 'Financial Advisor', services: 'SERVICES', work: ['Plan', 'Plans'] },
-  insurance: { type: 'Insurance Agent', services: 'INSURANCE OFFERED', work: ['Transaction', 'Transactions'] },
-  mortgagebroker: { type: 'Mortgage Broker', services: 'LOANS', work: ['Transaction', 'Transactions'] },
-  realestateagent: { type: 'Real Estate Agent', services: 'SERVICES', work: ['Transaction', 'Transactions'] },
+/** The name of the profession, and the unit in which its work is counted. */
+const kinds: Record<Profession, { type: string; work: [one: string, many: string] }> = {
+  attorney: { type: 'Attorney', work: ['Case', 'Cases'] },
+  financialadvisor: { type: 'Financial Advisor', work: ['Plan', 'Plans'] },
+  insurance: { type: 'Insurance Agent', work: ['Transaction', 'Transactions'] },
+  mortgagebroker: { type: 'Mortgage Broker', work: ['Transaction', 'Transactions'] },
+  realestateagent: { type: 'Real Estate Agent', work: ['Transaction', 'Transactions'] },
 };
 
 const leastYears = 5;

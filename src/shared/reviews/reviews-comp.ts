@@ -14,6 +14,7 @@ import { reviewSorts } from '../../../contract/ratings.ts';
 import { change, type Once } from '../change/change';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress, MyReviewFetch } from '../data/rating-data';
+import { TouchGestures } from '../directives/touch-gestures';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
@@ -46,7 +47,7 @@ interface Reply {
  */
 @Component({
   selector: 'reviews-comp',
-  imports: [ngModalDialog, Post, ReplyForm, ReviewStar],
+  imports: [ngModalDialog, Post, ReplyForm, ReviewStar, TouchGestures],
   templateUrl: 'reviews-comp.html',
   styleUrl: 'reviews-comp.scss',
 })

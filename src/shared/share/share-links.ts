@@ -9,11 +9,15 @@ export const emailLink = (title: string, link: string): string =>
 
 /** The addresses where social networks accept links. */
 export const networks = [
-  { name: 'Facebook', share: (link: string) => `https://www.facebook.com/share.php?u=${encoded(link)}` },
+  {
+    name: 'Facebook',
+    share: (link: string, title: string) =>
+      `https://www.facebook.com/share.php?display=popup&skip_api_login=1&u=${encoded(link)}&title=${encoded(title)}`,
+  },
   {
     name: 'Twitter',
     share: (link: string, title: string) =>
-      `https://twitter.com/intent/tweet?text=${encoded(title)}&url=${encoded(link)}`,
+      `https://twitter.com/intent/tweet?text=${encoded(`${title} ${link} via @Quillfin`)}`,
   },
   {
     name: 'LinkedIn',
