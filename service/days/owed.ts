@@ -48,14 +48,12 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
-  /** The member enters all purchases with the card, so there are no others to pay. */
-  is_kept?: boolean;
+  /** So much is still owed after all payments, unless it was less before. */
+  least: number;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
   /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
   is_reported: boolean;
-  /** All purchases with a card are known from its own file. So if more was paid, the member has that in credit. */
-  is_listed: boolean;
 }
 
 /**
@@ -116,18 +114,16 @@ function knownOf(member: Member, loan: Account): KnownBalances {
  * lender has reported the month since then, they don't change what it said.
  */
 function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
-  const { owed, used, interest, is_reported, is_listed } = month;
+  const { owed, least, interest, is_reported } = month;
   const is_settled = is_reported && loan.Key !== 'credit-card';
   const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
-  // A card that is in use always has some purchases to pay.
-  const least = is_listed ? -Infinity : Math.min(owed.cents, is_reported ? used : 0);
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
   const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
   const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
-  const left = Math.max(month.is_kept ? 0 : least, owed.cents + cost - now.repaid + before.repaid);
+  const left = Math.max(Math.min(owed.cents, least), owed.cents + cost - now.repaid + before.repaid);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
@@ -162,11 +158,11 @@ function followed(
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   /** Whoever enters purchases with a card enters all of them, from the first one on. */
-  const entered = is_card
-    ? member.money.transactions.findLast(
-        (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
-      )
-    : undefined;
+  const entered =
+    is_card &&
+    member.money.transactions.findLast(
+      (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
+    );
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
@@ -176,9 +172,11 @@ function followed(
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
-    // That file also has the interest.
+    const is_known = is_listed || (entered && startOfMonth(dayOf(entered)) <= day);
+    // That file also has the interest, and what was paid too much.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
-    const month = { day, owed, used: is_listed ? 0 : used, interest, is_listed, is_reported: false };
+    const least = is_listed ? -Infinity : 0;
+    const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
     for (const paid of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= paid);
       if (paid >= known.day) days.push([paid, owedAfter(member, loan, known, month, until_then).cents]);
@@ -187,8 +185,9 @@ function followed(
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
       !(known.has_payment && day === first);
-    const is_kept = !is_listed && entered !== undefined && startOfMonth(dayOf(entered)) <= day;
-    owed = owedAfter(member, loan, known, { ...month, is_reported, is_kept }, all);
+    // A card that is in use always has some purchases to pay, even if nobody tells us of them.
+    if (is_reported && !is_known) month.least = used;
+    owed = owedAfter(member, loan, known, { ...month, is_reported }, all);
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
