@@ -1,4 +1,4 @@
-import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -24,7 +24,9 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
+import { isRegular } from '../money/lenders.ts';
 import { isByHand } from '../money/merges.ts';
+import { late as daysLate } from '../money/schedule.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
@@ -48,11 +50,14 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
-  /** So much is still owed after all payments, unless it was less before. */
+  /** So much is owed in the end, whatever was paid, unless it was less before. */
   least: number;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
-  /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
+  /**
+   * The lender has reported it. That includes the regular payment, whether we know of it or not, unless it came after the
+   * report.
+   */
   is_reported: boolean;
 }
 
@@ -137,6 +142,25 @@ function changesSince(member: Member, loan: Account, day: string, until: string)
   return changes.filter((change) => !payouts.includes(change));
 }
 
+/** The days on which a loan got its regular payments, the oldest first. Cards have none. */
+const paidOn = (loan: Account, changes: TransactionRecord[]): string[] =>
+  loan.Key === 'credit-card'
+    ? []
+    : changes.filter((change) => isRegular(broughtTo(loan, change), reportedPayment(loan))).map(dayOf);
+
+/**
+ * The last day on which a loan is paid for a month; `before` is that of the month before. Payments are a month apart, and
+ * some come a few days late. So after one on January 31, that of February can follow on March 1.
+ */
+function lastDayFor(month: string, before: string, paid: string[]): string {
+  const end = endOfMonth(month);
+  const last = paid.findLast((day) => day <= end);
+  if (!last || last > before) return end;
+  // Until then, it can still come today.
+  const next = paid.find((day) => day > end) ?? dayFromNow(0);
+  return next > end && next <= shiftDays(last, 31 + daysLate) ? next : end;
+}
+
 /**
  * What is owed, and past due, at the end of a day, and the balances that led there since a known one. There are none if a
  * bank tells us the balance.
@@ -146,14 +170,13 @@ function followed(
   loan: Account,
   until: string,
   known = knownOf(member, loan)[0],
-  changes?: TransactionRecord[],
+  given?: TransactionRecord[],
 ): { owed: Owed; days: Point[] } {
   const is_updated = isUpdated(member, loan);
   if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const first = startOfMonth(known.day);
-  const months = Map.groupBy(changes ?? changesSince(member, loan, known.day, until), (change) =>
-    startOfMonth(dayOf(change)),
-  );
+  const changes = given ?? changesSince(member, loan, known.day, dayFromNow(0));
+  const paid = paidOn(loan, changes);
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
@@ -167,8 +190,12 @@ function followed(
   let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
   let listed = '';
+  /** The last day on which the loan was paid for the month before. */
+  let before = shiftDays(first, -1);
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
-    const all = months.get(day) ?? [];
+    const last = lastDayFor(day, before, paid);
+    const all = changes.filter((change) => dayOf(change) > before && dayOf(change) <= last && dayOf(change) <= until);
+    before = last;
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
@@ -177,17 +204,18 @@ function followed(
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
     const least = is_listed ? -Infinity : 0;
     const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
-    for (const paid of new Set(all.map(dayOf))) {
-      const until_then = all.filter((change) => dayOf(change) <= paid);
-      if (paid >= known.day) days.push([paid, owedAfter(member, loan, known, month, until_then).cents]);
+    for (const changed of new Set(all.map(dayOf))) {
+      const until_then = all.filter((change) => dayOf(change) <= changed);
+      if (changed >= known.day) days.push([changed, owedAfter(member, loan, known, month, until_then).cents]);
     }
     const is_reported =
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
+      last === endOfMonth(day) &&
       !(known.has_payment && day === first);
     // A card that is in use always has some purchases to pay, even if nobody tells us of them.
-    if (is_reported && !is_known) month.least = used;
-    owed = owedAfter(member, loan, known, { ...month, is_reported }, all);
+    const left = is_reported && !is_known ? used : least;
+    owed = owedAfter(member, loan, known, { ...month, is_reported, least: left }, all);
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
