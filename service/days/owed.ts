@@ -76,9 +76,9 @@ function repaidIn(
     const by_bank = payments.filter((payment) => !isByHand(payment));
     // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
     const [brought, brought_by_bank] = [repaidWith(loan, payments), repaidWith(loan, by_bank)];
-    const unknown = Math.max(0, used - (brought - paid));
-    const extra = paid - Math.min(brought_by_bank, unknown);
-    return { repaid: extra, extra, beyondUse: brought - Math.min(brought_by_bank, used) };
+    const for_use = Math.min(brought_by_bank, used);
+    const extra = paid - Math.max(0, for_use - (brought - paid));
+    return { repaid: extra, extra, beyondUse: brought - for_use };
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
