@@ -24,6 +24,7 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
+import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';
 import { isByHand } from '../money/merges.ts';
 import { late as daysLate } from '../money/schedule.ts';
@@ -142,23 +143,24 @@ function changesSince(member: Member, loan: Account, day: string, until: string)
   return changes.filter((change) => !payouts.includes(change));
 }
 
-/** The days on which a loan got its regular payments, the oldest first. Cards have none. */
-const paidOn = (loan: Account, changes: TransactionRecord[]): string[] =>
+/** The regular payments to a loan, the oldest first. Cards have none. */
+const regularOf = (loan: Account, changes: TransactionRecord[]): TransactionRecord[] =>
   loan.Key === 'credit-card'
     ? []
-    : changes.filter((change) => isRegular(broughtTo(loan, change), reportedPayment(loan))).map(dayOf);
+    : changes.filter((change) => isRegular(broughtTo(loan, change), reportedPayment(loan)));
 
 /**
  * The last day on which a loan is paid for a month; `before` is that of the month before. Payments are a month apart, and
  * some come a few days late. So after one on January 31, that of February can follow on March 1.
  */
-function lastDayFor(month: string, before: string, paid: string[]): string {
+function lastDayFor(member: Member, month: string, before: string, regular: TransactionRecord[]): string {
   const end = endOfMonth(month);
-  const last = paid.findLast((day) => day <= end);
-  if (!last || last > before) return end;
-  // Until then, it can still come today.
-  const next = paid.find((day) => day > end) ?? dayFromNow(0);
-  return next > end && next <= shiftDays(last, 31 + daysLate) ? next : end;
+  const last = regular.findLast((payment) => dayOf(payment) <= end);
+  if (!last || dayOf(last) > before) return end;
+  const next = regular.find((payment) => dayOf(payment) > end);
+  // As long as we would hear of it, it can still come.
+  const day = next ? dayOf(next) : knownUntil(member, last);
+  return day > end && day <= shiftDays(dayOf(last), 31 + daysLate) ? day : end;
 }
 
 /**
@@ -176,7 +178,7 @@ function followed(
   if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const first = startOfMonth(known.day);
   const changes = given ?? changesSince(member, loan, known.day, dayFromNow(0));
-  const paid = paidOn(loan, changes);
+  const regular = regularOf(loan, changes);
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
@@ -193,7 +195,7 @@ function followed(
   /** The last day on which the loan was paid for the month before. */
   let before = shiftDays(first, -1);
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
-    const last = lastDayFor(day, before, paid);
+    const last = lastDayFor(member, day, before, regular);
     const all = changes.filter((change) => dayOf(change) > before && dayOf(change) <= last && dayOf(change) <= until);
     before = last;
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
