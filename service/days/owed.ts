@@ -201,6 +201,7 @@ function followed(
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
+    /** Whether all purchases with the card are known, from its file or because the member enters them. */
     const is_known = is_listed || (entered && startOfMonth(dayOf(entered)) <= day);
     // That file also has the interest, and what was paid too much.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
@@ -215,7 +216,7 @@ function followed(
       day < startOfMonth(member.report.userData.reportDate) &&
       last === endOfMonth(day) &&
       !(known.has_payment && day === first);
-    // A card that is in use always has some purchases to pay, even if nobody tells us of them.
+    // Otherwise, a card that is in use always has some to pay.
     const left = is_reported && !is_known ? used : least;
     owed = owedAfter(member, loan, known, { ...month, is_reported, least: left }, all);
     // The report comes on the first day of the next month.
