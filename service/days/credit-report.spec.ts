@@ -476,6 +476,26 @@ test('a loan owes the same whenever its payments are entered, and whether or not
   }
 });
 
+for (const [what, days] of [
+  ['cross the end of a month', ['01-31', '03-01', '03-31', '05-01']],
+  ['come some days late', ['01-30', '03-03', '03-30', '05-03']],
+] as const)
+  test(`payments to a loan that ${what} lower it when they are made, and by as much as others`, () => {
+    const owedAfter = (paid: readonly string[]): number[] => {
+      const member = begin('empty');
+      const loan = loanOf(member, 'Meridian Student Loans');
+      const fell = paid.map((day) => {
+        goTo(member, `2027-${day}`);
+        const before = balance(member, loan);
+        pay(member, loan, 184, `2027-${day}`);
+        return before - balance(member, loan);
+      });
+      goTo(member, '2027-05-04');
+      return [...fell, balance(member, loan)];
+    };
+    expect(owedAfter(days)).toEqual(owedAfter(['01-15', '02-15', '03-15', '04-15']));
+  });
+
 test('a debt that a report has lowered stays so when an earlier payment is entered', () => {
   const member = begin('empty');
   goTo(member, '2027-01-02');

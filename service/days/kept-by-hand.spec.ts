@@ -452,6 +452,25 @@ for (const [what, bought, cardInUse] of [
     expect(balance(member, card)).toBe(0);
   });
 
+test('a card owes no more after months in which its bank payments were as high as the purchases that were entered', () => {
+  const member = begin();
+  const card = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card') as Account;
+  const id = keepManually(member, card.tradeLineLogicalId);
+  const owed = ['02', '03', '04', '05'].map((month) => {
+    goTo(member, `2027-${month}-10`);
+    const line = `2027-${month}-05,${card.accountName},Credit Card Payments,-240`;
+    importFile(member, `Date,Description,Category,Amount\n${line}`, {
+      preview: false,
+      account_map: { '': cashId(member.privateId) },
+      existing_duplicates_bypass: true,
+    });
+    enterOn(member, `2027-${month}-10`, { amount: 240, accountId: id, userSubcategoryId: roles.uncategorized });
+    upToDate(member);
+    return balance(member, card);
+  });
+  expect(owed).toEqual(owed.map(() => owed[0]));
+});
+
 test('money that was moved from a linked account stays moved once the other balance is looked up', () => {
   const member = begin();
   const jar = addAccount(member, { name: 'Jar', qfLoanType: 'Bank Account', balance: 500, requestId: '' });

@@ -1,4 +1,4 @@
-import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -24,7 +24,10 @@ import {
   wasPaid,
 } from '../figures/account.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
+import { knownUntil } from '../money/due.ts';
+import { isRegular } from '../money/lenders.ts';
 import { isByHand } from '../money/merges.ts';
+import { late as daysLate } from '../money/schedule.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
@@ -48,14 +51,15 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
-  /** The member enters all purchases with the card, so there are no others to pay. */
-  is_kept?: boolean;
+  /** So much is owed in the end, whatever was paid, unless it was less before. */
+  least: number;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
-  /** The lender has reported it. That includes the regular payment, whether we know of it or not. */
+  /**
+   * The lender has reported it. That includes the regular payment, whether we know of it or not, unless it came after the
+   * report.
+   */
   is_reported: boolean;
-  /** All purchases with a card are known from its own file. So if more was paid, the member has that in credit. */
-  is_listed: boolean;
 }
 
 /**
@@ -73,9 +77,9 @@ function repaidIn(
     const by_bank = payments.filter((payment) => !isByHand(payment));
     // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
     const [brought, brought_by_bank] = [repaidWith(loan, payments), repaidWith(loan, by_bank)];
-    const unknown = Math.max(0, used - (brought - paid));
-    const extra = paid - Math.min(brought_by_bank, unknown);
-    return { repaid: extra, extra, beyondUse: brought - Math.min(brought_by_bank, used) };
+    const for_use = Math.min(brought_by_bank, used);
+    const extra = paid - Math.max(0, for_use - (brought - paid));
+    return { repaid: extra, extra, beyondUse: brought - for_use };
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
@@ -114,18 +118,16 @@ function knownOf(member: Member, loan: Account): KnownBalances {
  * lender has reported the month since then, they don't change what it said.
  */
 function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
-  const { owed, used, interest, is_reported, is_listed } = month;
+  const { owed, least, interest, is_reported } = month;
   const is_settled = is_reported && loan.Key !== 'credit-card';
   const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
-  // A card that is in use always has some purchases to pay.
-  const least = is_listed ? -Infinity : Math.min(owed.cents, is_reported ? used : 0);
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
   const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
   const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
-  const left = Math.max(month.is_kept ? 0 : least, owed.cents + cost - now.repaid + before.repaid);
+  const left = Math.max(Math.min(owed.cents, least), owed.cents + cost - now.repaid + before.repaid);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
@@ -139,6 +141,26 @@ function changesSince(member: Member, loan: Account, day: string, until: string)
   return changes.filter((change) => !payouts.includes(change));
 }
 
+/** The regular payments to a loan, the oldest first. Cards have none. */
+const regularOf = (loan: Account, changes: TransactionRecord[]): TransactionRecord[] =>
+  loan.Key === 'credit-card'
+    ? []
+    : changes.filter((change) => isRegular(broughtTo(loan, change), reportedPayment(loan)));
+
+/**
+ * The last day on which a loan is paid for a month; `before` is that of the month before. Payments are a month apart, and
+ * some come a few days late. So after one on January 31, that of February can follow on March 1.
+ */
+function lastDayFor(member: Member, month: string, before: string, regular: TransactionRecord[]): string {
+  const end = endOfMonth(month);
+  const last = regular.findLast((payment) => dayOf(payment) <= end);
+  if (!last || dayOf(last) > before) return end;
+  const next = regular.find((payment) => dayOf(payment) > end);
+  // As long as we would hear of it, it can still come.
+  const day = next ? dayOf(next) : knownUntil(member, last);
+  return day > end && day <= shiftDays(dayOf(last), 31 + daysLate) ? day : end;
+}
+
 /**
  * What is owed, and past due, at the end of a day, and the balances that led there since a known one. There are none if a
  * bank tells us the balance.
@@ -148,45 +170,53 @@ function followed(
   loan: Account,
   until: string,
   known = knownOf(member, loan)[0],
-  changes?: TransactionRecord[],
+  given?: TransactionRecord[],
 ): { owed: Owed; days: Point[] } {
   const is_updated = isUpdated(member, loan);
   if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const first = startOfMonth(known.day);
-  const months = Map.groupBy(changes ?? changesSince(member, loan, known.day, until), (change) =>
-    startOfMonth(dayOf(change)),
-  );
+  const changes = given ?? changesSince(member, loan, known.day, dayFromNow(0));
+  const regular = regularOf(loan, changes);
   const is_card = loan.Key === 'credit-card' && isInReport(loan);
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   /** Whoever enters purchases with a card enters all of them, from the first one on. */
-  const entered = is_card
-    ? member.money.transactions.findLast(
-        (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
-      )
-    : undefined;
+  const entered =
+    is_card &&
+    member.money.transactions.findLast(
+      (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
+    );
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
   let listed = '';
+  /** The last day on which the loan was paid for the month before. */
+  let before = shiftDays(first, -1);
   for (let day = first; day <= until; day = shiftMonths(day, 1)) {
-    const all = months.get(day) ?? [];
+    const last = lastDayFor(member, day, before, regular);
+    const all = changes.filter((change) => dayOf(change) > before && dayOf(change) <= last && dayOf(change) <= until);
+    before = last;
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;
     // The card's own file has all purchases. What is paid in the next month is for them.
     const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
-    // That file also has the interest.
+    /** Whether all purchases with the card are known, from its file or because the member enters them. */
+    const is_known = is_listed || (entered && startOfMonth(dayOf(entered)) <= day);
+    // That file also has the interest, and what was paid too much.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
-    const month = { day, owed, used: is_listed ? 0 : used, interest, is_listed, is_reported: false };
-    for (const paid of new Set(all.map(dayOf))) {
-      const until_then = all.filter((change) => dayOf(change) <= paid);
-      if (paid >= known.day) days.push([paid, owedAfter(member, loan, known, month, until_then).cents]);
+    const least = is_listed ? -Infinity : 0;
+    const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
+    for (const changed of new Set(all.map(dayOf))) {
+      const until_then = all.filter((change) => dayOf(change) <= changed);
+      if (changed >= known.day) days.push([changed, owedAfter(member, loan, known, month, until_then).cents]);
     }
     const is_reported =
       isInReport(loan) &&
       day < startOfMonth(member.report.userData.reportDate) &&
+      last === endOfMonth(day) &&
       !(known.has_payment && day === first);
-    const is_kept = !is_listed && entered !== undefined && startOfMonth(dayOf(entered)) <= day;
-    owed = owedAfter(member, loan, known, { ...month, is_reported, is_kept }, all);
+    // Otherwise, a card that is in use always has some to pay.
+    const left = is_reported && !is_known ? used : least;
+    owed = owedAfter(member, loan, known, { ...month, is_reported, least: left }, all);
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }

@@ -29,7 +29,7 @@ import {
  * members enter by hand is complete, unless it is in an account that a bank reports, or its day is in a file. If the bank
  * doesn't have such a payment, the next ones will be missing there, too.
  */
-function knownUntil(holder: Holder, payment: Payment): string {
+export function knownUntil(holder: Holder, payment: Payment): string {
   const { accountId: id = '', replaced, userCreated } = payment;
   if (replaced) return dayOf(payment);
   const { transactions, left } = holder.money;
