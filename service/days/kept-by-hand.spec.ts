@@ -452,6 +452,22 @@ for (const [what, bought, cardInUse] of [
     expect(balance(member, card)).toBe(0);
   });
 
+test('what was paid too much to a card whose purchases are entered pays for later ones', () => {
+  const member = begin();
+  const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 100, requestId: '' });
+  const id = accountId(card);
+  const buy = { accountId: id, userSubcategoryId: roles.uncategorized };
+  goTo(member, '2027-01-28');
+  enterOn(member, '2027-01-10', { ...buy, amount: 60 });
+  enterOn(member, '2027-01-20', { amount: 160, accountId: cashId(member.privateId), accountIdTo: id });
+  enterOn(member, '2027-01-28', { ...buy, amount: 60, income: true });
+  goTo(member, '2027-02-15');
+  expect(balance(member, card)).toBe(0);
+  enterOn(member, '2027-02-15', { ...buy, amount: 80 });
+  goTo(member, '2027-02-16');
+  expect(balance(member, card)).toBe(2_000);
+});
+
 test('money that was moved from a linked account stays moved once the other balance is looked up', () => {
   const member = begin();
   const jar = addAccount(member, { name: 'Jar', qfLoanType: 'Bank Account', balance: 500, requestId: '' });

@@ -48,7 +48,7 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
-  /** The member enters all purchases with the card, so there are no others to pay. */
+  /** The member enters all purchases with the card, so there are no others to pay, and what is paid too much is in credit. */
   is_kept?: boolean;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
@@ -116,18 +116,18 @@ function knownOf(member: Member, loan: Account): KnownBalances {
  * lender has reported the month since then, they don't change what it said.
  */
 function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
-  const { owed, used, interest, is_reported, is_listed } = month;
+  const { owed, used, interest, is_reported, is_listed, is_kept } = month;
   const is_settled = is_reported && loan.Key !== 'credit-card';
   const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
   const included = changes.filter((change) => isIncluded(known, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
   // A card that is in use always has some purchases to pay.
-  const least = is_listed ? -Infinity : Math.min(owed.cents, is_reported ? used : 0);
+  const least = is_listed || is_kept ? -Infinity : Math.min(owed.cents, is_reported ? used : 0);
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.
   const paid_off = (now.beyondUse ?? 0) - (before.beyondUse ?? 0);
   const cost = paid_off < owed.cents ? Math.min(paid_off, interest) : 0;
-  const left = Math.max(month.is_kept ? 0 : least, owed.cents + cost - now.repaid + before.repaid);
+  const left = Math.max(least, owed.cents + cost - now.repaid + before.repaid);
   // The agency gives up the rest of the debt once it has what it agreed to accept.
   const cents = loan.Key === 'collections' && !leftToSettle(member, loan, left) ? 0 : left;
   const late = owed.pastDue - Math.max(0, now.extra - before.extra);
@@ -162,11 +162,12 @@ function followed(
   const used = is_card ? usualUseOf(member, loan) : 0;
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   /** Whoever enters purchases with a card enters all of them, from the first one on. */
-  const entered = is_card
-    ? member.money.transactions.findLast(
-        (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
-      )
-    : undefined;
+  const entered =
+    loan.Key === 'credit-card'
+      ? member.money.transactions.findLast(
+          (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
+        )
+      : undefined;
   const days: Point[] = [[known.day, known.cents]];
   let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
   /** The last month of which the card's own file was imported. */
