@@ -23,7 +23,7 @@ export const necessary = {
   home: 2_000_002_000,
   groceries: 2_000_003_000,
   health: 2_000_008_000,
-  childCare: 2_000_011_001,
+  family: 2_000_011_000,
   taxes: 2_000_013_002,
 };
 

@@ -5,7 +5,7 @@ export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
 /**
  * The priority of an expense until the member chooses one; `categories` are its main category and its subcategory.
- * Nobody is advised to save on food or on what they owe.
+ * Nobody is advised to save on food, on their family or on what they owe.
  */
 export const usualPriority = (categories: (number | null | undefined)[], is_debt: boolean): Priority =>
   is_debt || Object.values(necessary).some((id) => categories.includes(id)) ? 'MUST_HAVE' : 'NICE_TO_HAVE';

@@ -471,6 +471,22 @@ test('a card owes no more after months in which its bank payments were as high a
   expect(owed).toEqual(owed.map(() => owed[0]));
 });
 
+test('what was paid too much to a card whose purchases are entered pays for later ones', () => {
+  const member = begin();
+  const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 100, requestId: '' });
+  const id = accountId(card);
+  const buy = { accountId: id, userSubcategoryId: roles.uncategorized };
+  goTo(member, '2027-01-28');
+  enterOn(member, '2027-01-10', { ...buy, amount: 60 });
+  enterOn(member, '2027-01-20', { amount: 160, accountId: cashId(member.privateId), accountIdTo: id });
+  enterOn(member, '2027-01-28', { ...buy, amount: 60, income: true });
+  goTo(member, '2027-02-15');
+  expect(balance(member, card)).toBe(0);
+  enterOn(member, '2027-02-15', { ...buy, amount: 80 });
+  goTo(member, '2027-02-16');
+  expect(balance(member, card)).toBe(2_000);
+});
+
 test('money that was moved from a linked account stays moved once the other balance is looked up', () => {
   const member = begin();
   const jar = addAccount(member, { name: 'Jar', qfLoanType: 'Bank Account', balance: 500, requestId: '' });

@@ -12,7 +12,7 @@ import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { replaceDeleted } from '../figures/account.ts';
 import { keepExpenses } from '../figures/household.ts';
 import { followPayments } from '../figures/unlinked.ts';
-import { dropRepaid, followCategories, followMortgages, followPay } from '../money/budget-amounts.ts';
+import { dropReached, followCategories, followMortgages, followPay } from '../money/budget-amounts.ts';
 import { planAhead } from '../money/planned-payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
@@ -56,7 +56,7 @@ export function settle(member: Member): void {
   followPayments(member);
   reopenLoans(member);
   followLoans(member);
-  dropRepaid(member);
+  dropReached(member);
   replaceDeleted(member);
   reviewBills(member);
   followContacts(member);

@@ -182,7 +182,7 @@ function followed(
   const costs_interest = is_card && !loan.tradeLineUserData.payInFull;
   /** Whoever enters purchases with a card enters all of them, from the first one on. */
   const entered =
-    is_card &&
+    loan.Key === 'credit-card' &&
     member.money.transactions.findLast(
       (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
     );
@@ -201,9 +201,10 @@ function followed(
     const is_listed = loan.Key === 'credit-card' && listed >= shiftMonths(day, -1);
     /** Whether all purchases with the card are known, from its file or because the member enters them. */
     const is_known = is_listed || (entered && startOfMonth(dayOf(entered)) <= day);
-    // That file also has the interest, and what was paid too much.
+    // The card's own file also has the interest.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
-    const least = is_listed ? -Infinity : 0;
+    // What is paid too much is in credit, for the next purchases.
+    const least = is_known ? -Infinity : 0;
     const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
     for (const changed of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= changed);
@@ -214,7 +215,7 @@ function followed(
       day < startOfMonth(member.report.userData.reportDate) &&
       last === endOfMonth(day) &&
       !(known.has_payment && day === first);
-    // Otherwise, a card that is in use always has some to pay.
+    // A card in use always has purchases to pay, even if we don't know them.
     const left = is_reported && !is_known ? used : least;
     owed = owedAfter(member, loan, known, { ...month, is_reported, least: left }, all);
     // The report comes on the first day of the next month.

@@ -89,7 +89,7 @@ test('members are reminded of recurring payments to debts that they have entered
   setClock('2027-01-23T12:00:00');
   upToDate(member);
   const sent = state.outbox.map(({ text }) => text).join('\n');
-  expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00.');
+  expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00. Your payment: $100.00.');
   expect(sent).toContain('My Installment Loan: $100.00 is due on Jan 25.');
 
   for (const { name, debt } of debts) pay(name, debt, 20);

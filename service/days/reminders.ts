@@ -5,7 +5,7 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, nameOf, reportedPayment } from '../figures/account.ts';
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
@@ -55,8 +55,9 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
   const [name, link] = [nameOf(account), `/accounts/${accountId(account)}`];
   const [asked, about] = [dollars(amountDue(bill)), { settings, due, is_overdue, link }];
   if (statement === null) return [{ ...about, text: (day, verb) => `${name}: ${asked} ${verb} due on ${day}.` }];
-  // Only the bank knows the minimum of a card, unless the member has entered what they pay.
-  const payment = amount === estimate ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
+  // Only the bank knows the minimum of a card. Without a credit report, the amount is what the member pays.
+  const is_estimated = amount === estimate && reportedPayment(account) > 0;
+  const payment = is_estimated ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
   const text = (day: string): string =>
     `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
   return [{ ...about, text }];

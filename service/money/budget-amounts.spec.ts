@@ -8,7 +8,7 @@ import { settle } from '../days/live.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
-import { roles } from '../records/money-categories.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
@@ -254,6 +254,35 @@ test('the amount of a loan that is kept by hand ends with the month in which it 
   expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
   setAmount(member, '2027-03', target, 100);
   expect(budgeted('2027-03')).toBe(100);
+});
+
+test('the amount of a goal ends with the month in which it was reached', () => {
+  setClock('2027-01-12T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
+  const goal = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalDate: null } as const;
+  const { id: goalId } = ask('POST budget/save-savings-goal', {
+    ...goal,
+    requestId: '',
+    goalAmount: 600,
+    accountId: accountId(savings),
+  });
+  setAmount(member, '2027-01', { userCategoryId: goalsRow, goalId }, 300);
+  const move = (date: string, type: 'add' | 'spend', amount: number): void => {
+    setClock(`${date}T12:00:00`);
+    ask('POST budget/create-virtual-transfer', { requestId: date, goalId, type, amount, date });
+  };
+  const budgeted = (month: string): number => {
+    settle(member);
+    return budgetMonth(member, month, 'BY_CATEGORY').goals.budgeted / 100;
+  };
+  move('2027-01-15', 'add', 300);
+  move('2027-02-15', 'add', 300);
+  expect(budgeted('2027-02')).toBe(300);
+  move('2027-03-03', 'spend', 600);
+  expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([300, 0]);
 });
 
 test('in a category for both, a subcategory that expects income is not overspent before it arrives', () => {

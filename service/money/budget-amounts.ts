@@ -40,7 +40,7 @@ import {
   usualMonths,
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { isSavings } from './goals.ts';
+import { isSavings, wasReached } from './goals.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
@@ -130,17 +130,24 @@ export function dropAmounts(holder: Holder, gone: Part[]): void {
   for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
 }
 
-/** The amount of a loan ends with the month in which it was repaid, unless the member sets a new one. */
-export function dropRepaid(holder: Holder): void {
+/** The amount of a loan or goal ends with the month in which it was repaid or reached, unless the member sets a new one. */
+export function dropReached(holder: Holder): void {
   const month = thisMonth();
   const before = shiftDays(`${month}-01`, -1);
   const set = amountsIn(holder.money.budget, month);
+  const isEarlier = (part: Part): boolean => {
+    const amount = set.get(keyOf(part));
+    return Boolean(amount?.cents && amount.month < month);
+  };
   const repaid = accountsOf(holder).flatMap((loan) => {
     const part = { category: roles.debt, account: accountId(loan) };
-    const amount = set.get(keyOf(part));
-    return amount?.cents && amount.month < month && isRepaid(holder, loan, before) ? part : [];
+    return isEarlier(part) && isRepaid(holder, loan, before) ? part : [];
   });
-  if (repaid.length) dropAmounts(holder, repaid);
+  const reached = holder.money.goals.flatMap((goal) => {
+    const part = { category: goalsRow, account: String(goal.id) };
+    return isEarlier(part) && wasReached(holder, goal, before) ? part : [];
+  });
+  if (repaid.length || reached.length) dropAmounts(holder, [...repaid, ...reached]);
 }
 
 type Part = Pick<BudgetAmount, 'category' | 'account'>;
@@ -212,7 +219,7 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
  * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
  * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
  * extra payment isn't expected again. For debts, months without a payment don't count. Loans that are repaid have
- * no amount.
+ * no amount, nor have goals that are reached.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
@@ -230,6 +237,8 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     );
   });
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
+  const reached = holder.money.goals.filter((goal) => wasReached(holder, goal, dayFromNow(0)));
+  const done = new Set([...repaid, ...reached.map(({ id }) => String(id))]);
   const rents = [roles.home, firstCategories.get('Mortgage')];
   const averageOf = (category: number, amounts: number[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
@@ -239,7 +248,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account, income } = {}] = same;
-    if (category === undefined || (account && repaid.includes(account))) return [];
+    if (category === undefined || (account && done.has(account))) return [];
     const amounts = same.map(({ actual }) => actual);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
     const cents = account || income ? middle(regular) : averageOf(category, amounts);

@@ -98,6 +98,11 @@ export function savings(holder: Holder, goal: Goal): Progress {
   };
 }
 
+/** Whether the savings were enough at the end of a day, or before. */
+export const wasReached = (holder: Holder, goal: Goal, until: string): boolean =>
+  goal.goalType !== 'INDEFINITE_GOAL' &&
+  savings(holder, goal).historyFormatted.some(({ date, value }) => date <= until && value >= goal.goalAmount);
+
 const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] =>
   everyAccount(holder).filter((account) => ids?.includes(debtId(account)));
 
