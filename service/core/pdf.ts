@@ -2,7 +2,7 @@ import type { CreditStatement, StatementTransaction } from '../../contract/credi
 
 /**
  * Replaces characters that the built-in fonts of PDF readers may lack, and escapes those with a meaning in PDF. Phones
- * type the apostrophe of "O’Brien" as a quotation mark.
+ * type a curly apostrophe in names such as "O’Brien".
  */
 const escapePdf = (text: string): string =>
   text

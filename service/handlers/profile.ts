@@ -1,7 +1,16 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOn, expensesOf, hadAccident, incomeOf, ownsHome, setExpenses, setOwnsHome } from '../figures/household.ts';
+import {
+  ageOn,
+  expensesOf,
+  hadAccident,
+  incomeOf,
+  ownsHome,
+  rentOf,
+  setExpenses,
+  setOwnsHome,
+} from '../figures/household.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf, statusOf } from '../people/members.ts';
@@ -38,7 +47,7 @@ on(
       notice: noticeOf(member),
       income: incomeOf(member),
       monthlyExpenses: expensesOf(member).amount,
-      monthlyRent: member.monthlyRent ?? null,
+      monthlyRent: rentOf(member),
       ownHome: ownsHome(member),
       hadAccident: hadAccident(member),
       simulationAvailable: signon.full && simulationsLeft(self) > 0,
@@ -60,7 +69,6 @@ on(
     setExpenses(member, MonthlyExpenses);
     if (OwnHome !== undefined) setOwnsHome(member, OwnHome);
     if (MonthlyRent !== undefined) member.monthlyRent = MonthlyRent;
-    if (ownsHome(member)) member.monthlyRent = null;
     answered(member, 'expenses');
     return {};
   },

@@ -27,7 +27,7 @@ import {
   openLoans,
   paymentOf,
 } from '../figures/account.ts';
-import { expensesOf, householdSize, incomeOf, takeHome } from '../figures/household.ts';
+import { expensesOf, householdSize, incomeOf, rentOf, takeHome } from '../figures/household.ts';
 import {
   dayOf,
   firstDay,
@@ -279,7 +279,7 @@ function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): Bud
     account: accountId(loan),
     cents: whole(paymentOf(loan)),
   }));
-  const housing = sum(mortgages ?? [], paymentOf) || centsOf(member.monthlyRent ?? 0);
+  const housing = sum(mortgages ?? [], paymentOf) || centsOf(rentOf(member) ?? 0);
   const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf);
 
   const others = peersOf(householdSize(member));

@@ -1,7 +1,7 @@
 import type { LoanOffer } from '../../contract/offers.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { balance, rateOf } from '../figures/account.ts';
+import { balance, isPaidByOthers, rateOf } from '../figures/account.ts';
 import type { Account } from '../records/money-records.ts';
 import { loanOffers } from './personal-loans.ts';
 
@@ -19,11 +19,11 @@ function surcharge({ tradeLineUserData }: Account, cents: number): number {
 
 /**
  * What lenders ask for taking over this loan, if it's less than the member's rate. The best offer comes first. Nobody
- * takes over a lease, or a loan with overdue payments.
+ * takes over a lease, a loan with overdue payments, or one that somebody else pays.
  */
 export function carLoanOffers(member: Member, loan: Account): LoanOffer[] {
   const cents = balance(member, loan);
-  if (cents <= 0 || loan.amountPastDue || loan.tradeLineUserData.loanLease === false) return [];
+  if (cents <= 0 || loan.amountPastDue || isPaidByOthers(loan) || loan.tradeLineUserData.loanLease === false) return [];
   return loanOffers(member, 'car-loans', { li: 'r', amt: String(cents / 100) }, surcharge(loan, cents))
     .filter(({ displayApr }) => displayApr < rateOf(loan))
     .map((offer) => ({ ...offer, rateId: `${offer.offerId}-${offer.displayApr}` }));

@@ -21,7 +21,7 @@ import type { Member } from '../state.ts';
 
 const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
 
-/** The name of a payment in the billing history, such as "Premium, one year". Cents of `credit` have paid a part of it. */
+/** The name of a payment in the billing history, such as "Premium, one year". `credit` is what was paid with credit, in cents. */
 export function chargeText(nickname: string, credit = 0): string {
   const sold = knownPrice(nickname);
   return `${sold.title}, one ${period(sold)}${credit ? `, after ${showMoney(credit)} credit` : ''}`;
