@@ -104,6 +104,8 @@ test('the quick signup is a password and one question, also for people who take 
   page,
   sample,
 }) => {
+  // Somebody else has used this browser, and didn't log out.
+  await page.addInitScript(`localStorage['cy_user_sign_on.object'] ??= '{"id":"m1"}'`);
   await page.goto('/upgrade?shell=web');
   const box = page.locator('section').filter({ hasText: 'prefer a quick signup' }).last();
   await box.getByRole('button').last().click();

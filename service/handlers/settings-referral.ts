@@ -50,7 +50,7 @@ function program(member: Member): ReferralProgram {
     affiliateProgramEligible: true,
     title: 'Give a clear view, get <b>$20</b>',
     description:
-      'You get $20 for everybody who signs up for Quillfin Premium with your link. <a href="/settings/feedback">Questions?</a>',
+      'You get $20 for everybody who joins Quillfin with your link and signs up for Premium. <a href="/settings/feedback">Questions?</a>',
     acceptedTerms,
     link: acceptedTerms ? `https://quillfin.example/premium?friend=${member.signon.id}` : '',
     totalRevenue: earned(() => true),

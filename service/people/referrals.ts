@@ -1,6 +1,6 @@
 import { shiftMonths } from '../../contract/days.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, inZoneOf } from '../core/clock.ts';
 import { type Member, state } from '../state.ts';
 import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
 import { emailsOf, nameOf } from './members.ts';
@@ -10,7 +10,9 @@ export function noteReferral(buyer: Member): void {
   const referrer = state.members.find(({ signon }) => signon.id === buyer.referredBy);
   delete buyer.referredBy;
   if (!referrer?.referral) return;
-  referrer.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined: dayFromNow(0), qualifies: true });
+  // Where the friend lives, it may still be the day before the last payout, which would seem to include them.
+  const joined = inZoneOf(referrer, () => dayFromNow(0));
+  referrer.referral.friends.unshift({ name: nameOf(buyer) || 'A friend', joined, qualifies: true });
   referrer.changes += 1;
 }
 

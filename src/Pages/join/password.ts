@@ -69,7 +69,11 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   }
 
   protected override _Accept(reply: Accepted<Action>): void {
+    const joined = this._JoinData();
     HandleLoginData({ ...reply, remember });
+    // If somebody else has used this browser and didn't log out, that has cleared everything, also what the new account
+    // is for.
+    this._JoinData(joined);
     void PopulateScreensData(reply.formdata);
     this._JoinData({ intercept: reply.premiumInterceptEligible });
     if (this._Origin().full === false) {

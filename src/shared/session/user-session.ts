@@ -109,7 +109,6 @@ export function clearUserInfo(): void {
     sessionStorage.removeItem(name);
     Cookies.remove(name);
   }
-  Cookies.remove('cy_promo_plan');
   forgetAll();
   changed();
 }

@@ -14,8 +14,8 @@ import { OverlayContent } from '../../../shared/overlay';
       <h2>Please review and accept the terms of the Affiliate Agreement in order to get your referral link.</h2>
       <div class="text" tabindex="0" role="region" aria-label="Affiliate Agreement">
         <p>
-          <b>What you get.</b> We pay you for everybody who signs up for Quillfin Premium with your link. Each person
-          counts once, and you can't refer yourself.
+          <b>What you get.</b> We pay you for everybody who joins Quillfin with your link and signs up for Premium.
+          People who already have an account don't count. Each person counts once, and you can't refer yourself.
         </p>
         <p>
           <b>How you share.</b> Tell people that you earn from it. Don't send your link to people who don't know you,
