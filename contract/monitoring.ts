@@ -148,7 +148,14 @@ export interface AlertSettings {
 export interface MonitoringCalls {
   /** Without fields, it only reads. */
   user_monitoring_data: {
-    data: { update?: true; runOneTimeCheck?: true; verificationCode?: string; captcha?: string } & MonitoredFields;
+    data: {
+      update?: true;
+      runOneTimeCheck?: true;
+      verificationCode?: string;
+      captcha?: string;
+      /** The ids of all items that the member saw. Others stay: they were added elsewhere meanwhile. */
+      began?: string[];
+    } & MonitoredFields;
     answer: MonitorData;
   };
   /** Sends a code to the address or number itself, so that nobody can monitor somebody else's data. */

@@ -1,3 +1,4 @@
+import type { Fields } from '../../contract/calls.ts';
 import { encipher } from '../../contract/cipher.ts';
 import type {
   AccountKind,
@@ -89,13 +90,13 @@ const removing = (member: Member, type: MonitorType, values: string | undefined)
   return member.monitored.filter(({ print, shown }) => !prints.includes(print) || shown === member.email);
 };
 
-/** Replaces all monitored items of one type. Items that aren't in `entries` are removed. */
+/** Replaces all monitored items of one type. Items that the member saw, and that aren't in `entries`, are removed. */
 function replace(
   visit: Visit,
   member: Member,
   type: MonitorType,
   entries: MonitoredEntry[],
-  code: string | undefined,
+  { verificationCode: code, began }: Fields<'user_monitoring_data'>,
 ): void {
   const new_items = entries.flatMap((entry) => {
     if (!('value' in entry)) return [];
@@ -104,7 +105,8 @@ function replace(
   });
   const remaining = member.monitored.flatMap((item) => {
     const entry = entries.find((entry) => 'id' in entry && entry.id === item.id);
-    const stays = item.type !== type || entry || item.shown === member.email;
+    const is_new = began && !began.includes(item.id);
+    const stays = item.type !== type || entry || is_new || item.shown === member.email;
     const onMainPage = entry && 'id' in entry ? (entry.onMainPage ?? item.onMainPage) : item.onMainPage;
     return stays ? [{ ...item, onMainPage }] : [];
   });
@@ -123,7 +125,7 @@ on(
     }
     for (const [field, type] of Object.entries(fields)) {
       const list = data[field as keyof MonitoredFields];
-      if (list) replace(visit, member, type, JSON.parse(list), data.verificationCode);
+      if (list) replace(visit, member, type, JSON.parse(list), data);
     }
     for (const [type, added, removed] of [
       ['email', data.addedEmail, data.removedEmail],

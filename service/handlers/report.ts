@@ -130,7 +130,8 @@ on(
 on(
   'timeline_confirm_all',
   ({ member, data: { ids } }) => {
-    for (const id of ids) judge(member, id, { accurate: 'true' });
+    // Somebody else may have answered some of them since they were shown.
+    for (const id of ids) if (!find(member, id).accurate) judge(member, id, { accurate: 'true' });
     return { unread: countUnread(member) };
   },
   editor,

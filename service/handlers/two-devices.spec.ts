@@ -26,6 +26,12 @@ const limit = (ask: Ask, customizationOptions: Fields<'POST widgets/dashboardset
 
 const cardOf = (ask: Ask) => ask('payments/GetPaymentMethods').methods[0];
 
+/** Two alerts. */
+const alertsOf = (ask: Ask) => ask('get-timeline-events', { limit: 2, offset: 0 }).events;
+
+const monitor = (ask: Ask, value: string) =>
+  ask('user_monitoring_data', { update: true, began: [], passwords: JSON.stringify([{ value }]) });
+
 function addReceipt(ask: Ask, name: string): void {
   const receipt = ask('POST attachments/receipts', { requestId: '', name, data: 'data:application/pdf;base64,QQ==' });
   ask('POST budgeting/transactions/:id', { attachments: [receipt], began: { attachments: [] } }, { id: dinner(ask) });
@@ -151,6 +157,20 @@ const forms: Record<string, Form> = {
         ({ length }) => length,
       ),
     kept: [1, 1],
+  },
+  'an alert that was reported as wrong, and all of them': {
+    changes: [
+      (ask) => ask('timeline_confirm', { params: { eventID: alertsOf(ask)[0]?.eventId ?? '', value: false } }),
+      (ask) => ask('timeline_confirm_all', { ids: alertsOf(ask).map(({ eventId }) => eventId) }),
+    ],
+    read: (ask) => alertsOf(ask).map(({ accurate }) => accurate),
+    kept: ['false', 'true'],
+  },
+  'what is monitored': {
+    changes: [(ask) => monitor(ask, 'qwerty'), (ask) => monitor(ask, 'sunshine')],
+    read: (ask) =>
+      ask('user_monitoring_data').items.flatMap(({ type, canRemove }) => (type === 'password' ? canRemove : [])),
+    kept: [true, true],
   },
   'the limits of an alert': {
     changes: [

@@ -24,5 +24,6 @@ export async function readSignOn(): Promise<void> {
   const before = getSignOn();
   if (signon && text !== last_signon) setUserDetails(signon);
   last_signon = text;
-  noteCounted(before?.authUser === signon?.authUser && before?.changes !== signon?.changes);
+  const is_same = before?.authUser === signon?.authUser;
+  noteCounted(is_same ? (signon?.changes ?? 0) - (before?.changes ?? 0) : 0);
 }

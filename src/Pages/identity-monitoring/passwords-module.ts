@@ -17,7 +17,7 @@ export class PasswordsPageResolver extends RouteGuard<MonitorData> {
   onEnter = GetMonitorData;
 }
 
-type Entry = Parameters<typeof submitData>[1][number];
+type Entry = Parameters<typeof submitData>[2][number];
 
 /** The passwords that we look for on the dark web. The passwords themselves are never shown. */
 @Component({
@@ -34,7 +34,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
   protected readonly is_open = computed(() => this._data().openTypes.includes('password'));
 
   protected readonly saving = change({
-    send: (entries: Entry[], once) => submitData('password', entries, {}, once),
+    send: (entries: Entry[], once) => submitData('password', this._data(), entries, {}, once),
     says: () => ['your monitored passwords', 'were saved'],
   });
 
@@ -51,7 +51,8 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
 
   protected async addToMonitoring(): Promise<void> {
     const { NewPassOv } = await import('./new-pass-ov');
-    const send = (value: string, once: Once) => submitData('password', [...this._Entries(), { value }], {}, once);
+    const send = (value: string, once: Once) =>
+      submitData('password', this._data(), [...this._Entries(), { value }], {}, once);
     const answer = await this._host().Ask(NewPassOv, { send });
     if (!answer) return;
     this._data.set(answer);

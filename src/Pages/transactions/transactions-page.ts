@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, effect, inject, signal, type Type, untracked } from '@angular/core';
+import { afterNextRender, Component, effect, inject, signal, type Type, untracked, viewChild } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
@@ -61,6 +61,7 @@ export class TransactionsPage extends FilteredListPage {
   private readonly _focus = focusInside();
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
+  private readonly _merchants = viewChild(MerchantList);
 
   protected readonly activeView = signal<'transaction' | 'merchant'>('transaction');
   protected readonly views = [
@@ -162,5 +163,11 @@ export class TransactionsPage extends FilteredListPage {
   protected override _OpenPage(page: number, background = false): void {
     this.selection.End();
     super._OpenPage(page, background);
+  }
+
+  /** In the background, the merchants stay on the page, and only follow the filter by themselves. */
+  protected override _Load(background = false): void {
+    super._Load(background);
+    if (background) void this._merchants()?.Load();
   }
 }

@@ -91,7 +91,7 @@ it('sending a code doesn’t hide what has changed on another device', async () 
   await import('../../../contract/reading.ts');
   const renew = vi.fn();
   onChangeElsewhere(renew);
-  const heard = events.subscribe('$api:in-session', () => noteCounted(true));
+  const heard = events.subscribe('$api:in-session', () => noteCounted(1));
   await API.fetch({ data: { action: 'email_token_verify', email: 'a@b.test' }, ...ownId() });
   await vi.waitFor(() => expect(renew).toHaveBeenCalledOnce());
   heard.unsubscribe();

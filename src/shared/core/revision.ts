@@ -42,36 +42,34 @@ export function onChangeElsewhere(handle: () => void): void {
 }
 
 let under_way = 0;
-/** Whether the count has grown while a change was under way. */
-let has_grown = false;
-/** Whether the count may still grow by a change that this tab has made: it isn't always read with the answer. */
-let is_behind = false;
+/** How many changes of this tab aren't in the count yet. It isn't always read with the answer. */
+let uncounted = 0;
 
 /**
  * To be called when a change is sent. Returns a function to be called once it has ended. Without an answer, nobody knows
  * yet whether the change was made.
  */
 export function changeBegins(): (end: 'made' | 'refused' | 'unsure') => void {
-  if (!under_way) has_grown = false;
   under_way += 1;
+  uncounted += 1;
   return (end) => {
     under_way -= 1;
-    is_behind ||= end === 'unsure' || (end === 'made' && !has_grown);
-    // What was refused isn't counted.
-    if (has_grown && end === 'refused') changedElsewhere();
-    has_grown = false;
+    if (end !== 'refused') return;
+    // What was refused isn't counted, so what seemed to be this change was made elsewhere.
+    if (uncounted) uncounted -= 1;
+    else changedElsewhere();
   };
 }
 
 /**
- * To be called with each answer. `has_more` is true if the service has counted more changes than before. This tab
- * notices its own by their answers, so the others were made elsewhere.
+ * To be called with each answer, and with how many changes the service has counted since the one before. Those that this
+ * tab hasn't made were made elsewhere.
  */
-export function noteCounted(has_more: boolean): void {
-  const is_own = under_way > 0 || is_behind;
-  has_grown ||= has_more;
-  is_behind = false;
-  if (is_own || !has_more) return;
+export function noteCounted(more: number): void {
+  const is_elsewhere = more > uncounted;
+  // The count contains every change that has ended.
+  uncounted = Math.min(under_way, Math.max(0, uncounted - more));
+  if (!is_elsewhere) return;
   dataChanged();
   changedElsewhere();
 }

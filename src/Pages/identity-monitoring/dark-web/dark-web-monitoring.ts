@@ -107,7 +107,7 @@ export class DarkWebMonitoring {
   private readonly _removal = change({
     send: async ({ type, id }: { type: MonitorType; id: string }, once) => {
       const entries = this._Entries(type).filter((entry) => entry.id !== id);
-      this._data.set(await submitData(type, entries, {}, once));
+      this._data.set(await submitData(type, this._data(), entries, {}, once));
     },
     says: ({ type }) => [`your ${nameOf(type).lower}`, 'was removed'],
   });
@@ -126,7 +126,7 @@ export class DarkWebMonitoring {
       types: this.sections().flatMap((section) => (section.is_open ? [section.type] : [])),
       submitData: async ({ monitor_item, monitor_type, proof }, once) => {
         const entries = [...this._Entries(monitor_type), { value: monitor_item }];
-        this._data.set(await submitData(monitor_type, entries, proof, once));
+        this._data.set(await submitData(monitor_type, this._data(), entries, proof, once));
       },
       getMonitorData: readLater,
       updateData: ({ api_data }) => api_data && this._data.set(api_data),

@@ -11,21 +11,25 @@ import { fieldsFor } from './monitor-types';
 /** The code that was sent to a new item, and a captcha if the service has asked for one. */
 export type ItemProof = Pick<Fields<'user_monitoring_data'>, 'verificationCode' | 'captcha'>;
 
-const save = (fields: MonitoredFields, proof: ItemProof, once: Once): Promise<MonitorData> =>
+const save = (fields: MonitoredFields, proof: ItemProof, once: Once, began?: string[]): Promise<MonitorData> =>
   API.fetch({
-    data: { action: 'user_monitoring_data', update: true, ...proof, ...fields },
+    data: { action: 'user_monitoring_data', update: true, began, ...proof, ...fields },
     encryptprops: ['verificationCode', ...Object.keys(fields)],
     silent: true,
     ...once,
   });
 
-/** Saves all items of one type. Items that are missing from the list are deleted. */
+/** Saves all items of one type. Those that were shown `before`, and are missing from the list, are deleted. */
 export const submitData = (
   type: MonitorType,
+  before: MonitorData,
   items: readonly MonitoredEntry[],
   proof: ItemProof,
   once: Once,
-): Promise<MonitorData> => save(fieldsFor({ [type]: items }), proof, once);
+): Promise<MonitorData> => {
+  const began = before.items.map(({ id }) => id);
+  return save(fieldsFor({ [type]: items }), proof, once, began);
+};
 
 export interface MonitorEdit {
   added_email?: string;

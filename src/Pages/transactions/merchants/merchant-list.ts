@@ -74,7 +74,7 @@ export class MerchantList {
     });
   }
 
-  protected async Load(): Promise<void> {
+  async Load(): Promise<void> {
     const data = this.search();
     this.loading.set(true);
     this.failed.set(false);

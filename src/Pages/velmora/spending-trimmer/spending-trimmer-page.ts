@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
@@ -14,6 +15,7 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -120,6 +122,15 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
       largest_nice_to_have_expenses: `Cutting back on your largest nice-to-have expenses is an easy way to save money. Below are the merchants with the highest optional spending from ${currentDateWithOutCurrentYear}.`,
     };
   });
+
+  constructor() {
+    super();
+    inject(CurrentPage)
+      .renewed.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        if (this._chosen()) void this.GetData(this.selected_period().displayDate, true);
+      });
+  }
 
   protected OpenDatePopup(): void {
     if (this.fetchingdata()) return;

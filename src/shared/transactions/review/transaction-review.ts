@@ -10,6 +10,7 @@ import { navigateTo } from '../../core/navigate';
 import { LocalStorage } from '../../core/stored';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { CurrentPage } from '../../page/current-page';
 import { getSignOn } from '../../session/user-session';
 import { counted } from '../../util/numbers';
 import { afterPaint } from '../../util/when-quiet';
@@ -74,6 +75,10 @@ export class TransactionReviewComp {
       if (this._service.hasPendingReview) void this.GetTransactionData();
       else this.count.set(0);
     });
+    // Somebody else may have reviewed some of them.
+    inject(CurrentPage)
+      .renewed.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.GetTransactionData());
     // The member may have turned reviews on or off on another device.
     toObservable(computed(() => getSignOn() && LocalStorage.get('tr_review_sett')?.requireMode === 'NONE'))
       .pipe(skip(1), takeUntilDestroyed())
