@@ -80,7 +80,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
 };
 
 /**
- * Mails which bills are overdue, or due until next Monday. Cards and loans without a rule aren't on the page of recurring
+ * Mails which bills are overdue, or due by next Monday. Cards and loans without a rule aren't on the page of recurring
  * payments, so they have an email of their own.
  */
 function mailBills(member: Member): void {

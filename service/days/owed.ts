@@ -51,7 +51,7 @@ interface Month {
   day: string;
   owed: Owed;
   used: number;
-  /** So much is owed in the end, whatever was paid, unless it was less before. */
+  /** At least this much is still owed in the end, whatever was paid, unless less was owed before. */
   least: number;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
@@ -203,7 +203,7 @@ function followed(
     const is_known = is_listed || (entered && startOfMonth(dayOf(entered)) <= day);
     // The card's own file also has the interest.
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
-    // What is paid too much is in credit, for the next purchases.
+    // Whatever is overpaid is a credit for the next purchases.
     const least = is_known ? -Infinity : 0;
     const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
     for (const changed of new Set(all.map(dayOf))) {

@@ -122,7 +122,7 @@ export function introOf(entered: Account['tradeLineUserData'], day = dayFromNow(
   return months > 0 ? { rate, months } : undefined;
 }
 
-/** Whether a loan costs interest. What a friend has lent may cost none, but homes, cars and studies are paid by banks. */
+/** Whether a loan costs interest. What a friend has lent may cost none, but banks finance homes, cars and studies. */
 export const hasInterest = (loan: Account): boolean =>
   isInReport(loan) || typeof knownRate(loan) === 'number' || ['home', 'auto', 'student'].includes(loan.Key);
 
@@ -241,6 +241,10 @@ export function balance(holder: Holder, account: Account, day = dayFromNow(0)): 
   const own = ownAccount(holder, account);
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
+
+/** The loans that nobody shops with, by id. Whatever comes in there has repaid them. */
+export const onlyRepaid = (accounts: Account[]): Set<string> =>
+  new Set(accounts.flatMap((account) => (isDebt(account) && !isRevolving(account) ? accountId(account) : [])));
 
 /** Whether nothing is left to pay on a loan. Cards and credit lines don't end like that. */
 export const isRepaid = (holder: Holder, account: Account, day?: string): boolean =>
@@ -387,8 +391,7 @@ export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
   for (const account of everyAccount(holder)) {
     const id = accountId(account);
     const lost = changesOf(holder, account, { from: '', to: today }, gone).filter((change) => change.accountId !== id);
-    const has_payment = lost.some((change) => dayOf(change) >= startOfMonth(today) && broughtTo(account, change) > 0);
-    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account), { has_payment });
+    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account));
   }
 }
 

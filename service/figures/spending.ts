@@ -1,4 +1,3 @@
-import { isRevolving } from '../../contract/account.ts';
 import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
@@ -8,7 +7,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, lastSynced } from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -63,8 +62,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
   const debts = everyAccount(holder).filter(isDebt);
   const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
   const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
-  // Nobody shops with these loans, so nothing that comes in is a refund.
-  const repaid = new Set(debts.filter((debt) => !isRevolving(debt)).map(accountId));
+  const repaid = onlyRepaid(debts);
   const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&

@@ -120,7 +120,7 @@ export function setIncomeAmount(holder: Holder, month: string, amount: number): 
     if (income && userCategoryId !== roles.income) setAmount(holder, month, { userCategoryId }, 0);
 }
 
-/** Removes the amounts of deleted categories and repaid loans from this month on. */
+/** Removes the amounts of deleted categories, repaid loans and reached goals from this month on. */
 export function dropAmounts(holder: Holder, gone: Part[]): void {
   const month = thisMonth();
   const { money } = holder;

@@ -7,7 +7,7 @@ import type { Goal, Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { dayOf, isStart, startingBalance } from '../figures/spending.ts';
 import { hasMoved, savedBy, savedFor, savings, transactionsOf } from './goals.ts';
-import { categoryFields, insert } from './transactions.ts';
+import { categoryFields, insert, noGoal } from './transactions.ts';
 
 interface Move {
   /** In dollars. */
@@ -100,7 +100,5 @@ function release(money: Money, id: number, from: string): void {
   money.transactions = money.transactions.filter(
     (transaction) => !belongs(transaction) || !transaction.virtualTransfer,
   );
-  for (const transaction of money.transactions)
-    if (belongs(transaction))
-      Object.assign(transaction, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  for (const transaction of money.transactions) if (belongs(transaction)) Object.assign(transaction, noGoal);
 }

@@ -1,6 +1,6 @@
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, onDay } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
@@ -98,10 +98,14 @@ export function savings(holder: Holder, goal: Goal): Progress {
   };
 }
 
-/** Whether the savings were enough at the end of a day, or before. */
-export const wasReached = (holder: Holder, goal: Goal, until: string): boolean =>
-  goal.goalType !== 'INDEFINITE_GOAL' &&
-  savings(holder, goal).historyFormatted.some(({ date, value }) => date <= until && value >= goal.goalAmount);
+/** Whether a goal was reached on a day, or before. */
+export function wasReached(holder: Holder, goal: Goal, until: string): boolean {
+  let reached = goal.isCompleted;
+  onDay(until, () => {
+    reached ||= savings(holder, goal).goalMet;
+  });
+  return reached;
+}
 
 const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] =>
   everyAccount(holder).filter((account) => ids?.includes(debtId(account)));

@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { isRevolving } from '../../contract/account.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines, onlyRepaid } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
@@ -177,9 +176,7 @@ function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) =>
  */
 function withRepayments(holder: Member, rows: ImportRow[], answers: ImportRequest): ImportRow[] {
   const accountOf = accountChosen(answers);
-  const repaid = new Set(
-    accountsOf(holder).flatMap((loan) => (isDebt(loan) && !isRevolving(loan) ? accountId(loan) : [])),
-  );
+  const repaid = onlyRepaid(accountsOf(holder));
   for (const row of rows) if (row.amount > 0) repaid.delete(accountOf(row));
   return rows.map((row) => (repaid.has(accountOf(row)) ? { ...row, amount: -row.amount } : row));
 }

@@ -1,8 +1,7 @@
-import { isRevolving } from '../../contract/account.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, debtsPaid, isDebt, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, debtsPaid, isDebt, nameOf, onlyRepaid } from '../figures/account.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
@@ -139,7 +138,7 @@ export function movedMoney(
   const debts = new Map(
     accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
   );
-  const repaid = new Set([...debts].flatMap(([id, debt]) => (isRevolving(debt) ? [] : id)));
+  const repaid = onlyRepaid(accountsOf(holder));
   const [cards, arriving, paid] = [linkedCards(holder), new Set(incoming), debtsPaid(holder)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),

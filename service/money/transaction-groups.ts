@@ -6,7 +6,7 @@ import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { everyGoal } from './goals.ts';
-import { categoryFields, insert, priorityIn, transactionOf } from './transactions.ts';
+import { categoryFields, insert, noGoal, noOtherSide, priorityIn, transactionOf } from './transactions.ts';
 
 // Transactions that belong together: a whole and its parts, and the two sides of a transfer.
 
@@ -115,15 +115,7 @@ export function detailsOf(holder: Holder, id: string): TransactionRecord {
   return transaction.paired ? { ...transaction, pairedTransaction: otherSide(transaction) } : transaction;
 }
 
-const alone: Partial<TransactionRecord> = {
-  paired: undefined,
-  accountIdTo: undefined,
-  accountNameTo: undefined,
-  accountIdFrom: undefined,
-  accountNameFrom: undefined,
-};
-
-const withoutGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+const alone: Partial<TransactionRecord> = { paired: undefined, ...noOtherSide };
 
 /** The other account's side of a transfer, as its own transaction. */
 function sideAlone(holder: Holder, transfer: TransactionRecord): TransactionRecord {
@@ -140,8 +132,8 @@ export function unpair(holder: Holder, transaction: TransactionRecord): Transact
   const other = sideAlone(holder, transaction);
   const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
   const is_served_there = goal?.accountId === other.accountId;
-  Object.assign(transaction, alone, is_served_there && withoutGoal);
-  insert(holder.money, { ...other, ...(!is_served_there && withoutGoal) });
+  Object.assign(transaction, alone, is_served_there && noGoal);
+  insert(holder.money, { ...other, ...(!is_served_there && noGoal) });
   return transaction;
 }
 

@@ -67,13 +67,13 @@ export function priorityIn(
   return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
 }
 
-const noOtherSide: Partial<TransactionRecord> = {
+export const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
   accountNameTo: undefined,
   accountIdFrom: undefined,
   accountNameFrom: undefined,
 };
-const noGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+export const noGoal: Partial<TransactionRecord> = { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
 
 /**
  * What a transaction loses in another category: only transfers have a goal. A second account stays for them, and for
@@ -113,7 +113,7 @@ function otherSide(
  * out.
  */
 function servedGoal(holder: Holder, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
-  if (id === null) return { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
+  if (id === null) return noGoal;
   // A transfer of an earlier month can still belong to a goal that was deleted.
   const goals = transaction.goalId === id ? everyGoal(holder) : holder.money.goals;
   const goal = goals.find((goal) => goal.id === id) ?? refuse('This goal no longer exists.');
