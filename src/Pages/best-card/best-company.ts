@@ -25,7 +25,6 @@ import { getSignOn, hasSession } from '../../shared/session/user-session';
           }
         </p>
         <rating-box
-          zing-url-container
           [rating]="company.rating"
           [reviews]="company.reviews"
           [reviews-link]="profile() ? profile() + '#reviews' : ''"

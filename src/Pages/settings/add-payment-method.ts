@@ -3,11 +3,11 @@ import { MatButton } from '@angular/material/button';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { Toast } from '../../shared/overlay/toast';
+import { CurrentPage } from '../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { SettingsHead } from '../../shared/settings/settings-head';
@@ -103,6 +103,7 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<CardData> {
   private readonly _payment = new InvoicePayment();
   private readonly _form = viewChild.required(CardForm);
   protected readonly ready = computed(() => this._form().stripe_form_ready());
+  private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
 
   protected async Save(): Promise<void> {
@@ -112,7 +113,7 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<CardData> {
     try {
       if (!(await this.adding.run(this.as_primary()))) return;
       void this._toast.Show(paid ? 'Paid' : 'Saved');
-      navigateTo('/settings/billing', { method: 'replace' });
+      this._page.BackTo('/settings/billing');
     } catch (failure) {
       this.error_msg.set(paymentProblem(failure));
     }

@@ -4,13 +4,13 @@ import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API, type HttpFailure } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { TextField } from '../../shared/forms/text-field';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
+import { CurrentPage } from '../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { messageForm } from '../../shared/settings/message-form';
@@ -119,6 +119,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   });
 
   private readonly _payment = new InvoicePayment();
+  private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
   private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
 
@@ -149,7 +150,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
 
   private _GoToBilling(done: string): void {
     void this._toast.Show(done);
-    navigateTo('/settings/billing', { method: 'replace' });
+    this._page.BackTo('/settings/billing');
   }
 }
 

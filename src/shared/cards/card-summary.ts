@@ -29,7 +29,6 @@ export function detailsPage(card: CreditCard, viewId?: string): string | null {
       </p>
       <p class="qf-support qf-muted">{{ card().getIssuer() }}</p>
       <rating-box
-        zing-url-container
         [id]="card().pid"
         [rating]="card().getRating()"
         [reviews]="card().getVotes()"

@@ -39,7 +39,8 @@ export class HttpFailure extends Error {
 
 /** Every data module passes its answers through here, so that nobody can take a refusal for success. */
 export function accepted<T>(answer: Answer<T>, headers?: Headers): T {
-  if (answer.error) throw new HttpFailure(200, { data: answer, headers, message: answer.message });
+  if (answer.error)
+    throw new HttpFailure(200, { data: answer, headers, message: answer.errors?.[0]?.message ?? answer.message });
   return answer;
 }
 

@@ -29,7 +29,6 @@ import { getQuoteUrl } from './quotes';
         <div>
           <h2 class="qf-name">{{ offer().name }}</h2>
           <rating-box
-            zing-url-container
             [rating]="offer().rating"
             [reviews]="offer().reviews"
             [reviews-link]="'/profile/' + offer().slug"

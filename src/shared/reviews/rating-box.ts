@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, input, linkedSignal, output, sig
 import { change } from '../change/change';
 import { MyRating, SaveRating } from '../data/rating-data';
 import { events } from '../core/events';
+import { TouchGestures } from '../directives/touch-gestures';
 import { hasSession } from '../session/user-session';
 import { isNativeApp, isWeb } from '../util/platform';
 import { ratingFigure, ratingWords, reviewCount, starClass, starFills } from '../display/rating-box/rating';
@@ -14,7 +15,7 @@ import { Star } from '../display/rating-box/star';
  */
 @Component({
   selector: 'rating-box',
-  imports: [Star],
+  imports: [Star, TouchGestures],
   templateUrl: 'rating-box.html',
   styleUrl: 'rating-box.scss',
   host: {

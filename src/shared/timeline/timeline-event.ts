@@ -110,7 +110,7 @@ export class TimelineEvent {
       fixed: 'Fixed',
       false: 'Reported as not accurate',
     };
-    return accurateTs ? `${verdicts[accurate] ?? 'Confirmed'} on ${this.day(accurateTs)}` : '';
+    return accurateTs ? `${verdicts[accurate.toLowerCase()] ?? 'Confirmed'} on ${this.day(accurateTs)}` : '';
   });
 
   /** Whether the news comes from the credit report, so that the bureau can correct it. */

@@ -13,6 +13,7 @@ import {
 import { MatButton } from '@angular/material/button';
 import shown from '@phosphor-icons/core/regular/eye.svg';
 import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
+import type { Refused } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
@@ -180,14 +181,14 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
       encryptprops: Object.keys(to),
       silent: true,
       events: false,
-    }).catch((failure: unknown) => {
+    }).catch((failure: unknown): Refused => {
       if (!(failure instanceof HttpFailure)) throw failure;
-      return { error: true as const, message: wrong };
+      return { error: true, message: wrong };
     });
     this._sending_code.set(false);
     if (answer.error) {
-      const { message = wrong } = answer;
-      const problem = refusals[message] ?? message;
+      const { message = wrong, errors } = answer;
+      const problem = errors?.[0]?.message ?? refusals[message] ?? message;
       this._Wrong(this.screen() === 'initial' ? 'monitor_item' : 'verification_code', problem);
       return false;
     }

@@ -171,10 +171,12 @@ export class LineActions {
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const loanId = this._part()?.accountId;
     const data = {
       date: dateForNew(this.month()),
       category: this._category() ?? undefined,
-      loanId: this._part()?.accountId,
+      loanId,
+      unlisted: loanId ? { id: loanId, name: nameOf(this.line()) } : undefined,
     };
     if (await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false })) await this._current.DataRetry();
   }

@@ -100,7 +100,7 @@ export function setType(input: Input, transactionType: TransactionType, items: C
 /** Changes the category. Choosing a transfer category changes the type instead. */
 export function setCategory(input: Input, [category, userSubcategoryId]: CategoryPair, is_transfer: boolean): Input {
   return is_transfer
-    ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null }
+    ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null, accountIdTo: '' }
     : { ...input, category, userSubcategoryId };
 }
 
