@@ -114,6 +114,14 @@ test('members who have just opened a card aren’t told to open another one', ()
   expect(isTold()).toBe(false);
 });
 
+test('a bonus for a new card says what applying does to the score, without what time brings', () => {
+  const member = begin(['card-debt']);
+  const deal = savingsAlerts(member).find(({ dealsAlert }) => dealsAlert)?.dealsAlert;
+  const [declined] = estimate(member, { addInquiry: { accountType: 'Credit Card' } });
+  expect(declined).toBeLessThan(742);
+  expect(deal?.scoreChangeDeclined).toBe(742 - declined);
+});
+
 function reportPhone({ creditBuilder }: Member): void {
   const phone = { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO' } as const;
   creditBuilder.bills.push({ ...phone, state: 'enabled', periods: [{ since: dayFromNow(0) }] });
