@@ -548,7 +548,7 @@ const savings: Rule[] = [
 
   (member) => {
     const { score } = scoreOf(member);
-    if (score === null) return undefined;
+    if (score === null || hasNewCard(member)) return undefined;
     const best = cardDeals(member).find(({ seed }) => !isAnswered(member, alertId(member, dealType, seed.id)));
     if (!best) return undefined;
     const { seed, bonus } = best;
