@@ -116,7 +116,7 @@ test('a card with a bonus says what applying does to the score, and can be repla
   await expect(title).toHaveText('Get a bonus worth $200 with the Northlight Skies');
   await deal.getByRole('button', { name: /^Learn More/ }).click();
   await expect(deal).toContainText(
-    'If you are approved, your score will stay the same. If you are declined, your score will decrease by 2 points. Your approval odds for this card are very good.',
+    'If you are approved, your score will decrease by 2 points. If you are declined, your score will decrease by 4 points. Your approval odds for this card are very good.',
   );
   await deal.getByRole('button', { name: 'Not for me' }).click();
   await deal.getByRole('button', { name: 'I already have this card' }).click();

@@ -548,18 +548,18 @@ const savings: Rule[] = [
 
   (member) => {
     const { score } = scoreOf(member);
-    if (score === null) return undefined;
+    if (score === null || hasNewCard(member)) return undefined;
     const best = cardDeals(member).find(({ seed }) => !isAnswered(member, alertId(member, dealType, seed.id)));
     if (!best) return undefined;
     const { seed, bonus } = best;
-    const months = 3;
-    const after = (step: Scenario): number => projectedScore(member, months, [step]) - score;
+    // The points that come with time aren’t an effect of applying.
+    const after = (step: Scenario): number => projectedScore(member, 0, [step]) - score;
     return {
       type: dealType,
       title: `Get a bonus worth $${bonus.worth} with the ${seed.name}`,
       subtitle: `For new customers who spend $${bonus.spend} in the first ${bonus.months} months. You usually spend more.`,
       about: seed.id,
-      months,
+      months: bonus.months,
       content: { cardData: [cardFor(member, seed)] },
       more: {
         alertSource: dealType,

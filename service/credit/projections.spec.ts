@@ -102,16 +102,27 @@ for (const [why, change] of [
 
 test('members who have just opened a card aren’t told to open another one', () => {
   const member = begin([]);
-  const isTold = () => improvementAlerts(member).some(({ alertType }) => alertType === 'addCreditCard');
-  expect(isTold()).toBe(true);
+  const told = () =>
+    [...improvementAlerts(member), ...savingsAlerts(member)].flatMap(({ alertType }) =>
+      ['addCreditCard', 'CreditCardDeals'].includes(alertType) ? alertType : [],
+    );
+  expect(told()).toHaveLength(2);
   // They were approved for the card that another suggestion offered.
   say(member, 'balance-transfer', 'EXPIRED', { card: '321' });
-  expect(isTold()).toBe(false);
+  expect(told()).toEqual([]);
   say(member, 'balance-transfer', 'ACTIVE');
-  expect(isTold()).toBe(true);
+  expect(told()).toHaveLength(2);
   const [card] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   Object.assign(card ?? {}, { dateOpened: showDay(dayFromNow(-40)) });
-  expect(isTold()).toBe(false);
+  expect(told()).toEqual([]);
+});
+
+test('a bonus for a new card says what applying does to the score, without what time brings', () => {
+  const member = begin(['card-debt']);
+  const deal = savingsAlerts(member).find(({ dealsAlert }) => dealsAlert)?.dealsAlert;
+  const [declined] = estimate(member, { addInquiry: { accountType: 'Credit Card' } });
+  expect(declined).toBeLessThan(742);
+  expect(deal?.scoreChangeDeclined).toBe(742 - declined);
 });
 
 function reportPhone({ creditBuilder }: Member): void {

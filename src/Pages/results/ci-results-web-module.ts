@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { type InsuranceOffer, insuranceTypes } from '../../../contract/insurance.ts';
 import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
 import { queryOf, typeOf } from '../../shared/insurance/quote-rules';
@@ -44,11 +44,13 @@ class DataGuard extends RouteGuard<Results> {
 export class CIResultsComp extends RoutePage<Results> {
   private readonly _location = inject(Location);
 
-  protected readonly title = computed(() => `${insuranceTypes[typeOf(this.data().filters)]} Quotes`);
+  private readonly _type = linkedSignal(() => typeOf(this.data().filters));
+  protected readonly title = computed(() => `${insuranceTypes[this._type()]} Quotes`);
   /** Links the quotes to the view that led here. */
   protected readonly extra = computed(() => ({ adview_start_view_id: this.data().filters['viewid'] }));
 
   protected WriteAddress(filters: QuoteQuery): void {
+    this._type.set(typeOf(filters));
     const query = new URLSearchParams(filters as Record<string, string>);
     this._location.replaceState('/ci/results', query.toString(), history.state);
   }

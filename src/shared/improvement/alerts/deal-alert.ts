@@ -29,7 +29,7 @@ const change = (points: number): string =>
       }
       @if (scores().length) {
         <div>
-          <h4>Your Score in {{ texttimeframe() }}</h4>
+          <h4>How Applying Affects Your Score</h4>
           <dl>
             @for (score of scores(); track score.name) {
               <div>
