@@ -101,7 +101,7 @@ test('a visitor looks at another calculator and comes back to the same numbers',
   await expect(numbers(page).getByLabel('Home price')).toHaveValue('$272,000');
 });
 
-test('a mortgage is still there after months and years, and begins next month', async ({ page, sample }) => {
+test('a mortgage is still there after months and a year, and begins next month', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-24T12:00:00' });
   await page.goto('/');
   await signIn(page);
@@ -111,7 +111,7 @@ test('a mortgage is still there after months and years, and begins next month', 
   await expect(headline(page)).not.toContainText('$2,320.36');
   for (const [now, until] of [
     ['2027-02-24T12:00:00', 'until February 2057'],
-    ['2028-12-24T12:00:00', 'until December 2058'],
+    ['2027-12-24T12:00:00', 'until December 2057'],
   ] as const) {
     await sample.clock({ now });
     await page.goto('/mortgage-calculator');

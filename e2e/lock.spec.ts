@@ -154,7 +154,7 @@ test('biometrics open the app and sign in, even after the session has ended', as
   await expect(page.getByRole('alert')).toBeHidden();
   await press(page, 'Log in with Fingerprint');
   await press(page, 'Touch the sensor');
-  await expect(heading(page, 'More')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
 
   // The password was changed on another device, so the saved one isn't tried again.
   await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);

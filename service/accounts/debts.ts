@@ -282,11 +282,13 @@ export function keepTotal(member: Member, { monthlyDebtPayment, suggestedAmount 
  */
 export function debtPlan(member: Member, named: number): DebtPlan {
   const records = debtsOf(member);
-  const debts = planned(member, askedOf);
-  const least = leastFor(debts);
-  const paid = member.suggestedDebtAmount === false ? 0 : leastFor(planned(member));
-  const monthly = Math.max(named || Math.max(member.debtAmount ?? 0, paid), least);
-  const [plan, minimum] = [payOff(debts, monthly), payOff(debts)];
+  const [asked, paid] = [planned(member, askedOf), planned(member)];
+  const least = leastFor(asked);
+  const now = member.suggestedDebtAmount === false ? 0 : leastFor(paid);
+  const monthly = Math.max(named || Math.max(member.debtAmount ?? 0, now), least);
+  // Each debt keeps what the member pays on it, unless the total is too low for that.
+  const debts = monthly < leastFor(paid) ? asked : paid;
+  const [plan, minimum] = [payOff(debts, monthly), payOff(asked)];
   let end = 0;
   const accounts = records.flatMap(({ record, role }): DebtPayoff[] => {
     const logicalId = record.tradeLineLogicalId;
