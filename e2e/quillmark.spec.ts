@@ -176,7 +176,9 @@ test('members who leave at income are led back to it, and find what they typed',
   await answer(page, 'Are you retired?', 'No');
   await page.getByLabel('At what age do you want to retire?').fill('65');
   await tap(page, 'Next');
+  await expect(page.getByText('Your retirement details have been added.')).toBeVisible();
   await tap(page, 'Next');
+  await expect(page.getByRole('group', { name: 'What do you have?' })).toBeVisible();
   await tap(page, 'Next');
   await tap(page, 'Add an income source');
   await page.getByLabel('Income name').fill('Harbor Cafe');
