@@ -72,7 +72,7 @@ export interface TransactionRecord {
   /** The member has separated it from a transaction that it was merged with. */
   separated?: boolean;
   ignored: boolean;
-  /** An entry that is ignored because the bank has reported the same money in other words. False: it will be soon. */
+  /** An entry that is ignored because the bank has reported the same money under another name. False: it will be soon. */
   replaced?: boolean;
   subscription: boolean;
   subscriptionFrequency: string | null;

@@ -135,13 +135,13 @@ export function debtOf(
   };
 }
 
-/** What a debt still costs, in cents, if the member goes on paying what the lender asks for now. */
+/** What a debt still costs, in cents, if the member goes on paying as much as now. */
 export interface DebtCost {
   monthly: number;
   months: number;
   total: number;
   /**
-   * False if what the lender asks for doesn't end the debt within thirty years. The other values are then for the
+   * False if what they pay now doesn't end the debt within thirty years. The other values are then for the
    * smallest payment that does.
    */
   ends: boolean;

@@ -3,6 +3,12 @@ const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'U
 /** An amount such as "$6,000.00", for texts that the app shows unchanged. */
 export const showMoney = (cents: number): string => dollars.format(cents / 100);
 
+/** The same, without cents if there are none: "$6,000" or "$1.50". */
+export const shortDollars = (cents: number): string => showMoney(cents).replace('.00', '');
+
+/** The same, rounded to dollars. */
+export const wholeDollars = (cents: number): string => shortDollars(Math.round(cents / 100) * 100);
+
 /** The most dollars that a member can enter. */
 export const highestAmount = 999_999_999;
 

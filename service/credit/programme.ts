@@ -25,12 +25,12 @@ import {
 import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { mailPrivately } from '../people/mails.ts';
-import { centsOf, showMoney, sum } from '../core/cents.ts';
+import { centsOf, sum, wholeDollars } from '../core/cents.ts';
 import { counted } from '../core/texts.ts';
 import { balance, isForeign, isPaidByOthers, limitOf, nameOf, openLoans, pastDue, rateOf } from '../figures/account.ts';
 import { agreementOf, costOf, debtOf, isPaidInFull, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
-import { ownsHome } from '../figures/household.ts';
+import { ownsHome, rentOf } from '../figures/household.ts';
 import { eligibleBills, isCurrent, isSettled, otherBills, reportedBills } from './reported-bills.ts';
 import { mostReported } from './score-variables.ts';
 import { offeredCards } from '../seed/programme.ts';
@@ -62,8 +62,6 @@ interface AlertDraft {
   about: string;
   more?: Partial<ImprovementAlertRecord>;
 }
-
-const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
 /** A card's balance lowers the score when it is above this share of the limit. */
 const healthy = 0.1;
@@ -425,7 +423,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const pays_no_rent = ownsHome(member) || member.monthlyRent === 0;
+    const pays_no_rent = ownsHome(member) || rentOf(member) === 0;
     if (pays_no_rent || !otherBills(member).includes('rent')) return undefined;
     // Members who have moved pay another rent now.
     const paid = member.creditBuilder.bills.filter(

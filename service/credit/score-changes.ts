@@ -6,7 +6,7 @@ import {
   type ScoreUnit,
   unitText,
 } from '../../contract/score-changes.ts';
-import { showMoney } from '../core/cents.ts';
+import { centsOf, shortDollars, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { type Part, type Rows, type Variable, variables } from './score-variables.ts';
 import type { Member } from '../state.ts';
@@ -85,7 +85,7 @@ export function compare(member: Member, choice: ReportChoice): ScoreComparison {
 // One change
 
 /** Shows an amount, without cents if there are none. */
-const dollars = (amount: number): string => showMoney(Math.round(amount * 100)).replace('.00', '');
+const dollars = (amount: number): string => shortDollars(centsOf(amount));
 /** The value of a variable as a text. Without open accounts, there is no age, for example. */
 export const show = (value: number | null, uom: ScoreUnit): string => unitText(value, uom, dollars) || 'None';
 

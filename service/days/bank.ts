@@ -93,7 +93,7 @@ function owedOn(member: Member, loan: Account, id: string, payments: Transaction
     (payment) =>
       !payment.userCreated &&
       dayOf(payment) >= member.report.userData.reportDate &&
-      (payment.accountIdTo === id || debts(payment).includes(loan)),
+      (payment.accountIdTo === id || debts(payment)[0] === loan),
   );
   return owed - repaidBy(loan, sum(paid, spent), owed);
 }

@@ -208,5 +208,5 @@ export const hadAccident = ({ privateInfo }: Member): boolean =>
 export const ownsHome = ({ quillmark }: Member): boolean | null => quillmark.ownHome;
 export const setOwnsHome = ({ quillmark }: Member, owns: boolean): void => void (quillmark.ownHome = owns);
 
-/** The monthly rent, in dollars; null if nobody knows it. Whoever owns their home pays none. */
+/** The monthly rent, in dollars; null if nobody knows it, or if the member owns their home. */
 export const rentOf = (member: Member): number | null => (ownsHome(member) ? null : (member.monthlyRent ?? null));

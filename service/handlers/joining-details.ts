@@ -93,7 +93,7 @@ on(
   'update_house_rent',
   ({ self, data: { OwnHome, MonthlyRent = null } }) => {
     setOwnsHome(self, OwnHome);
-    self.monthlyRent = OwnHome ? null : MonthlyRent;
+    self.monthlyRent = MonthlyRent;
     return {};
   },
   self,

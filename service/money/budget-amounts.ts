@@ -259,7 +259,8 @@ function usualAmounts(holder: Member): BudgetAmount[] {
 /**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
  * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
- * that the member pays as debts. So do electricity, water and the like, which come on top of a mortgage or rent.
+ * that the member pays as debts. Electricity, water and the like belong there, too, and come on top of a mortgage or
+ * rent.
  */
 function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
   const month = thisMonth();

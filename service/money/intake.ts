@@ -19,7 +19,7 @@ import { needsReview } from './review.ts';
 import { changeRule, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
-import { categoryFields, change, firstPriority, remove, sortByDay, transactionOf } from './transactions.ts';
+import { categoryFields, change, firstPriority, inCategory, remove, sortByDay, transactionOf } from './transactions.ts';
 
 /**
  * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
@@ -54,7 +54,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
     if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
-    else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
+    else for (const side of [received, payment]) Object.assign(side, inCategory(money, side, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   const sides = new Set([...moved].flat());
   if (source === 'file')

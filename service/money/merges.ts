@@ -4,7 +4,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Money, Payment } from '../records/money-records.ts';
 import { categoryKeys, notMerged } from '../records/money-transaction.ts';
 import { otherSide, partsOf } from './transaction-groups.ts';
-import { categoryFields, firstPriority, insert } from './transactions.ts';
+import { firstPriority, inCategory, insert } from './transactions.ts';
 
 // Two transactions for the same purchase are merged into one, and can be separated again.
 
@@ -111,7 +111,7 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
     ...(is_received && { accountIdTo: other.accountId }),
     // What the member has typed in that account says nothing about the category of the payment.
     ...(is_received && isByHand(other) && pick(kept, [...categoryKeys, 'priority'])),
-    ...(is_received && kept.userCategoryId === roles.uncategorized && categoryFields(money, roles.debt)),
+    ...(is_received && kept.userCategoryId === roles.uncategorized && inCategory(money, kept, roles.debt)),
     // The other account of a transfer has its own name for it.
     ...(is_other_side && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),

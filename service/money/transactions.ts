@@ -67,6 +67,12 @@ export function priorityIn(
   return { priority, ...firstPriority({ ...transaction, ...category, priority }) };
 }
 
+/** A transaction's fields in another category. */
+export function inCategory(money: Money, transaction: TransactionRecord, id: number): Partial<TransactionRecord> {
+  const category = categoryFields(money, id);
+  return { ...category, ...priorityIn(transaction, category) };
+}
+
 export const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
   accountNameTo: undefined,

@@ -8,7 +8,7 @@ import type {
 import { monthsPassed } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf, isPaidInFull } from '../accounts/debts.ts';
-import { centsOf, showMoney, sum } from '../core/cents.ts';
+import { centsOf, showMoney, sum, wholeDollars } from '../core/cents.ts';
 import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, isUsual, spent, usualMonths } from '../figures/spending.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
@@ -113,8 +113,6 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
   };
 }
 
-const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
-
 interface CardSpending {
   spending: ByKind;
   /** Says where the amounts come from. */
@@ -127,7 +125,7 @@ function spendingOn(member: Member, record: Account): CardSpending {
   const nothing = byKind(() => 0);
   const put = (spending: ByKind, source: string): CardSpending => ({
     spending,
-    assumption: `You put ${whole(sumOf(spending))} a month on the card, as ${source}.`,
+    assumption: `You put ${wholeDollars(sumOf(spending))} a month on the card, as ${source}.`,
   });
   if (terms.cardInUse === false) return { spending: nothing, assumption: 'You no longer use this card.' };
   const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
@@ -212,7 +210,7 @@ function ownCard(member: Member, record: Account): OwnCard {
       assumption,
       ...(owed
         ? [
-            `You pay ${whole(payment)} a month${least} toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
+            `You pay ${wholeDollars(payment)} a month${least} toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
             `Your ${name} charges ${intro}${terms.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
           ]
         : ['You pay your balance in full each month.']),
@@ -241,7 +239,7 @@ function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
   const recommended = figures(offer, use, untilPayoff);
   const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;
   return {
-    savingsHeading: `Save ${whole(centsOf(cardSavings))} with the ${seed.name}`,
+    savingsHeading: `Save ${wholeDollars(centsOf(cardSavings))} with the ${seed.name}`,
     savingsText: `In place of your ${name}, ${untilPayoff ? 'until its balance is paid off' : 'over two years'}.`,
     userCard,
     recommendedCard: { ...recommended, creditCardData: cardFor(member, seed), cardSavings },
@@ -259,7 +257,9 @@ function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
         : []),
       ...(userCard.rewards || recommended.rewards ? ['A point or a mile is worth one cent.'] : []),
       ...(recommended.rewardsBonus && offer.bonus
-        ? [`You spend ${whole(centsOf(offer.bonus.spend))} in the first ${offer.bonus.months} months to get the bonus.`]
+        ? [
+            `You spend ${wholeDollars(centsOf(offer.bonus.spend))} in the first ${offer.bonus.months} months to get the bonus.`,
+          ]
         : []),
     ],
   };

@@ -1,6 +1,6 @@
 import type { DepositPage, EditorsTake, RelatedItem } from '../../contract/cards.ts';
 import type { Link } from '../../contract/profiles.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, shortDollars } from '../core/cents.ts';
 import { personOf } from '../public/education.ts';
 import { findInstitution, ratingsOf } from '../public/institutions.ts';
 import { onlyTexts } from './cards.ts';
@@ -31,7 +31,7 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
   const { name, inst_name, monthly_fee, min_balance_to_avoid_monthly_fee: free_from, min_to_open, foreign_fee } = offer;
   const best = Math.max(0, ...offer.rateInfos.map((tier) => Number(tier.split('|')[3])));
   const costs = monthly_fee
-    ? `The ${name} costs ${showMoney(centsOf(monthly_fee)).replace('.00', '')} a month${free_from === null ? '' : `, unless you keep $${free_from.toLocaleString('en-US')} in it`}.`
+    ? `The ${name} costs ${shortDollars(centsOf(monthly_fee))} a month${free_from === null ? '' : `, unless you keep $${free_from.toLocaleString('en-US')} in it`}.`
     : `The ${name} has no monthly fee.`;
   const brings = best
     ? `It pays up to ${best.toFixed(2)}%. Look at that rate again from time to time: ${inst_name} can change it${offer.term ? ' for new CDs' : ' at any time'}.`

@@ -1,6 +1,6 @@
 import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/holiday.ts';
 import { cardNeeds } from './cards.ts';
-import { showMoney } from '../core/cents.ts';
+import { shortDollars } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { scoreOf } from '../figures/credit.ts';
@@ -57,7 +57,7 @@ export const areKnown = (inputs: Pick<HolidayBudget, keyof HolidayInputs>): inpu
 export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
   if (Object.values(sent ?? {}).some((amount) => !(amount >= 0 && amount <= most)))
-    refuse(`Enter amounts from $0 to ${showMoney(most * 100).replace('.00', '')}.`);
+    refuse(`Enter amounts from $0 to ${shortDollars(most * 100)}.`);
   const inputs = sent ?? inputsOf(member);
   const is_known = areKnown(inputs);
   const left = is_known ? monthlyPay(member, inputs.income) - inputs.monthlyExpenses : 0;

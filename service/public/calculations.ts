@@ -1,6 +1,6 @@
 import type { CalculatorResults, OutputValue, TableCell } from '../../contract/calculators.ts';
 import { monthFromNow } from '../core/clock.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, showMoney, wholeDollars as whole } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { counted } from '../core/texts.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
@@ -13,7 +13,6 @@ type Outputs = CalculatorResults['outputs'];
 type Entered<Names extends string> = Record<Names, number>;
 
 const toDollars = (cents: number): number => Math.round(cents / 100) * 100;
-const whole = (cents: number): string => showMoney(toDollars(cents)).slice(0, -3);
 
 /** A number of months in words: "2 years and 3 months". */
 function span(months: number): string {

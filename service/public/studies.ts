@@ -1,14 +1,11 @@
 import type { EduChart, EduTable } from '../../contract/education.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardById, cardRecord } from '../offers/cards.ts';
-import { showMoney } from '../core/cents.ts';
+import { showMoney, wholeDollars } from '../core/cents.ts';
 import { levelPayment, payOff } from '../figures/payoff.ts';
 import type { SeedArticle } from '../seed/education-article.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 import { interestOf, repay } from './loans.ts';
-
-/** An amount in whole dollars, for figures that don't need cents. */
-const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
 /** What a monthly payment grows to, in cents. */
 function grown(payment: number, rate: number, months: number): number {
@@ -19,7 +16,7 @@ function grown(payment: number, rate: number, months: number): number {
 const bar = (label: string, cents: number): EduChart['chartData'][number] => ({
   label,
   value: Math.round(cents / 100),
-  rawValue: showDollars(cents),
+  rawValue: wholeDollars(cents),
 });
 
 const payments = [10_000, 15_000, 20_000, 25_000, 30_000];
@@ -31,7 +28,7 @@ const loans = [4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24].flatMap((rate) =>
   [36, 60].map((months) => {
     const payment = Math.round(levelPayment(loan, rate, months));
     const paid = repay(loan, rate, payment, months) ?? [];
-    return [`${rate}%`, String(months), showMoney(payment), showDollars(interestOf(paid))];
+    return [`${rate}%`, String(months), showMoney(payment), wholeDollars(interestOf(paid))];
   }),
 );
 const table: EduTable = {
@@ -55,14 +52,14 @@ export const studies: SeedArticle[] = [
     slug: 'fifty-dollars-more',
     kind: 'studies',
     title: 'What $50 more a month does to a card balance',
-    sub_title: `On $5,000 it saves ${showDollars(slowest - second)} of interest.`,
+    sub_title: `On $5,000 it saves ${wholeDollars(slowest - second)} of interest.`,
     author: 'Tilda Brock',
     checker: 'Wilhelmina Park',
     day: '2026-12-17',
     parts: [
       [
         'The result',
-        `<p>We let a debt of $5,000 at 20% run until it was paid, with the same payment each month and nothing new bought. With $100 a month it costs ${showDollars(slowest)} in interest. With $150 it is ${showDollars(second)}.</p><div data-h-chart-id="extra-payment"></div>`,
+        `<p>We let a debt of $5,000 at 20% run until it was paid, with the same payment each month and nothing new bought. With $100 a month it costs ${wholeDollars(slowest)} in interest. With $150 it is ${wholeDollars(second)}.</p><div data-h-chart-id="extra-payment"></div>`,
       ],
       [
         'Why the first $50 matters most',
@@ -77,7 +74,7 @@ export const studies: SeedArticle[] = [
       {
         chartId: 'extra-payment',
         title: 'Interest until the debt is paid',
-        chartData: payments.map((payment, i) => bar(`${showDollars(payment)} a month`, interest[i] ?? 0)),
+        chartData: payments.map((payment, i) => bar(`${wholeDollars(payment)} a month`, interest[i] ?? 0)),
         hasToolTip: true,
         tooltipLabel: 'Interest',
       },
@@ -132,13 +129,13 @@ export const studies: SeedArticle[] = [
     slug: 'cost-of-waiting',
     kind: 'studies',
     title: 'What waiting ten years costs a saver',
-    sub_title: `Beginning at 35 rather than at 25: ${showDollars(at25 - at35)}.`,
+    sub_title: `Beginning at 35 rather than at 25: ${wholeDollars(at25 - at35)}.`,
     author: 'Tilda Brock',
     day: '2026-10-15',
     parts: [
       [
         'The result',
-        `<p>$200 a month at 5% a year, until 65. If you begin at 25, you put in $24,000 more than if you begin at 35, and have ${showDollars(at25 - at35)} more in the end.</p><div data-h-chart-id="waiting"></div>`,
+        `<p>$200 a month at 5% a year, until 65. If you begin at 25, you put in $24,000 more than if you begin at 35, and have ${wholeDollars(at25 - at35)} more in the end.</p><div data-h-chart-id="waiting"></div>`,
       ],
       [
         'What it doesn’t say',

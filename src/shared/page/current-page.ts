@@ -52,7 +52,7 @@ export class CurrentPage {
 
   /** Goes to the page at this address: back in the history if it is the previous one. */
   BackTo(address: string): void {
-    if (pathOf(this._history.before() ?? '') === address) this._location.back();
+    if (pathOf(this._history.before() ?? '') === pathOf(address)) this._location.back();
     else navigateTo(address, { method: 'replace' });
   }
 

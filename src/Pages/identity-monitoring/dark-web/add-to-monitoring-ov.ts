@@ -55,7 +55,6 @@ const wrong = 'Something went wrong.';
 const refusals: Record<string, string> = {
   'invalid code': 'This code isn’t right. Please check it, or request another one.',
   'limit exceeded': 'Too many wrong codes. Please try again later.',
-  'validation error': wrong,
 };
 
 /**

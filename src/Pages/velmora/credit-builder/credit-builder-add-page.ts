@@ -1,10 +1,10 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { navigateTo } from '../../../shared/core/navigate';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -100,6 +100,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
       : 'I certify that I am not already reporting this account on my TransUnion credit report.',
   );
 
+  private readonly _page = inject(CurrentPage);
   private readonly _confirmation = viewChild.required(ngModalDialog);
   protected readonly lines = <T>(payments: readonly T[]): readonly T[] =>
     this.show_more_transactions() ? payments : payments.slice(0, few);
@@ -178,7 +179,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
     if (this.uploading() || !accountType || !candidate) return;
     if (!(await this.adding.run({ accountType, candidate, document }))) return;
     AppData.group('credit-builder', { bill_added: true });
-    navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
+    this._page.BackTo('/credit-builder?tab=credit_reporting');
   }
 }
 

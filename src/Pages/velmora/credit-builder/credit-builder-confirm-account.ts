@@ -5,7 +5,7 @@ import type { CheckingAccount, CreditAccountOpening } from '../../../../contract
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
-import { navigateTo } from '../../../shared/core/navigate';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -139,6 +139,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
   private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
   private readonly _destroy = inject(DestroyRef);
+  private readonly _page = inject(CurrentPage);
 
   protected onBack(force_to_main = false): void {
     if (this.submitting()) return;
@@ -146,7 +147,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     // Ignores a second tap during the animation, because it was meant for the previous screen.
     if (this.should_animate()) return;
     const before = this.prev_screens().at(-1);
-    if (!before) return navigateTo('/credit-builder', { method: 'replace' });
+    if (!before) return this._GoToCreditAccount();
     this.prev_screens.update((screens) => screens.slice(0, -1));
     this._Show(before, true);
   }
@@ -250,7 +251,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   }
 
   private _GoToCreditAccount(): void {
-    navigateTo('/credit-builder', { method: 'replace' });
+    this._page.BackTo('/credit-builder');
   }
 
   /** Returns true if the service accepted the data. After a refusal, the same screen stays. */

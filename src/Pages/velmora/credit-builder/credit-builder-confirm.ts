@@ -4,7 +4,7 @@ import type { ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { navigateTo } from '../../../shared/core/navigate';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
@@ -59,6 +59,7 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
     says: () => ['Credit Builder', 'was enabled'],
   });
 
+  private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
   private readonly _linking = viewChild.required(ngModalDialog);
 
@@ -78,7 +79,7 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
     if (!this.consent()) return this.consent_error.set(true);
     if (!(await this.reporting.run({ account: this.data().account }))) return;
     void this._toast.Show('Credit Builder is enabled');
-    navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
+    this._page.BackTo('/credit-builder?tab=credit_reporting');
   }
 }
 

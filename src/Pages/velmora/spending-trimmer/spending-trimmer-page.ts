@@ -128,7 +128,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     inject(CurrentPage)
       .renewed.pipe(takeUntilDestroyed())
       .subscribe(() => {
-        if (this._chosen()) void this.GetData(this.selected_period().displayDate, true);
+        if (this._chosen()) void this.GetData(this._wanted, true);
       });
   }
 
@@ -155,14 +155,16 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     this.fetchingdata.set(!silent);
     try {
       const data = await fetchData(displayDate);
+      // The member has chosen another month in the meantime.
+      if (displayDate !== this._wanted) return;
       this._chosen.set(data);
       // Tomorrow, the month that isn't over has another name or another end.
       chosen_month = data.period.fullMonth ? data.period.displayDate : undefined;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.had_fail.set(true);
+      if (displayDate === this._wanted) this.had_fail.set(true);
     } finally {
-      this.fetchingdata.set(false);
+      if (displayDate === this._wanted) this.fetchingdata.set(false);
     }
   }
 

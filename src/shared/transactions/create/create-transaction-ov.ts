@@ -206,7 +206,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const has_rule = this.replaced() !== null;
     // The category that the rule replaces depends on the type.
     this.SetRuleToggle(false);
-    // The account that a transfer goes to may not be a lender.
+    // A transfer can also go to an account that isn't a lender.
     this._typed.set({ ...setType(this.input(), type, this.categoryItems()), accountIdTo: this.data().loanId ?? '' });
     this.SetRuleToggle(has_rule);
   }
