@@ -12,6 +12,7 @@ import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
+import { hiddenNews } from '../../shared/news/hidden-news';
 import { NewsBoxComponent } from '../../shared/news/news-box';
 import { NewsLogin } from './news-login';
 
@@ -71,7 +72,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
               [show-image]="false"
               [show-video-thumb]="is_native"
               [show-remove-btn]="!has_for_you() || selected_tab() === 'for-you'"
-              (hides)="Hide(item, $event)"
+              (hides)="hidden.Hide(item, $event)"
             />
           }
         </div>
@@ -125,16 +126,10 @@ export class NewsPage extends RoutePage<Feed> {
   private readonly _latest = linkedSignal(() => this.data().latestNews);
   private readonly _more = linkedSignal(() => this.data().hasMore);
   private readonly _is_personal = computed(() => this.has_for_you() && this.selected_tab() === 'for-you');
-  /** What was blocked since the feed was loaded, by the items that say so and offer to undo it. */
-  private readonly _hidden = linkedSignal<Feed, ReadonlyMap<NewsItemRecord, (item: NewsItemRecord) => boolean>>({
-    source: this.data,
-    computation: () => new Map(),
-  });
-  protected readonly news = computed(() => {
-    const hidden = this._hidden();
-    const items = this._is_personal() ? (this.data().forYou ?? []) : this._latest();
-    return items.filter((item) => hidden.has(item) || ![...hidden.values()].some((hides) => hides(item)));
-  });
+  protected readonly hidden = hiddenNews(this.data);
+  protected readonly news = computed(() =>
+    this.hidden.WithoutHidden(this._is_personal() ? (this.data().forYou ?? []) : this._latest()),
+  );
   protected readonly has_more = computed(() => !this._is_personal() && this._more());
   protected readonly loading_more = signal(false);
 
@@ -142,10 +137,6 @@ export class NewsPage extends RoutePage<Feed> {
     this.selected_tab.set(tab);
     // What was removed or blocked in one list must be gone from the other, too.
     if (this.data().as_of !== revision()) void this._page.Renew();
-  }
-
-  protected Hide(item: NewsItemRecord, hides: (item: NewsItemRecord) => boolean = () => false): void {
-    this._hidden.update((hidden) => new Map(hidden).set(item, hides));
   }
 
   protected async LoadMore(): Promise<void> {

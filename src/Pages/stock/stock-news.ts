@@ -13,6 +13,7 @@ import { captureMessage } from '../../shared/core/report';
 import { IntersectObserver } from '../../shared/directives/intersect-observer';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { HttpFailure } from '../../shared/http/failure';
+import { hiddenNews } from '../../shared/news/hidden-news';
 import { NewsBoxComponent } from '../../shared/news/news-box';
 import { askNews, type NewsPage } from './stock-data';
 
@@ -24,8 +25,8 @@ const retries = 5;
   imports: [NewsBoxComponent],
   template: `
     <div class="qf-card-head"><h2>News</h2></div>
-    @for (item of shown().latestNews; track item.url_sha1) {
-      <news-box [item]="item" />
+    @for (item of hidden.WithoutHidden(shown().latestNews); track item.url_sha1) {
+      <news-box [item]="item" (hides)="hidden.Hide(item, $event)" />
     }
     @if (loading()) {
       <div role="status" aria-label="Loading news">
@@ -52,6 +53,7 @@ export class StockNews {
   readonly first = input.required<NewsPage | null>();
 
   protected readonly shown = linkedSignal((): NewsPage => this.first() ?? { latestNews: [], hasMore: true });
+  protected readonly hidden = hiddenNews(this.first);
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
 
