@@ -26,7 +26,7 @@ test('when the cards cannot be loaded, the answers stay and the visitor can try 
   await expect(page.getByRole('alert')).toContainText('there was a problem retrieving data');
   await sample.faults([]);
   await page.getByRole('button', { name: 'Retry' }).click();
-  await expect(page.getByRole('article').first()).toHaveAccessibleName('Larkspur Double Cash Back');
+  await expect(page.getByRole('article').first()).toHaveAccessibleName('Clearwater Zero Card');
 });
 
 test('a row opens to show what the editors think, and a section leads to its whole list', async ({ page }) => {

@@ -214,7 +214,7 @@ const usualFirst = (a: CardSeed, b: CardSeed): number => Number(isSpecial(a)) - 
 /** What people may want from a card, under the names that the questions use. */
 const wishes: Record<string, (card: CardSeed) => boolean> = {
   Rewards: (card) => isPersonal(card) && Boolean(card.earns),
-  'Balance Transfers': (card) => !isSpecial(card) && card.transfers !== undefined,
+  'Balance Transfers': (card) => fits(card, 'balance-transfer'),
   'New Purchases': (card) => !isSpecial(card) && card.purchases !== undefined,
   Business: (card) => fits(card, 'business'),
   'No Annual Fee': (card) => isPersonal(card) && card.fee === 0,

@@ -73,6 +73,11 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     }));
     return { name: 'Previous period', points };
   });
+  /** Sums begin at 0, and so does their chart. Otherwise, rent paid on the first day would look like nothing. */
+  protected readonly lowest = computed((): number | undefined => {
+    const { values, previous } = this._series();
+    return Math.min(0, ...values, ...(previous ?? []));
+  });
   /** The chart of the current month leaves space for its remaining days. */
   protected readonly until = computed(() => {
     const [first] = this._series().labels;
@@ -132,4 +137,5 @@ export class NetWorthOverTime extends SpendingOverTime {
   protected override readonly word: string = 'Net worth';
   protected override readonly nothing = 'No accounts found.';
   protected override readonly page = '/net-worth';
+  protected override readonly lowest = computed(() => undefined);
 }
