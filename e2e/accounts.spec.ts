@@ -232,9 +232,8 @@ test('what the member enters on the page of a home loan is a payment to it', asy
   await open(page, 'Beacon Home Lending');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   await dialog(page).getByLabel('Amount').fill('120');
-  await dialog(page).getByText('Transfer', { exact: true }).click();
-  await expect(dialog(page).getByRole('combobox', { name: 'To' })).toHaveText('Beacon Home Lending');
-  await dialog(page).getByRole('combobox', { name: 'From' }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'Lender' })).toHaveText('Beacon Home Lending');
+  await dialog(page).getByRole('combobox', { name: 'Account' }).click();
   await page.getByRole('option', { name: 'Everyday Checking' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('recent-transaction')).toContainText('+$120.00');

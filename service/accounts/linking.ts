@@ -177,6 +177,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const [reported = ''] = holder.money.reported[loan?.tradeLineLogicalId ?? '']?.at(-1) ?? [];
     // The lender can have reported the loan since the member typed its balance.
     const newer = loan && typed && reported > typed[0].day ? loan : account;
+    if (newer === loan) link.budgetingBalanceDate = Date.parse(`${reported}T12:00`);
     return { cents: balanceOf(holder, newer), has_payment: wasPaid(holder, newer), typed };
   });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));

@@ -151,7 +151,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       tradelineLogicalId: account.tradeLineLogicalId,
       qfLoanType: account.tradeLineUserData.qfLoanType,
     };
-    const options = { fix, returnTo: '/credit-builder' };
+    const options = { fix, returnTo: '/credit-builder?tab=credit_reporting' };
     if (!(await openLinking(this._linking(), from ?? { qfLoanType: 'Bank Account' }, options))) return;
     await this.RefreshPage();
     // If the status can't be loaded, there is nothing to wait for.

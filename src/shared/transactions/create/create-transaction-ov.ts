@@ -107,8 +107,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const { date = today(), category, accountId, loanId = '', unlisted } = this.data();
     const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
     const payers = ids.filter((id) => id !== loanId);
+    const debt = loanId && this._service.GetDebtPaymentCategory();
     return {
       ...emptyInput(date),
+      ...(debt && { category: debt.userSubcategoryName, userSubcategoryId: debt.userSubcategoryId }),
       ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
       ...(category?.income && { transactionType: 'income' }),
       accountId: startAccount(payers, accountId, this._service.GetLastUpdatedAccountId()),

@@ -50,7 +50,9 @@ export class AccountField {
   );
   protected readonly accounts = computed((): UnlistedAccount[] => {
     const all = this.lender() ? this._service.GetLenders() : this._service.GetAccounts();
-    const unlisted = this.unlisted();
+    // Payments still name a loan that is paid off.
+    const isClosed = ({ id, only }: BudgetAccount): boolean => only === 'closed' && id === this.value();
+    const unlisted = this.unlisted() ?? this._service.GetEveryAccount().find(isClosed);
     const is_missing = unlisted && !all.some(({ id }) => id === unlisted.id);
     return [...(is_missing ? [unlisted] : []), ...all].filter(({ id }) => id !== this.own());
   });
