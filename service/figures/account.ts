@@ -493,19 +493,21 @@ export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction
   (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
- * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day,
- * whenever the file is imported. Nobody copies the balance of their cash, and that of a card in the credit report can come
- * from there.
+ * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day. Pay and
+ * bills are there in the morning, so for a bank account it doesn't matter when the file is imported. But lenders add a
+ * day's purchases and payments at its end, so what only a later file has of that day isn't part of what was owed. Nobody
+ * copies the balance of their cash, and that of a card in the credit report can come from there.
  */
 export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
-  const copied = new Set(
-    accountsOf(holder)
-      .filter((account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)))
-      .map(accountId),
+  const today = dayFromNow(0);
+  const copied = accountsOf(holder).filter(
+    (account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)),
   );
+  const kinds = new Map(copied.map((account) => [accountId(account), account.Key]));
   for (const line of lines) {
-    const known = copied.has(line.accountId) ? holder.money.known[line.accountId] : undefined;
-    known?.find(({ day }) => day === dayOf(line))?.included.push(line.id);
+    const [kind, day] = [kinds.get(line.accountId), dayOf(line)];
+    if (kind && (kind === 'bank' || day === today))
+      holder.money.known[line.accountId]?.find((known) => known.day === day)?.included.push(line.id);
   }
 }
 
