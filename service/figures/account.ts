@@ -568,17 +568,23 @@ export function forgetBalances({ money }: Holder, id: string): void {
   money.paidInto &&= without(money.paidInto, id);
 }
 
+/** Whether an account or asset was only added some days ago. If it is deleted, it was a mistake, and leaves no trace. */
+export function isJustAdded({ money }: Holder, id: string): boolean {
+  const told = money.history[id] ?? [];
+  // What replaces something else counts from an earlier day on.
+  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
+  return is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect));
+}
+
 /**
  * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
- * what they had. Whatever was only added some days ago was a mistake, and leaves no trace.
+ * what they had.
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
-  const [points, told] = [storedPoints(holder, id), money.history[id] ?? []];
-  // What replaces something else counts from an earlier day on.
-  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
+  const [points, was_mistake] = [storedPoints(holder, id), isJustAdded(holder, id)];
   forgetBalances(holder, id);
-  if (is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (was_mistake) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }
