@@ -112,6 +112,22 @@ test('the balance that was copied from a card contains what was posted by then, 
   }
 });
 
+test('a payment that a card received before its balance was copied lowers it only once, though it left the bank later', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const add = (name: string, qfLoanType: string): Account =>
+    addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
+  const [card, bank] = [add('Hill Card', 'Credit Card'), add('Checking', 'Bank Account')];
+  const importLine = (account: Account, line: string): unknown =>
+    importFile(member, `Date,Name,Amount\n${line}`, { preview: false, account_map: { '': accountId(account) } });
+  importLine(card, '2026-12-24,Payment Thank You,100');
+  setClock('2026-12-28T12:00:00');
+  importLine(bank, '2026-12-26,HILL CARD EPAY,-100');
+  upToDate(member);
+  expect([card, bank].map((account) => balance(member, account))).toEqual([90_000, 80_000]);
+});
+
 for (const name of ['Hill Mortgage', 'Our home'])
   test(`a file with several accounts pays the loan “${name}” once, whatever it calls that, and also if it is imported again`, () => {
     setClock('2026-12-25T12:00:00');
