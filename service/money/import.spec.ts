@@ -128,6 +128,19 @@ test('a payment that a card received before its balance was copied lowers it onl
   expect([card, bank].map((account) => balance(member, account))).toEqual([90_000, 80_000]);
 });
 
+test('a balance that was copied from the bank contains the lines of that day up to the one with this balance', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const bank = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 500, requestId: '' });
+  setClock('2027-01-10T12:00:00');
+  const lines = ['12/26/2026,Bakery,-5,465', '12/25/2026,Corner Shop,-30,470', '12/25/2026,Rent,-700,500'];
+  const file = ['Date,Name,Amount,Balance', ...lines, '12/24/2026,Pay,400,1200'].join('\n');
+  importFile(member, file, { preview: false, account_map: { '': accountId(bank) } });
+  upToDate(member);
+  expect(balance(member, bank)).toBe(46_500);
+});
+
 for (const name of ['Hill Mortgage', 'Our home'])
   test(`a file with several accounts pays the loan “${name}” once, whatever it calls that, and also if it is imported again`, () => {
     setClock('2026-12-25T12:00:00');
