@@ -15,6 +15,7 @@ import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
 import { addRule, changeAll, makeRecurring } from './rules.ts';
+import { changeMany } from './transaction-bulk.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
@@ -307,6 +308,17 @@ test('a card keeps the payment in its file when that of the other account is del
   bring(checking, '2027-01-05,HILLBANK EPAY,-300');
   for (const { id } of member.money.transactions) remove(member, id);
   expect(balances()).toEqual([900, 600]);
+});
+
+test('the lines of a file in the wrong card can be deleted there without the payment of the other account', () => {
+  const { member, checking, card, bring, balances } = begin();
+  bring(checking, '2027-01-05,HILLBANK EPAY,-300');
+  bring(card, '2027-01-05,Payment Thank You,300', '2027-01-07,Bakery,-40');
+  const ids = member.money.transactions.map(({ id }) => id);
+  expect(balances()).toEqual([600, 640]);
+  changeMany(member, ids, { delete: true, accounts: [accountId(card)] });
+  expect(balances()).toEqual([600, 900]);
+  expect(member.money.transactions.map((payment) => payment.accountId)).toEqual([accountId(checking)]);
 });
 
 test('a payment that was entered in the card counts once when the other account reports it', () => {
