@@ -216,6 +216,11 @@ export interface BulkChanges {
   priority?: Priority;
   ignored?: boolean;
   delete?: true;
+  /**
+   * The accounts to which the list is limited. Of a payment that another account has made to them, only what they have
+   * received is deleted.
+   */
+  accounts?: string[];
 }
 
 export type Frequency =

@@ -29,7 +29,7 @@ import { isRegular } from '../money/lenders.ts';
 import { isByHand } from '../money/merges.ts';
 import { late as daysLate } from '../money/schedule.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
-import { dayOf } from '../records/money-transaction.ts';
+import { dayOf, mergedInto } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { usualUseOf } from './reported.ts';
 
@@ -114,14 +114,24 @@ function knownOf(member: Member, loan: Account): KnownBalances {
 }
 
 /**
+ * Whether a payment is part of a known balance of a loan. One that both accounts have reported has the day on which it left
+ * the payer, and the lender can have received it on another one.
+ */
+function isPartOf(known: KnownBalance, loan: Account, payment: TransactionRecord): boolean {
+  const id = accountId(loan);
+  const received = payment.accountId === id ? undefined : mergedInto(payment).find((line) => line.accountId === id);
+  return isIncluded(known, received ?? payment);
+}
+
+/**
  * What a month leaves to pay after some of its transactions. Those before the known balance are already part of it. If the
  * lender has reported the month since then, they don't change what it said.
  */
 function owedAfter(member: Member, loan: Account, known: KnownBalance, month: Month, all: TransactionRecord[]): Owed {
   const { owed, least, interest, is_reported } = month;
   const is_settled = is_reported && loan.Key !== 'credit-card';
-  const changes = is_settled ? all.filter((change) => !isIncluded(known, change)) : all;
-  const included = changes.filter((change) => isIncluded(known, change));
+  const changes = is_settled ? all.filter((change) => !isPartOf(known, loan, change)) : all;
+  const included = changes.filter((change) => isPartOf(known, loan, change));
   const now = repaidIn(month, loan, changes);
   const before = repaidIn({ ...month, is_reported: false }, loan, included);
   // Whoever pays off only a part of a card's debt also pays interest. Otherwise, that is part of what the card is used for.

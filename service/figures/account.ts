@@ -493,19 +493,21 @@ export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction
   (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
- * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day,
- * whenever the file is imported. Nobody copies the balance of their cash, and that of a card in the credit report can come
- * from there.
+ * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day. Pay and
+ * bills are there in the morning, so for a bank account it doesn't matter when the file is imported. But lenders add a
+ * day's purchases and payments at its end, so what only a later file has of that day isn't part of what was owed. Nobody
+ * copies the balance of their cash, and that of a card in the credit report can come from there.
  */
 export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
-  const copied = new Set(
-    accountsOf(holder)
-      .filter((account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)))
-      .map(accountId),
+  const today = dayFromNow(0);
+  const copied = accountsOf(holder).filter(
+    (account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)),
   );
+  const kinds = new Map(copied.map((account) => [accountId(account), account.Key]));
   for (const line of lines) {
-    const known = copied.has(line.accountId) ? holder.money.known[line.accountId] : undefined;
-    known?.find(({ day }) => day === dayOf(line))?.included.push(line.id);
+    const [kind, day] = [kinds.get(line.accountId), dayOf(line)];
+    if (kind && (kind === 'bank' || day === today))
+      holder.money.known[line.accountId]?.find((known) => known.day === day)?.included.push(line.id);
   }
 }
 
@@ -566,17 +568,23 @@ export function forgetBalances({ money }: Holder, id: string): void {
   money.paidInto &&= without(money.paidInto, id);
 }
 
+/** Whether an account or asset was only added some days ago. If it is deleted, it was a mistake, and leaves no trace. */
+export function isJustAdded({ money }: Holder, id: string): boolean {
+  const told = money.history[id] ?? [];
+  // What replaces something else counts from an earlier day on.
+  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
+  return is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect));
+}
+
 /**
  * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
- * what they had. Whatever was only added some days ago was a mistake, and leaves no trace.
+ * what they had.
  */
 export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
   const { money } = holder;
-  const [points, told] = [storedPoints(holder, id), money.history[id] ?? []];
-  // What replaces something else counts from an earlier day on.
-  const is_new = told.length === 2 && told[0]?.[1] === 0 && isRecent(money, id);
+  const [points, was_mistake] = [storedPoints(holder, id), isJustAdded(holder, id)];
   forgetBalances(holder, id);
-  if (is_new || !told.some(([day]) => day <= dayFromNow(-daysToCorrect))) return;
+  if (was_mistake) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
 }

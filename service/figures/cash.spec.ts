@@ -99,6 +99,23 @@ test('what a file has of the day on which the balance was copied from the bank i
   expect(left(accountId(account))).toBe(995);
 });
 
+test('what a card adds at the end of the day on which its balance was copied is owed, too', () => {
+  const card = addAccount(member, { name: 'Quay Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
+  const importLines = (...lines: string[]): number => {
+    const file = ['Date,Payee,Amount', ...lines].join('\n');
+    importFile(member, file, {
+      preview: false,
+      account_map: { '': accountId(card) },
+      existing_duplicates_bypass: true,
+    });
+    upToDate(member);
+    return left(accountId(card));
+  };
+  expect(importLines('12/24/2026,Quay Books,-60.00')).toBe(300);
+  at('2027-01-10');
+  expect(importLines('12/24/2026,Quay Books,-60.00', '12/24/2026,Ferry Kiosk,-20.00')).toBe(320);
+});
+
 test('a payment to a private loan repays all of it, unless the member has entered a rate', () => {
   const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 5000, requestId: '' });
   pay(200, '2026-12-24', { accountIdTo: accountId(loan), userSubcategoryId: roles.debt });

@@ -6,6 +6,7 @@ import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts
 import { debtStatus } from '../accounts/debts.ts';
 import { addAccount, keepManually } from '../accounts/linking.ts';
 import { netWorth } from '../figures/worth.ts';
+import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
@@ -102,6 +103,24 @@ test('the bills of a deleted card name the card in the credit report', () => {
     accountsOf(memberNamed('member')).find((card) => accountId(card) === payer()) ?? {};
   ask('DELETE budgeting/accounts/:id', undefined, { id: budgetingId });
   expect(payer()).toBe(tradeLineLogicalId);
+});
+
+test('a file in an account that is deleted soon leaves no bills', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const rents = (): number =>
+    ask('GET budgeting/rules').filter(({ qfDisplayMerchantName: name }) => name === 'Oak Street').length;
+  const account = addAccount(member, { name: 'Not mine', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
+  const lines = ['2026-12-03', '2026-11-03', '2026-10-03'].map((day) => `${day},Oak Street,-700`);
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': accountId(account) },
+  });
+  expect(rents()).toBe(1);
+  ask('DELETE budgeting/accounts/:id', undefined, { id: accountId(account) });
+  expect(rents()).toBe(0);
 });
 
 test('a loan that was closed because of a wrong balance goes on with the right one', () => {

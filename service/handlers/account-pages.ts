@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import { billOf, changeBill, keepLastPayments, payBill } from '../money/bills.ts';
-import { handOver } from '../money/found-bills.ts';
+import { dropMistaken, handOver } from '../money/found-bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
@@ -15,6 +15,7 @@ import {
   everyAccount,
   forgetBalances,
   isDebt,
+  isJustAdded,
   isPaused,
   joinBalances,
   keepBalances,
@@ -109,7 +110,8 @@ on(
     const owed = balance(member, record);
     const has_payment = wasPaid(member, record);
     if (bank) (money.left ??= {})[id] = bank;
-    keepLastPayments(member, id);
+    const was_mistake = isJustAdded(member, id);
+    if (!was_mistake) keepLastPayments(member, id);
     keepReported(member, id);
     leaveAccount(member, id);
     if (!record.tradeLineLogicalId) leaveDebt(member, record);
@@ -118,6 +120,7 @@ on(
     for (const transaction of gone) leaveOtherSide(member, transaction);
     keepBalances(member, gone);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
+    if (was_mistake) dropMistaken(member, gone);
     forgetInvestments(member, id);
     unlist(member, id);
     const account = { ...record };

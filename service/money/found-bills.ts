@@ -149,6 +149,13 @@ export function dropFound(holder: Holder, merchant: string): void {
   if (rule && isSchedule(rule) && !rule.subscriptionSendReminder) undoRule(holder, rule);
 }
 
+/** Takes back what was found in transactions that were a mistake, unless there are others of the same merchant. */
+export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[]): void {
+  const merchants = new Set(gone.map(({ qfDisplayMerchantName: name }) => name));
+  for (const { qfDisplayMerchantName: name } of [...holder.money.rules])
+    if (merchants.has(name) && !ofMerchant(holder.money, name).length) dropFound(holder, name);
+}
+
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
  * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be

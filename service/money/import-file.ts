@@ -329,7 +329,7 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
-  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+)$/i,
+  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+?)(?: - card ending in \d+)?$/i,
   /^(?:web authorized pmt|electronic (?:deposit|withdrawal)|(?:recurring )?debit purchase(?: -visa)?) (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
@@ -385,6 +385,8 @@ export interface ImportRow extends ImportSample {
   note: string;
   /** Another date in the line, if there is one. Purchases of several days can be posted on the same one. */
   otherDate: string;
+  /** What was in the account after this line, if the file says it. */
+  balance?: number;
 }
 
 export interface ReadFile {
@@ -419,13 +421,13 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   return direction ? { amount: direction * amount } : { message: `"${type}" is neither debit nor credit.` };
 }
 
-/** Whether another column rises from line to line by exactly these amounts. It is the balance of a bank account. */
-function balanceRises(lines: FileRow[], amounts: number[], dayOf: (line: FileRow) => string): boolean {
+/** The column that rises from line to line by exactly these amounts: the balance of a bank account. -1 if there is none. */
+function balanceColumn(lines: FileRow[], amounts: number[], dayOf: (line: FileRow) => string): number {
   const first = lines.slice(0, beginning).map((line, i) => ({ line, amount: amounts[i] ?? 0 }));
   const [top, bottom] = [first[0], first.at(-1)];
   if (top && bottom && dayOf(top.line) > dayOf(bottom.line)) first.reverse();
   const width = Math.min(most.columns, Math.max(0, ...first.map(({ line }) => line.cells.length)));
-  return Array.from({ length: width }, (_, column) => column).some((column) => {
+  return Array.from({ length: width }, (_, column) => column).findIndex((column) => {
     const balances = first.map(({ line }) => readAmount(line.cells[column] ?? ''));
     const fits = first.flatMap(({ amount }, i) => {
       const [before, after] = [balances[i - 1] ?? null, balances[i] ?? null];
@@ -448,7 +450,8 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
   if (lines.some((line) => mark.test(cell(line, 'amount')))) return 'spending';
   if (lines.some((line) => cell(line, 'amount').startsWith('+'))) return 'income';
   // A balance that falls says nothing, because it can be what is owed on a loan.
-  if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
+  if (balanceColumn(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '') >= 0)
+    return 'income';
   const types = lines.map((line, i) => {
     const type = cell(line, 'transactionType');
     // Cards receive payments, and other accounts make them.
@@ -542,6 +545,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   );
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
+  const used: FileRow[] = [];
   for (const row of lines) {
     const { line, cells } = row;
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
@@ -573,7 +577,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
-    else
+    else {
+      used.push(row);
       read.rows.push({
         line,
         transactionDatetime: day,
@@ -590,6 +595,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
         note: cell('note'),
         otherDate,
       });
+    }
   }
+  const signed = read.rows.map(({ amount }) => amount);
+  const balances = balanceColumn(used, signed, (row) => dayOf(row) ?? '');
+  for (const [i, row] of read.rows.entries()) row.balance = readAmount(used[i]?.cells[balances] ?? '') ?? undefined;
   return read;
 }

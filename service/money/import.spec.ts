@@ -15,6 +15,7 @@ import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
 import { addRule, changeAll, makeRecurring } from './rules.ts';
+import { changeMany } from './transaction-bulk.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
@@ -110,6 +111,35 @@ test('the balance that was copied from a card contains what was posted by then, 
     upToDate(member);
     expect(balance(member, card)).toBe(owed);
   }
+});
+
+test('a payment that a card received before its balance was copied lowers it only once, though it left the bank later', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const add = (name: string, qfLoanType: string): Account =>
+    addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
+  const [card, bank] = [add('Hill Card', 'Credit Card'), add('Checking', 'Bank Account')];
+  const importLine = (account: Account, line: string): unknown =>
+    importFile(member, `Date,Name,Amount\n${line}`, { preview: false, account_map: { '': accountId(account) } });
+  importLine(card, '2026-12-24,Payment Thank You,100');
+  setClock('2026-12-28T12:00:00');
+  importLine(bank, '2026-12-26,HILL CARD EPAY,-100');
+  upToDate(member);
+  expect([card, bank].map((account) => balance(member, account))).toEqual([90_000, 80_000]);
+});
+
+test('a balance that was copied from the bank contains the lines of that day up to the one with this balance', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const bank = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 500, requestId: '' });
+  setClock('2027-01-10T12:00:00');
+  const lines = ['12/26/2026,Bakery,-5,465', '12/25/2026,Corner Shop,-30,470', '12/25/2026,Rent,-700,500'];
+  const file = ['Date,Name,Amount,Balance', ...lines, '12/24/2026,Pay,400,1200'].join('\n');
+  importFile(member, file, { preview: false, account_map: { '': accountId(bank) } });
+  upToDate(member);
+  expect(balance(member, bank)).toBe(46_500);
 });
 
 for (const name of ['Hill Mortgage', 'Our home'])
@@ -278,6 +308,17 @@ test('a card keeps the payment in its file when that of the other account is del
   bring(checking, '2027-01-05,HILLBANK EPAY,-300');
   for (const { id } of member.money.transactions) remove(member, id);
   expect(balances()).toEqual([900, 600]);
+});
+
+test('the lines of a file in the wrong card can be deleted there without the payment of the other account', () => {
+  const { member, checking, card, bring, balances } = begin();
+  bring(checking, '2027-01-05,HILLBANK EPAY,-300');
+  bring(card, '2027-01-05,Payment Thank You,300', '2027-01-07,Bakery,-40');
+  const ids = member.money.transactions.map(({ id }) => id);
+  expect(balances()).toEqual([600, 640]);
+  changeMany(member, ids, { delete: true, accounts: [accountId(card)] });
+  expect(balances()).toEqual([600, 900]);
+  expect(member.money.transactions.map((payment) => payment.accountId)).toEqual([accountId(checking)]);
 });
 
 test('a payment that was entered in the card counts once when the other account reports it', () => {

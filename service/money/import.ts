@@ -122,7 +122,12 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const wish = JSON.stringify({ ...answers, preview: false });
   if (!asked.preview && earlier?.done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
+    const later = linesAfterBalance(holder, rows, accountChosen(answers));
     save(holder, transactions, answers.existing_duplicates_bypass ? pairs : []);
+    includeLines(
+      holder,
+      transactions.filter((_, place) => wanted[place] && !later.has(wanted[place])),
+    );
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     money.fileAccounts ??= new Map();
@@ -168,6 +173,32 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
 function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) => string {
   const accounts = new Map(Object.entries(account_map));
   return ({ account }) => accounts.get(account) ?? accounts.get('') ?? '';
+}
+
+/**
+ * The lines that came after a balance which the member has copied from the bank on the same day: in the file, it is the one
+ * before them.
+ */
+function linesAfterBalance(
+  { money }: Member,
+  rows: ImportRow[],
+  accountOf: (row: ImportRow) => string,
+): Set<ImportRow> {
+  const [top, bottom] = [rows[0], rows.at(-1)];
+  const is_newest_first = top && bottom && top.transactionDatetime > bottom.transactionDatetime;
+  const days = Map.groupBy(
+    is_newest_first ? rows.toReversed() : rows,
+    (row) => `${accountOf(row)} ${row.transactionDatetime}`,
+  );
+  const later = [...days.values()].flatMap((all) => {
+    const [first] = all;
+    const typed = first && money.known[accountOf(first)]?.find(({ day }) => day === first.transactionDatetime);
+    if (!typed) return [];
+    const balances = [(first.balance ?? NaN) - first.amount, ...all.map(({ balance = NaN }) => balance)];
+    const place = balances.findIndex((balance) => centsOf(balance) === typed.cents);
+    return place < 0 ? [] : all.slice(place);
+  });
+  return new Set(later);
 }
 
 /**
@@ -231,5 +262,4 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   settleEntries(holder, known);
   takeIn(holder, 'file', transactions);
   handOver(holder);
-  includeLines(holder, transactions);
 }

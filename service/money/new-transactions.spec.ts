@@ -519,7 +519,12 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
-    ...['Debit Card Purchase - HILL TEA', 'POS Withdrawal HILL TEA', 'Kite Transfer Conf# a1b2c3d4e; HILL TEA'],
+    ...[
+      'Debit Card Purchase - HILL TEA',
+      'POS Withdrawal HILL TEA',
+      'POS Withdrawal - HILL TEA - Card Ending In 1234',
+      'Kite Transfer Conf# a1b2c3d4e; HILL TEA',
+    ],
     ...['Debit Card Purchase 12/05 03:12p #1190 HILL TEA 26340', 'WEB AUTHORIZED PMT HILL TEA'],
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
     'ORIG CO NAME:HILL TEA       ORIG ID:1234567890 DESC DATE:261204 CO ENTRY DESCR:PAYABLES  SEC:CCD',

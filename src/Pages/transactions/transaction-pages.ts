@@ -113,6 +113,11 @@ export class TransactionPages {
   /** Counts the requests, so that an answer to an older one is ignored. */
   private _turn = 0;
 
+  /** The accounts to which the list is limited. */
+  get accounts(): string[] {
+    return this._search.accounts ?? [];
+  }
+
   /** With `background`, the old rows stay visible until the new ones arrive. */
   async Load(search: TransactionSearch, page: number, background = false): Promise<void> {
     const turn = (this._turn += 1);

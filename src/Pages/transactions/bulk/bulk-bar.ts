@@ -72,7 +72,9 @@ export class BulkBar {
     const count = this.bulk_total_selection();
     if (action === 'delete') {
       const by_hand = this.selection.selected().filter(({ userCreated }) => userCreated).length;
-      return (await this._Sure(deleteQuestion(count, by_hand))) ? { delete: true } : null;
+      return (await this._Sure(deleteQuestion(count, by_hand)))
+        ? { delete: true, accounts: this._pages.accounts }
+        : null;
     }
     if (action === 'ignore') {
       const ignored = this.ignores();
