@@ -74,7 +74,7 @@ function categoryRow(
   const named = parts.filter((part) => part.category !== id).sort((a, b) => order(a.category, b.category));
   // The part for everything that fits no subcategory comes last.
   const listed = [...named, ...parts.filter((part) => part.category === id)]
-    .filter((part) => part.actual || by_part || isBucket(id))
+    .filter((part) => part.actual || (by_part && (part.budgeted || !part.isHidden)) || isBucket(id))
     .map((part) => ({
       ...groupRow(
         id,
@@ -115,6 +115,8 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
   const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
   const has_budget = hadBudget(holder, month);
+  // Subcategories only have amounts in the months that were budgeted by them.
+  const shown_by = mode === 'BY_SUBCATEGORY' && modeIn(holder, month) !== mode ? 'BY_CATEGORY' : mode;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
   const listed = [...income, ...sorted].filter(
@@ -129,7 +131,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     originalBudgetingMode: has_budget ? modeIn(holder, month) : current,
     is_budget_user: budget.length > 0,
     categories: listed.map((line) => {
-      const row = categoryRow(line, mode, order, month >= today);
+      const row = categoryRow(line, shown_by, order, month >= today);
       // Nothing can remain of a budget that the member hadn't made yet.
       if (!has_budget) for (const each of [row, ...row.group]) each.eligibleForShowRemain = false;
       if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
