@@ -325,6 +325,9 @@ test('a subcategory has an amount from the month on that is budgeted by them, un
       .find(({ userSubcategoryName }) => userSubcategoryName === 'Electricity');
   expect(power('2027-01')).toMatchObject({ amount: 119, eligibleForShowRemain: true });
   expect(power('2026-12')).toMatchObject({ actual: 118.42, eligibleForShowRemain: false, editable: false });
+  // An amount for the whole category would replace those of its subcategories.
+  const { categories } = ask('POST budget/month', { yearMonth: '2027-01', budgetingMode: 'BY_CATEGORY' });
+  expect(categories.filter(({ editable }) => editable)).toEqual([]);
 
   const id = String(power('2027-01')?.userSubcategoryId);
   ask('POST budgeting/categories/delete/:id', { mappedCategoryId: roles.home }, { id });
