@@ -90,10 +90,10 @@ test('a budget has three figures per month, and three columns if only the total 
 });
 
 test('nothing remains in total if some months had no amount for a category', () => {
-  const [food] = data.expenses;
   const cells = [{ amount: 3, budget: 5 }, { amount: 4 }].map((cell) => ({ ...cell, hasTransactions: true }));
   const total = { amount: 7, budget: 5, hasTransactions: true };
-  const { tableRows } = tableOf('budget', { ...data, income: [], expenses: [{ ...food!, cells, total }] }, 'MONTHS');
+  const expenses = data.expenses.map((line) => ({ ...line, cells, total }));
+  const { tableRows } = tableOf('budget', { ...data, income: [], expenses }, 'MONTHS');
   expect(tableRows[0]?.row.map(({ text }) => text)).toEqual(['$5', '$3', '$2', '—', '$4', '—', '$5', '$7', '—']);
 });
 
