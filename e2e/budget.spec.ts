@@ -675,7 +675,7 @@ test('a file imported during the setup decides the first amounts', async ({ budg
   for (let question = 0; question < 3; question++)
     await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
-  await expect(row(page, 'Uncategorized')).toContainText('$82 budgeted');
+  await expect(row(page, 'Uncategorized')).toContainText('$83 budgeted');
 });
 
 // These tests call the service's functions directly.

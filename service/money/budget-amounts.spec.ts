@@ -292,6 +292,7 @@ test('in a category for both, a subcategory that expects income is not overspent
   const part = category?.group.find(({ userCategoryId }) => userCategoryId !== roles.home)?.userCategoryId ?? 0;
   Object.assign(category ?? {}, { mixed: true });
   const month = dayFromNow(0).slice(0, 7);
+  member.money.plan.modes = [{ month, mode: 'BY_SUBCATEGORY' }];
   setAmount(member, month, { userCategoryId: roles.home, userSubcategoryId: part }, -100);
   const row = monthData(member, month, 'BY_SUBCATEGORY').categories.find((row) => row.userCategoryId === roles.home);
   const line = row?.group.find(({ userSubcategoryId }) => userSubcategoryId === part);
@@ -310,6 +311,27 @@ test('in a category for both, a subcategory that expects income is not overspent
   expect(cells.some(({ budget }) => budget === -100)).toBe(true);
   // Its dialog couldn't show the sign.
   expect(cells.some(({ budgetEdit }) => budgetEdit)).toBe(false);
+});
+
+test('a subcategory has an amount from the month on that is budgeted by them, until it is deleted', () => {
+  setClock('2027-01-09T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SUBCATEGORY' });
+  const power = (yearMonth: string) =>
+    ask('POST budget/month', { yearMonth })
+      .categories.flatMap(({ group }) => group)
+      .find(({ userSubcategoryName }) => userSubcategoryName === 'Electricity');
+  expect(power('2027-01')).toMatchObject({ amount: 119, eligibleForShowRemain: true });
+  expect(power('2026-12')).toMatchObject({ actual: 118.42, eligibleForShowRemain: false, editable: false });
+  // An amount for the whole category would replace those of its subcategories.
+  const { categories } = ask('POST budget/month', { yearMonth: '2027-01', budgetingMode: 'BY_CATEGORY' });
+  expect(categories.filter(({ editable }) => editable)).toEqual([]);
+
+  const id = String(power('2027-01')?.userSubcategoryId);
+  ask('POST budgeting/categories/delete/:id', { mappedCategoryId: roles.home }, { id });
+  expect(power('2027-01')).toBeUndefined();
 });
 
 test('in the report of the budget, the parts of each category add up to it', () => {

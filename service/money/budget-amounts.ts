@@ -252,7 +252,9 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     const amounts = same.map(({ actual }) => actual);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
     const cents = account || income ? middle(regular) : averageOf(category, amounts);
-    return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, whole(cents)) }];
+    // Rounded up, so that the same bills aren't over the budget.
+    const dollars = income ? Math.round(cents / 100) : Math.ceil(cents / 100);
+    return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, dollars * 100) }];
   });
 }
 

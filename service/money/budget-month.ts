@@ -21,6 +21,8 @@ export interface BudgetPart {
   name: string;
   /** Whether this is a linked credit card. */
   isCard: boolean;
+  /** Set if the member has hidden or deleted the subcategory. It is only listed while there is something in it. */
+  isHidden?: boolean;
   budgeted: number;
   actual: number;
 }
@@ -309,9 +311,10 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   });
   const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
     if (id !== roles.debt)
-      return group.map((category) =>
-        part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
-      );
+      return group.map((category) => ({
+        ...part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
+        isHidden: category.isHidden || category.isDeleted,
+      }));
     // A loan that is repaid only has a line while there is something in it.
     const budgeted = [...set].filter(([, { cents, account = '' }]) => cents || open.has(account));
     const used = [...budgeted.map(([key]) => key), ...counted.keys()].filter((key) => key.startsWith(`${id} `));

@@ -56,7 +56,7 @@ const byPlace =
 
 /**
  * A category as the budget page shows it. The type of budget decides whether a category or its parts have amounts;
- * debts always have one for each account. `open` means that the month isn't over, so that amounts can be changed.
+ * debts always have one for each account. `open` means that amounts can be changed.
  */
 function categoryRow(
   { category, parts, ...line }: BudgetLine,
@@ -74,7 +74,7 @@ function categoryRow(
   const named = parts.filter((part) => part.category !== id).sort((a, b) => order(a.category, b.category));
   // The part for everything that fits no subcategory comes last.
   const listed = [...named, ...parts.filter((part) => part.category === id)]
-    .filter((part) => part.actual || by_part || isBucket(id))
+    .filter((part) => part.actual || (by_part && (part.budgeted || !part.isHidden)) || isBucket(id))
     .map((part) => ({
       ...groupRow(
         id,
@@ -115,6 +115,10 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
   const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
   const { plan, budget, transactions } = holder.money;
   const has_budget = hadBudget(holder, month);
+  // Amounts are for the type of budget that the month has. If it is shown in another one, they can't be changed there, and
+  // subcategories have none.
+  const is_own = mode === modeIn(holder, month);
+  const shown_by = mode === 'BY_SUBCATEGORY' && !is_own ? 'BY_CATEGORY' : mode;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
   const listed = [...income, ...sorted].filter(
@@ -129,7 +133,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     originalBudgetingMode: has_budget ? modeIn(holder, month) : current,
     is_budget_user: budget.length > 0,
     categories: listed.map((line) => {
-      const row = categoryRow(line, mode, order, month >= today);
+      const row = categoryRow(line, shown_by, order, is_own && month >= today);
       // Nothing can remain of a budget that the member hadn't made yet.
       if (!has_budget) for (const each of [row, ...row.group]) each.eligibleForShowRemain = false;
       if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));

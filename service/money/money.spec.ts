@@ -18,7 +18,7 @@ import { changeMerchant } from './merchants.ts';
 import { nextPayment } from './due.ts';
 import { reportData } from './reports.ts';
 import { addRule, changeRule, makeRecurring } from './rules.ts';
-import { search } from './search.ts';
+import { merchants, search } from './search.ts';
 import { editShared } from './shared-transaction.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -269,6 +269,11 @@ test('accounts are matched all or none, and no debt counts twice', () => {
     { tradeLineLogicalId: other, budgetingId: id },
   ]);
   expect(netWorth(member()).debts).toBe(debts);
+});
+
+test('merchants are sorted by what was spent there, if the member wishes', () => {
+  const sizes = merchants(member(), { sort: 'amount-desc' }).map(({ total }) => Math.abs(total ?? 0));
+  expect(sizes).toEqual(sizes.toSorted((a, b) => b - a));
 });
 
 test('a loan that is kept by hand is matched with the credit report, but not asked about when a bank is linked', () => {

@@ -130,7 +130,18 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   };
 }
 
-/** Finds merchants, the most recent first. Their totals only include transactions that count, up to today. */
+const sizeOf = ({ total }: MerchantEntry): number => Math.abs(total ?? 0);
+
+const merchantOrder: Record<string, (a: MerchantEntry, b: MerchantEntry) => number> = {
+  'date-asc': (a, b) => a.transactionDatetime.localeCompare(b.transactionDatetime),
+  'amount-desc': (a, b) => sizeOf(b) - sizeOf(a),
+  'amount-asc': (a, b) => sizeOf(a) - sizeOf(b),
+};
+
+/**
+ * Finds merchants, with the day of the newest transaction, by default the most recent first. Their totals only include
+ * transactions that count, up to today.
+ */
 export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
   const counted = counts(holder);
   const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
@@ -138,7 +149,7 @@ export function merchants(holder: Holder, asked: TransactionSearch): MerchantEnt
     search(holder, newest).transactions,
     (transaction) => transaction.userDisplayMerchantName,
   );
-  return [...merchants.values()].flatMap((all) => {
+  const entries = [...merchants.values()].flatMap((all) => {
     const [first] = all;
     if (!first) return [];
     const added = all.filter((transaction) => counted(transaction) && !isUpcoming(transaction));
@@ -156,4 +167,6 @@ export function merchants(holder: Holder, asked: TransactionSearch): MerchantEnt
       total: added.length ? -sum(added, spent) / 100 : null,
     };
   });
+  const sort = merchantOrder[asked.sort ?? ''];
+  return sort ? entries.sort(sort) : entries;
 }

@@ -5,13 +5,18 @@ import { accepted } from '../../../shared/data/data-module';
 import { dayText } from '../../../shared/transactions/row/row-texts';
 import { TransactionMerchantItemComp } from '../../../shared/transactions/merchants/transaction-merchant-item';
 
-/** The search results grouped by merchant. Each merchant is listed under the day of its newest transaction. */
+/**
+ * The search results grouped by merchant. Unless they are sorted by amount, each merchant is listed under the day of its
+ * newest transaction.
+ */
 @Component({
   selector: 'merchant-list',
   imports: [TransactionMerchantItemComp],
   template: `
     @for (day of days(); track day.day) {
-      <h2 class="qf-day">{{ dayText(day.day) }}</h2>
+      @if (day.day) {
+        <h2 class="qf-day">{{ dayText(day.day) }}</h2>
+      }
       <div class="qf-card qf-rows">
         @for (item of day.merchants; track $index) {
           <button class="qf-row" type="button" (click)="merchant.emit(item.userDisplayMerchantName)">
@@ -58,8 +63,9 @@ export class MerchantList {
   private readonly _merchants = signal<MerchantEntry[]>([]);
   protected readonly days = computed(() => {
     const days: { day: string; merchants: MerchantEntry[] }[] = [];
+    const by_amount = this.search().sort?.startsWith('amount');
     for (const merchant of this._merchants()) {
-      const day = merchant.transactionDatetime.slice(0, 10);
+      const day = by_amount ? '' : merchant.transactionDatetime.slice(0, 10);
       const last = days.at(-1);
       if (last?.day === day) last.merchants.push(merchant);
       else days.push({ day, merchants: [merchant] });

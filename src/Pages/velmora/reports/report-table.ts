@@ -86,8 +86,10 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
         ...(place && cell.hasTransactions && { place: { ...place, ...(month && { month }) } }),
       };
       if (!budget) return [actual];
-      // Net income is itself what is left, so it has no remaining amount.
-      const left = cell.budget === undefined || kind === 'net' ? undefined : less(cell.budget, cell.amount);
+      // Nothing can be compared with the budget of only some months. Net income is itself what is left.
+      const is_whole = at !== null || by_month.every(({ amount, budget }) => budget !== undefined || !amount);
+      const left =
+        cell.budget === undefined || kind === 'net' || !is_whole ? undefined : less(cell.budget, cell.amount);
       return [
         {
           ...getAmountText(cell.budget, plain),

@@ -89,6 +89,14 @@ test('a budget has three figures per month, and three columns if only the total 
   expect([total.tablePreHeaders, total.usedBudgetTypes, total.tableHeaders.length]).toEqual([[], [], 3]);
 });
 
+test('nothing remains in total if some months had no amount for a category', () => {
+  const cells = [{ amount: 3, budget: 5 }, { amount: 4 }].map((cell) => ({ ...cell, hasTransactions: true }));
+  const total = { amount: 7, budget: 5, hasTransactions: true };
+  const expenses = data.expenses.map((line) => ({ ...line, cells, total }));
+  const { tableRows } = tableOf('budget', { ...data, income: [], expenses }, 'MONTHS');
+  expect(tableRows[0]?.row.map(({ text }) => text)).toEqual(['$5', '$3', '$2', '—', '$4', '—', '$5', '$7', '—']);
+});
+
 test('no name works as a formula in the spreadsheet', () => {
   expect(csvOf(sheetOf(tableOf('income-expenses', data, 'TOTAL_ONLY'))).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
 });

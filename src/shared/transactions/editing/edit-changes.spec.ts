@@ -75,6 +75,8 @@ test('an unchanged transaction gets name and category suggested from others of i
   expect(suggestionFor(sorted, [synced, sorted])).toEqual({});
   const replaced = { ...sorted, id: '4', qfDisplaySubcategoryId: 7 };
   expect(suggestionFor(replaced, [replaced, sorted])).toEqual({});
+  const part = { ...sorted, userDisplayMerchantName: 'For Ben', parentId: '5' };
+  expect(suggestionFor(synced, [synced, part])).toEqual({});
 });
 
 test.each([

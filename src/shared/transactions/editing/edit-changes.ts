@@ -107,6 +107,7 @@ type Sorted = Pick<
   | 'userSubcategoryId'
   | 'userSubcategoryName'
   | 'qfDisplaySubcategoryId'
+  | 'parentId'
 >;
 
 export const isNamed = (transaction: Sorted): boolean =>
@@ -114,10 +115,11 @@ export const isNamed = (transaction: Sorted): boolean =>
 export const isSorted = (transaction: Sorted): boolean =>
   transaction.userSubcategoryId !== transaction.qfDisplaySubcategoryId;
 
-/** `others` must be sorted, the newest first. */
-export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggestion {
-  const named = !isNamed(item) && others.find((other) => other.id !== item.id && isNamed(other));
-  const sorted = !isSorted(item) && others.find((other) => other.id !== item.id && isSorted(other));
+/** `all` must be sorted, the newest first. The parts of a split transaction say nothing about others. */
+export function suggestionFor(item: Sorted, all: readonly Sorted[]): Suggestion {
+  const others = all.filter(({ id, parentId }) => id !== item.id && !parentId);
+  const named = !isNamed(item) && others.find(isNamed);
+  const sorted = !isSorted(item) && others.find(isSorted);
   return {
     ...(named && { name: named.userDisplayMerchantName }),
     ...(sorted &&
