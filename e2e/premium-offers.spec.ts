@@ -164,6 +164,15 @@ test('a member who wants to build credit stays on the way to it', async ({ page 
   await page.getByRole('button', { name: /^Upgrade now/ }).click();
   await introduce(page, '2125550163');
   await expect(heading(page, 'Checkout')).toBeVisible();
+  await typeCard(page);
+  await press(page, 'Pay $77.88');
+  await press(page, 'Sync Account');
+  const bank = page.frameLocator('iframe[title="Link your accounts"]');
+  await bank.getByRole('button', { name: 'Link all accounts' }).click();
+  await press(page, 'Cancel');
+  await press(page, 'Ok');
+  await press(page, 'Get Started');
+  await expect(heading(page, 'Credit Builder')).toBeVisible();
 
   await enter(page, 'sharer', '/premium/credit-builder');
   await page.getByRole('button', { name: /^Upgrade now/ }).click();

@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { onFreePlan } from '../plans/plan-names';
 import { type Feature, planFeatures } from '../../../contract/plan-features.ts';
 import { ngModalDialog } from '../overlay/modal-dialog';
-import { CurrentPage } from '../page/current-page';
 import { PageFrame } from '../page/page-frame';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
@@ -46,13 +45,11 @@ export class PlanOffer {
   );
   protected readonly is_basic = onFreePlan();
   private readonly _page = inject(PageFrame);
-  private readonly _current = inject(CurrentPage);
 
   protected async Offer(ad: AdPixelViewDirective): Promise<void> {
     // The overlay belongs to the page, because the page removes this offer as soon as the plan is bought.
     const host = this._page.place.createComponent(ngModalDialog);
     await openUpsell(host.instance, this.feature(), { ad });
     host.destroy();
-    if (this._page.isShown()) await this._current.DataRetry();
   }
 }

@@ -14,6 +14,8 @@ const details = {
 it.each([
   [{}, []],
   [{ expDate: '5/26' }, []],
+  [{ expDate: '0526' }, []],
+  [{ expDate: '0426' }, ['expDate']],
   [{ expDate: '4/2026' }, ['expDate']],
   [{ expDate: '12/2100' }, []],
   [{ expDate: '12/2025' }, ['expDate']],

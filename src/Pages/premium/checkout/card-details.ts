@@ -22,9 +22,9 @@ export const detailsOf = ({ expMonth, expYear, name, line1, line2, city, state, 
     postalCode,
   }) as const;
 
-/** Reads an expiry date. "8/28" and "08/2028" are the same month. */
+/** Reads an expiry date. "8/28", "0828" and "08/2028" are the same month. */
 export function parseExpiry(text: string): { expMonth: number; expYear: number } | null {
-  const [, month = '', year = ''] = /^(\d\d?)\s*\/\s*(\d{2}|\d{4})$/.exec(text.trim()) ?? [];
+  const [, month = '', year = ''] = /^(\d\d?)(?:\s*\/\s*)?(\d{2}|\d{4})$/.exec(text.trim()) ?? [];
   const expMonth = Number(month);
   return expMonth >= 1 && expMonth <= 12 ? { expMonth, expYear: Number(year) + (year.length === 2 ? 2000 : 0) } : null;
 }

@@ -104,7 +104,10 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       if (number > 0) this.testTradelineSyncingMessageNumber.set(number);
     });
     afterNextRender(() => {
-      if (this.data().bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
+      const { bill_added, reporting } = this.data();
+      if (bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
+      // They may have linked it a moment ago, on another page.
+      else if (reporting?.synced_checking_accounts.length) void this._AwaitBills();
     });
   }
 
@@ -154,6 +157,11 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     const options = { fix, returnTo: '/credit-builder?tab=credit_reporting' };
     if (!(await openLinking(this._linking(), from ?? { qfLoanType: 'Bank Account' }, options))) return;
     await this.RefreshPage();
+    await this._AwaitBills();
+  }
+
+  /** While the payments of a checking account are still arriving, there may be more bills. */
+  private async _AwaitBills(): Promise<void> {
     // If the status can't be loaded, there is nothing to wait for.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status || !isSyncing(status)) return;

@@ -75,8 +75,8 @@ export class EnrollmentIntercept implements OnInit {
   protected readonly activation_screen = signal<Screen>('payment-success');
   /** The member has linked accounts already, so they aren't asked to link one. */
   private readonly _linked = signal(false);
-  /** The page to which they return then. */
-  protected readonly back_to = computed(() => (this._linked() && !this.from_budget() && this.referrer()) || null);
+  /** The page to which they return in the end. */
+  protected readonly back_to = computed(() => (!this.from_budget() && this.referrer()) || null);
   protected readonly activation_errors = signal<ActivationEntry[]>([]);
   protected readonly activation_error_count = computed(() => this._failed().length);
   protected readonly activation_error_title = computed(() =>
@@ -230,9 +230,7 @@ export class EnrollmentIntercept implements OnInit {
   }
 
   protected Later(): void {
-    const referrer = this.referrer();
     if (this.from_budget()) this._Show('sync-success');
-    else if (referrer) this.onLeave.emit(referrer);
     else this.GetStarted();
   }
 }

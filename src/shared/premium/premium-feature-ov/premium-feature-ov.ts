@@ -1,8 +1,10 @@
 import {
   Component,
   computed,
+  DestroyRef,
   effect,
   type ElementRef,
+  inject,
   linkedSignal,
   signal,
   untracked,
@@ -16,6 +18,7 @@ import type { ShownActivePlan } from '../../plans/plan-prices';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
+import { CurrentPage } from '../../page/current-page';
 import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';
 import { premiumPlusPrice, price_diff_in_premium_plus } from '../price-difference';
@@ -92,6 +95,9 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     effect(() => {
       if (this.data().fetchowndata) untracked(() => void this.LoadPlans());
     });
+    const page = inject(CurrentPage);
+    // After a purchase, the page below still has the data of the former plan.
+    inject(DestroyRef).onDestroy(() => void (this.screen() === 3 && page.Renew()));
   }
 
   protected readonly choiceText = choiceText;
