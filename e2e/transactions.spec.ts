@@ -389,7 +389,7 @@ test('pay in a new category is still income', async ({ signedIn: page }) => {
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(rows(page).first()).toContainText('Salary');
-  await expect(income).toHaveText(before);
+  await expect(income).toHaveText(before, { useInnerText: true });
 });
 
 test('an entry that turns out to be a purchase from the bank is listed once', async ({ signedIn: page }) => {
