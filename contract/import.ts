@@ -76,6 +76,8 @@ export interface ImportAnswer {
   bypass_category_mapping_screen: boolean;
   mappedCategories: Record<string, CategoryMapping>;
   unmappedCategories: string[];
+  /** Those of them in which nothing was spent. */
+  unmappedIncome: string[];
   /** What the member has matched to some of the unmapped ones in earlier files. */
   categoriesBefore: Record<string, CategoryMapping>;
   /** "" stands for lines without a name. */

@@ -311,7 +311,9 @@ test('changes many transactions at once, and says which stayed as they were', as
   await bar.getByRole('checkbox', { name: 'Select all' }).click();
   await bar.getByRole('button', { name: 'Category' }).click();
   await dialog(page, 'Set Category').getByRole('combobox').click();
-  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('Sailing');
+  await page.getByRole('button', { name: 'Add Category: Sailing' }).click();
+  await dialog(page, 'New category').getByRole('button', { name: 'Save' }).click();
   await dialog(page, 'Set Category').getByRole('button', { name: 'Apply' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('One transaction was not changed.')).toBeVisible();

@@ -378,6 +378,20 @@ test('a transaction that the member entered can be corrected, and moves to its n
   await expect(row.getByRole('combobox', { name: 'Account' })).toHaveText('Everyday Checking');
 });
 
+test('pay in a new category is still income', async ({ signedIn: page }) => {
+  const income = page.getByText('Income', { exact: true }).locator('..');
+  await page.goto('/transactions?searchText=fieldstone');
+  const before = await income.innerText();
+  await rows(page).first().getByRole('button').click();
+  await rows(page).first().getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('Salary');
+  await page.getByRole('button', { name: 'Add Category: Salary' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).first()).toContainText('Salary');
+  await expect(income).toHaveText(before, { useInnerText: true });
+});
+
 test('an entry that turns out to be a purchase from the bank is listed once', async ({ signedIn: page }) => {
   await page.goto('/transactions?searchText=market&dateText=this-month');
   await rows(page).filter({ hasText: 'Farmers Market' }).getByRole('button').click();

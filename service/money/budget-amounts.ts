@@ -239,7 +239,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
   const reached = holder.money.goals.filter((goal) => wasReached(holder, goal, dayFromNow(0)));
   const done = new Set([...repaid, ...reached.map(({ id }) => String(id))]);
-  const rents = [roles.home, firstCategories.get('Mortgage')];
+  const rents = [roles.home, firstCategories.get('Mortgage'), firstCategories.get('Rent')];
   const averageOf = (category: number, amounts: number[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
     const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);

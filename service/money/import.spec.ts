@@ -467,11 +467,16 @@ test('the categories of a file are known next month, and “Uncategorized” say
     [
       'Date,Name,Amount,Category,Card',
       `${day},Corner Shop,-12.5,Food & Drink,8811`,
+      `${day},Old Mill,800,Pension,8811`,
       `${day},Hill Payroll,900,Uncategorized,`,
     ].join('\n');
   const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   const first = importFile(member, file('2026-11-05'), { preview: true });
-  expect([first.unmappedCategories, first.accountNames]).toEqual([['Food & Drink'], ['8811', '']]);
+  expect([first.unmappedCategories, first.accountNames]).toEqual([
+    ['Food & Drink', 'Pension'],
+    ['8811', ''],
+  ]);
+  expect(first.unmappedIncome).toEqual(['Pension']);
   const groceries = { id: 2_000_003_000, name: '', parentId: 0, parentName: '', category_display_name: '' };
   importFile(member, file('2026-11-05'), {
     preview: false,

@@ -105,6 +105,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     named.flatMap(([name, category]) => (category ? [[name, category]] : [])),
   );
   const unmappedCategories = named.flatMap(([name, category]) => (category ? [] : name));
+  const spent = new Set(rows.flatMap(({ amount, category }) => (amount < 0 ? category : [])));
 
   const groups = [...Map.groupBy(rows, keyOf).values()].filter((group) => group.length > 1);
   const repeated = new Set(
@@ -150,6 +151,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
     unmappedCategories,
+    unmappedIncome: unmappedCategories.filter((name) => !spent.has(name)),
     categoriesBefore: Object.fromEntries(
       unmappedCategories.flatMap((name) => {
         const before = findCategory(money, money.fileCategories?.get(name));

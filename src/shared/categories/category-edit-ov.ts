@@ -22,6 +22,8 @@ export interface CategoryEditData {
   parent?: CategoryRecord;
   /** A name that was searched for and doesn't exist. The member then chooses the main category. */
   name?: string;
+  /** The new category is for money that comes in. */
+  income?: boolean;
   /** The opener can restore hidden and deleted categories. */
   can_restore?: boolean;
 }
@@ -154,8 +156,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     return { icon, iconColor };
   });
   protected readonly kind = linkedSignal((): CategoryKind => {
-    const { income = false, mixed = false } = this.data().category ?? {};
-    return { income, mixed };
+    const { category, income = false } = this.data();
+    return { income: category?.income ?? income, mixed: category?.mixed ?? false };
   });
 
   protected async Save(): Promise<void> {

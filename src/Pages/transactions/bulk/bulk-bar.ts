@@ -100,7 +100,8 @@ export class BulkBar {
     for (;;) {
       const choice = await host.Ask(CategorySelectPopup, { selected }, { withclose: false });
       if (choice?.type !== 'create') return choice && { userSubcategoryId: choice.id };
-      const answer = await host.Ask(CategoryEditOv, { name: choice.name });
+      const income = this.selection.selected().every((transaction) => transaction.income);
+      const answer = await host.Ask(CategoryEditOv, { name: choice.name, income });
       if (Array.isArray(answer)) selected = answer;
     }
   }

@@ -115,10 +115,10 @@ export class DropDownCategory extends DropDownComponent {
     if (first && this.search().trim()) this.SelectItem(first);
   }
 
-  protected CreateItem(): void {
+  protected async CreateItem(): Promise<void> {
     const name = this.search().trim();
     const type = this.search_keyword_type();
-    this.close();
+    await this._CloseList();
     if (type === 'deleted') this.ManageCategory(`${page}?type=restore`);
     else if (type === 'hidden') {
       const id = this._service.GetCategoryByName(name)?.userCategoryId;
@@ -126,8 +126,8 @@ export class DropDownCategory extends DropDownComponent {
     } else this.createCategory.emit(name);
   }
 
-  protected AddCategory(): void {
-    this.close();
+  protected async AddCategory(): Promise<void> {
+    await this._CloseList();
     this.createCategory.emit('');
   }
 

@@ -98,15 +98,19 @@ export abstract class DropDownComponent {
     this.onTapped.emit(this);
   }
 
-  /**
-   * The page may react by closing the overlay around the picker. The list must be closed before that, or the app would
-   * also leave the page.
-   */
   async clickExternalLink(event?: Event): Promise<void> {
     event?.stopPropagation();
+    await this._CloseList();
+    this.onExternalLinkTap.emit();
+  }
+
+  /**
+   * The page may react to a choice by closing the overlay around the picker. The list must be closed before that, or the
+   * app would also leave the page.
+   */
+  protected async _CloseList(): Promise<void> {
     this.opened.set(false);
     await this._popup.Close();
-    this.onExternalLinkTap.emit();
   }
 
   Clear(event?: Event): void {

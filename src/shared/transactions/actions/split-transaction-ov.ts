@@ -143,7 +143,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   }
 
   protected async CreateCategory(at: number, name: string): Promise<void> {
-    const category = await this._modal().Ask(CategoryEditOv, { name });
+    const category = await this._modal().Ask(CategoryEditOv, { name, income: this.item()?.income });
     if (Array.isArray(category)) this.SetCategory(at, category);
   }
 

@@ -219,7 +219,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected async CreateCategory(name: string): Promise<void> {
     const { CategoryEditOv } = await import('../../categories/category-edit-ov');
-    const new_category = await this._modal().Ask(CategoryEditOv, { name });
+    const new_category = await this._modal().Ask(CategoryEditOv, {
+      name,
+      income: this.input().transactionType === 'income',
+    });
     if (Array.isArray(new_category)) this.SetCategory(new_category);
   }
 

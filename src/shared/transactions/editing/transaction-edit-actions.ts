@@ -74,7 +74,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected async CreateCategory(name: string): Promise<void> {
     const category = await this._Ask(
       () => import('../../categories/category-edit-ov').then((file) => file.CategoryEditOv),
-      { name },
+      { name, income: this.edit_item().income },
     );
     if (Array.isArray(category)) this.SetCategory(category);
   }

@@ -203,7 +203,8 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   }
 
   protected async CreateCategory(name: string): Promise<void> {
-    const answer = await this._modal().Ask(CategoryEditOv, { name });
+    const income = this._service.GetCategoryById(this.input().userSubcategoryId)?.income;
+    const answer = await this._modal().Ask(CategoryEditOv, { name, income });
     if (Array.isArray(answer)) this.Set({ userSubcategoryId: answer[1] });
   }
 

@@ -69,7 +69,8 @@ export class ImportCategories {
   );
 
   protected async CreateCategory(typed: string, uploaded: string): Promise<void> {
-    const answer = await this._modal().Ask(CategoryEditOv, { name: typed });
+    const income = this.flow.answer()?.unmappedIncome.includes(uploaded);
+    const answer = await this._modal().Ask(CategoryEditOv, { name: typed, income });
     if (Array.isArray(answer)) this.flow.SetCategory(uploaded, answer);
   }
 }
