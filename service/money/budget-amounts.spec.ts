@@ -9,6 +9,7 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
@@ -99,6 +100,31 @@ for (const budgetingMode of ['BY_CATEGORY', 'BY_SUBCATEGORY'] as const)
     expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
     expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
   });
+
+test('the income of a first budget follows the pay until three months are known of each account', () => {
+  setClock('2027-02-01T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const checking = accountsOf(member).find(({ Key }) => Key === 'bank');
+  Object.assign(member.money, { transactions: [], budget: [] });
+  const pay = (accountId: string, amount: number, months: string[]): number => {
+    const income = { amount, income: true, accountId, ...categoryFields(member.money, roles.income) };
+    const paid = months.map((month) =>
+      transaction('Pay', { ...income, id: `${accountId} ${month}`, transactionDatetime: `${month}-05T12:00:00` }),
+    );
+    takeIn(member, 'bank', paid);
+    followPay(member);
+    return budgetMonth(member, dayFromNow(0).slice(0, 7)).earned.budgeted / 100;
+  };
+  const [own, joint] = [accountId(checking as Account), cashId(member.privateId)];
+  pay(own, 3_680, ['2027-01']);
+  pay(joint, 900, ['2027-01']);
+  draftAmounts(member);
+  expect(pay(own, 3_680, ['2026-12', '2026-11'])).toBe(3_680);
+  setClock('2027-03-01T12:00:00');
+  pay(own, 3_680, ['2027-02']);
+  expect(pay(joint, 900, ['2027-02'])).toBe(4_580);
+});
 
 test('the income of a first budget follows an amount that was typed wrong and corrected', () => {
   setClock('2026-12-29T12:00:00');
