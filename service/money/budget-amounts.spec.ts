@@ -254,33 +254,37 @@ test('a new debt can get an amount before anything is paid on it, and past month
   expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
 });
 
-test('the amount of a loan that is kept by hand ends with the month in which it was repaid', () => {
-  setClock('2027-01-12T12:00:00');
-  reset();
-  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
-  const account = accountId(
-    addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 900, requestId: '' }),
-  );
-  const target = { userCategoryId: roles.debt, userSubcategoryId: roles.debt, accountId: account };
-  setAmount(member, '2027-01', target, 450);
-  const budgeted = (month: string): number => {
-    settle(member);
-    return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
-  };
-  const pay = (day: string): void => {
-    setClock(`${day}T12:00:00`);
-    const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
-    const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
-    takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
-  };
-  pay('2027-01-15');
-  pay('2027-02-15');
-  expect(budgeted('2027-02')).toBe(450);
-  setClock('2027-03-03T12:00:00');
-  expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
-  setAmount(member, '2027-03', target, 100);
-  expect(budgeted('2027-03')).toBe(100);
-});
+for (const [what, qfLoanType, cardInUse] of [
+  ['loan', 'Personal Loan', undefined],
+  ['card without further use', 'Credit Card', false],
+] as const)
+  test(`the amount of a ${what} that is kept by hand ends with the month in which it was repaid`, () => {
+    setClock('2027-01-12T12:00:00');
+    reset();
+    const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+    const debt = addAccount(member, { name: 'My Debt', qfLoanType, balance: 900, requestId: '' });
+    debt.tradeLineUserData.cardInUse = cardInUse;
+    const account = accountId(debt);
+    const target = { userCategoryId: roles.debt, userSubcategoryId: roles.debt, accountId: account };
+    setAmount(member, '2027-01', target, 450);
+    const budgeted = (month: string): number => {
+      settle(member);
+      return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
+    };
+    const pay = (day: string): void => {
+      setClock(`${day}T12:00:00`);
+      const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
+      const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
+      takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
+    };
+    pay('2027-01-15');
+    pay('2027-02-15');
+    expect(budgeted('2027-02')).toBe(450);
+    setClock('2027-03-03T12:00:00');
+    expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
+    setAmount(member, '2027-03', target, 100);
+    expect(budgeted('2027-03')).toBe(100);
+  });
 
 test('the amount of a goal ends with the month in which it was reached', () => {
   setClock('2027-01-12T12:00:00');
