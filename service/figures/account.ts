@@ -246,9 +246,11 @@ export function balance(holder: Holder, account: Account, day = dayFromNow(0)): 
 export const onlyRepaid = (accounts: Account[]): Set<string> =>
   new Set(accounts.flatMap((account) => (isDebt(account) && !isRevolving(account) ? accountId(account) : [])));
 
-/** Whether nothing is left to pay on a loan. Cards and credit lines don't end like that. */
+/** Whether nothing is left to pay on a debt. Cards and credit lines only end like that if the member no longer uses them. */
 export const isRepaid = (holder: Holder, account: Account, day?: string): boolean =>
-  isDebt(account) && !isRevolving(account) && balance(holder, account, day) <= 0;
+  isDebt(account) &&
+  (!isRevolving(account) || account.tradeLineUserData.cardInUse === false) &&
+  balance(holder, account, day) <= 0;
 
 /** A card's statement closes this many days before its payment is due. */
 export const daysToPay = 25;

@@ -9,6 +9,7 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
@@ -99,6 +100,31 @@ for (const budgetingMode of ['BY_CATEGORY', 'BY_SUBCATEGORY'] as const)
     expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
     expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
   });
+
+test('the income of a first budget follows the pay until three months are known of each account', () => {
+  setClock('2027-02-01T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const checking = accountsOf(member).find(({ Key }) => Key === 'bank');
+  Object.assign(member.money, { transactions: [], budget: [] });
+  const pay = (accountId: string, amount: number, months: string[]): number => {
+    const income = { amount, income: true, accountId, ...categoryFields(member.money, roles.income) };
+    const paid = months.map((month) =>
+      transaction('Pay', { ...income, id: `${accountId} ${month}`, transactionDatetime: `${month}-05T12:00:00` }),
+    );
+    takeIn(member, 'bank', paid);
+    followPay(member);
+    return budgetMonth(member, dayFromNow(0).slice(0, 7)).earned.budgeted / 100;
+  };
+  const [own, joint] = [accountId(checking as Account), cashId(member.privateId)];
+  pay(own, 3_680, ['2027-01']);
+  pay(joint, 900, ['2027-01']);
+  draftAmounts(member);
+  expect(pay(own, 3_680, ['2026-12', '2026-11'])).toBe(3_680);
+  setClock('2027-03-01T12:00:00');
+  pay(own, 3_680, ['2027-02']);
+  expect(pay(joint, 900, ['2027-02'])).toBe(4_580);
+});
 
 test('the income of a first budget follows an amount that was typed wrong and corrected', () => {
   setClock('2026-12-29T12:00:00');
@@ -228,33 +254,37 @@ test('a new debt can get an amount before anything is paid on it, and past month
   expect([debts('2026-12'), debts('2027-01')]).toEqual([[], [account]]);
 });
 
-test('the amount of a loan that is kept by hand ends with the month in which it was repaid', () => {
-  setClock('2027-01-12T12:00:00');
-  reset();
-  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
-  const account = accountId(
-    addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 900, requestId: '' }),
-  );
-  const target = { userCategoryId: roles.debt, userSubcategoryId: roles.debt, accountId: account };
-  setAmount(member, '2027-01', target, 450);
-  const budgeted = (month: string): number => {
-    settle(member);
-    return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
-  };
-  const pay = (day: string): void => {
-    setClock(`${day}T12:00:00`);
-    const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
-    const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
-    takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
-  };
-  pay('2027-01-15');
-  pay('2027-02-15');
-  expect(budgeted('2027-02')).toBe(450);
-  setClock('2027-03-03T12:00:00');
-  expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
-  setAmount(member, '2027-03', target, 100);
-  expect(budgeted('2027-03')).toBe(100);
-});
+for (const [what, qfLoanType, cardInUse] of [
+  ['loan', 'Personal Loan', undefined],
+  ['card without further use', 'Credit Card', false],
+] as const)
+  test(`the amount of a ${what} that is kept by hand ends with the month in which it was repaid`, () => {
+    setClock('2027-01-12T12:00:00');
+    reset();
+    const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+    const debt = addAccount(member, { name: 'My Debt', qfLoanType, balance: 900, requestId: '' });
+    debt.tradeLineUserData.cardInUse = cardInUse;
+    const account = accountId(debt);
+    const target = { userCategoryId: roles.debt, userSubcategoryId: roles.debt, accountId: account };
+    setAmount(member, '2027-01', target, 450);
+    const budgeted = (month: string): number => {
+      settle(member);
+      return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
+    };
+    const pay = (day: string): void => {
+      setClock(`${day}T12:00:00`);
+      const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
+      const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
+      takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
+    };
+    pay('2027-01-15');
+    pay('2027-02-15');
+    expect(budgeted('2027-02')).toBe(450);
+    setClock('2027-03-03T12:00:00');
+    expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
+    setAmount(member, '2027-03', target, 100);
+    expect(budgeted('2027-03')).toBe(100);
+  });
 
 test('the amount of a goal ends with the month in which it was reached', () => {
   setClock('2027-01-12T12:00:00');

@@ -29,10 +29,12 @@ import {
 } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf, rentOf, takeHome } from '../figures/household.ts';
 import {
+  counts,
   dayOf,
   firstDay,
   income,
   inPeriod,
+  isEarned,
   isUsual,
   knowsPurchases,
   payMonths,
@@ -343,9 +345,17 @@ export function usualPay(member: Member, expected: number): number {
   return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 
+/** Whether an account got its first pay after this day. What it got before isn't known. */
+function isPaidSince(member: Member, day: string): boolean {
+  const [counted, earned] = [counts(member), isEarned(member)];
+  const pay = member.money.transactions.filter((transaction) => earned(transaction) && counted(transaction));
+  const first = new Map(pay.map((transaction) => [transaction.accountId, dayOf(transaction)]));
+  return [...first.values()].some((other) => other > day);
+}
+
 /**
  * The main income of this month gets what the other ones in the budget leave of the usual pay. It is an estimate until three
- * months are known, and the pay arrives in most of them.
+ * months are known of all accounts with pay, and the pay arrives in most of them.
  */
 function expectPay(member: Member): void {
   const month = thisMonth();
@@ -353,8 +363,8 @@ function expectPay(member: Member): void {
   const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
   const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
   const cents = Math.max(0, usualPay(member, stated) - others);
-  const months = earnedLately(member);
-  const estimated = months.length < 3 || middle(months) <= stated / 2;
+  const [months, first] = [earnedLately(member), payMonths(member)[2]];
+  const estimated = !first || isPaidSince(member, first.to) || middle(months) <= stated / 2;
   put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
 }
 
