@@ -152,10 +152,22 @@ export function sums(
 }
 
 /**
- * The day of the first transaction that counts. Nothing is known about the days before it, so they aren't part of an
+ * Whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
+ * when the next one is due, and nothing else from that time.
+ */
+const showsMonth = ({ subscriptionFrequency: frequency }: TransactionRecord): boolean =>
+  !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(frequency ?? '');
+
+function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const counted = counts(holder);
+  return (transaction) => showsMonth(transaction) && counted(transaction);
+}
+
+/**
+ * The day of the first transaction that counts. Little is known about the days before it, so they aren't part of an
  * average or a comparison. It is today for members without transactions.
  */
-export const firstDay = (holder: Holder, test = counts(holder)): string =>
+export const firstDay = (holder: Holder, test = isFromKnownMonth(holder)): string =>
   holder.money.transactions.reduce(
     (day, transaction) => (dayOf(transaction) < day && test(transaction) ? dayOf(transaction) : day),
     dayFromNow(0),
@@ -182,7 +194,7 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
  * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
  * in that month. If the first transaction is in the first week, nothing is likely to be missing.
  */
-export function firstFullMonth(holder: Holder, test = counts(holder)): string {
+export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)): string {
   const [first, told] = [firstDay(holder, test), firstTold(holder)];
   const day = told > first ? told : first;
   return Number(day.slice(8)) <= 7 ? startOfMonth(day) : shiftMonths(startOfMonth(day), 1);
@@ -199,7 +211,8 @@ export function firstOpenDay(holder: Holder & Payer): string {
  * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
 export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
-  const kept = new Set(holder.money.transactions.filter(test).map((entry) => startOfMonth(dayOf(entry))));
+  const entries = holder.money.transactions.filter((entry) => showsMonth(entry) && test(entry));
+  const kept = new Set(entries.map((entry) => startOfMonth(dayOf(entry))));
   return (month) => kept.has(month);
 }
 

@@ -108,7 +108,7 @@ on(
     const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
     const is_goal = target.userCategoryId === goalsRow;
     const test = is_goal ? isSaved : undefined;
-    const first = firstDay(member, test).slice(0, 7);
+    const first = firstDay(member, test ?? counts(member)).slice(0, 7);
     const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
     const earned = member.money.categories.some(
       (category) => category.userCategoryId === target.userCategoryId && category.income,

@@ -128,6 +128,12 @@ test('somebody who joined late in a month has no low average because of that mon
   expect(by_category.reduce((sum, cents) => sum + cents)).toBe(spending(member(), november));
   expect(average('LAST_3_MONTHS')).toEqual({ averaged: november, cents: spending(member(), november) });
 
+  // A yearly bill was entered with its last payment, and nothing else of that month.
+  const [last] = money.transactions;
+  const bill = { subscriptionFrequency: 'YEARLY', transactionDatetime: '2026-07-03T12:00:00' };
+  if (last) money.transactions.push({ ...last, ...bill });
+  expect(usualSpending(member())).toBe(spending(member(), november));
+
   // 32 days without a full month: they are little more than a month.
   money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-11-20');
   const known = { from: firstDay(member()), to: '2026-12-21' };

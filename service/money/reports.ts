@@ -36,7 +36,7 @@ export function reportPeriod(holder: Holder, { report, period, startDate, endDat
   const asked: Period | undefined = period === 'CUSTOM_PERIOD' ? chosen() : periodOf(period, today);
   if (!asked) refuse('Choose a period.');
   const { from, to } = asked;
-  const first = firstDay(holder);
+  const first = firstDay(holder, counts(holder));
   // A budget also contains what is put aside for goals.
   const saved = report === 'budget' ? firstDay(holder, isSaved) : today;
   const known = startOfMonth(saved < first ? saved : first);
