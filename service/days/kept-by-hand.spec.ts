@@ -7,27 +7,27 @@ import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, keepManually, match } from '../accounts/linking.ts';
 import { addHolding } from '../accounts/portfolio.ts';
-import { accountId, accountsOf, balance, openLoans, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, openLoans, setBalance, setPayment } from '../figures/account.ts';
 import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { billOf } from '../money/bills.ts';
 import { importFile } from '../money/import.ts';
-import { askAs } from '../handlers/ask-as.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { add, edit } from '../money/intake.ts';
 import { amountOf } from '../money/due.ts';
 import { recordOf } from '../money/recurring.ts';
 import { makeRecurring } from '../money/rules.ts';
 import { remove } from '../money/transactions.ts';
-import { roles } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
-import { overdueBills } from './reminders.ts';
+import { billsUntil, overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
 // Members keep an account by hand or by files until they link its bank. Their figures then have to be those of the bank.
@@ -574,6 +574,31 @@ for (const [what, qfLoanType, userSubcategoryId, owed] of [
     upToDate(member);
     expect(accounts.map((account) => balance(member, account) / 100)).toEqual(owed);
   });
+
+test('a payment for the mortgage lowers the only home loan, which has one bill and lists the payment', () => {
+  begin();
+  const member = memberNamed('light');
+  const loan = addAccount(member, { name: 'Our home', qfLoanType: 'Home Loan', balance: 90_000, requestId: '' });
+  setPayment(loan, 98_000);
+  goTo(member, '2027-01-05');
+  const payment = enterOn(member, '2027-01-05', {
+    amount: 980,
+    userDisplayMerchantName: 'Hill Bank',
+    userSubcategoryId: firstCategories.get('Mortgage') ?? 0,
+    accountId: cashId(member.privateId),
+  });
+  makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  upToDate(member);
+  expect(billsUntil(member, '2027-02-28')).toEqual(['Hill Bank: $980.00 is due on Feb 5.']);
+  const listed = askAs(member)('POST budgetingsearch/filter', { accounts: [accountId(loan)] }).transactions;
+  expect(listed.map(({ localIncomeFlag }) => localIncomeFlag)).toEqual([true]);
+
+  // What was paid before there was another one stays.
+  addAccount(member, { name: 'Cabin', qfLoanType: 'Home Loan', balance: 50_000, requestId: '' });
+  goTo(member, '2027-01-06');
+  const interest = (90_000 * 0.065) / 12;
+  expect(balance(member, loan) / 100).toBe(90_000 - 980 + interest);
+});
 
 test('a recurring payment is for the loan that costs as much, and not for a new one with the same name', () => {
   const member = begin();

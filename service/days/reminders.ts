@@ -5,7 +5,7 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
-import { accountId, accountsOf, nameOf, reportedPayment } from '../figures/account.ts';
+import { accountId, accountsOf, debtsPaid, nameOf, reportedPayment } from '../figures/account.ts';
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
@@ -120,17 +120,20 @@ function expected(
       ? accountReminder(member, account, rule, after(rule))
       : [ruleReminder(member, rule, after(rule))];
   });
-  /** Whether a listed bill pays this loan. One that was found in a file can have another name. */
-  const hasBill = (id: string): boolean => {
-    const paid = member.money.transactions.filter(({ accountIdTo }) => accountIdTo === id);
+  const debts = debtsPaid(member);
+  /** Whether a listed bill pays this loan, although its name doesn't say so. */
+  const hasBill = (loan: Account): boolean => {
+    const paid = member.money.transactions.filter((payment) => debts(payment)[0] === loan);
     const merchants = new Set(paid.map(({ qfDisplayMerchantName: name }) => name));
-    return recurring.some((rule) => merchants.has(rule.qfDisplayMerchantName) && !isInactive(member, rule));
+    const isFor = (rule: Rule): boolean => merchants.has(rule.qfDisplayMerchantName) && !lenderOf(member, rule);
+    return recurring.some((rule) => isFor(rule) && !isInactive(member, rule));
   };
   return [
     ...listed.map((reminder) => ({ ...reminder, is_listed: true })),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
-      if (ruled.has(account) || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(id))) return [];
+      if (ruled.has(account) || !isWanted(settings) || (!settings.subscriptionSendReminder && hasBill(account)))
+        return [];
       return accountReminder(member, account, settings, after(settings));
     }),
   ];

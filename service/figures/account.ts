@@ -400,13 +400,26 @@ export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
 /** The categories that payments of cards have at first. */
 const cardPayments = new Set([roles.transfer, roles.debt, firstCategories.get('Credit Card Payments')]);
 
+const mortgage = firstCategories.get('Mortgage');
+
 /** A transaction, or what a rule knows of the next one. */
 type Payment = Pick<TransactionRecord, 'qfDisplayMerchantName'> & Partial<TransactionRecord>;
 
 /**
+ * The home loan that the member keeps by hand, if they owed no other one at the end of a day. One that was added later
+ * doesn't matter, so what was paid before still counts for the same loan. Of a loan in the credit report, the lender says
+ * what was paid.
+ */
+function onlyHomeLoan(holder: Holder, debts: Account[], day = dayFromNow(0)): Account[] {
+  const owed = debts.filter((debt) => groupOf(debt) === 'home' && !isRepaid(holder, debt, day));
+  const known = owed.length > 1 ? owed.filter((loan) => (knownDays(holder, loan)[0] ?? '') <= day) : owed;
+  return known.length === 1 ? known.filter((loan) => !isInReport(loan)) : [];
+}
+
+/**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
  * lender has several loans with this name, the payment can be for all of them. It lowers the first one in the answer, which
- * isn't repaid yet and costs about as much each month.
+ * isn't repaid yet and costs about as much each month. Payments for the mortgage needn't name the only home loan.
  *
  * Stores have the same name as their own cards, and what is bought there pays no card. Only transfers and payments of debts
  * do, also if the member has moved them to another category later.
@@ -418,15 +431,16 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   return (payment) => {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
     if (accountIdTo) return byId.get(accountIdTo) ?? [];
-    const named = income ? undefined : byName.get(normalized(payment.qfDisplayMerchantName));
-    if (!named) return [];
+    const is_mortgage = payment.userSubcategoryId === mortgage;
+    const named = byName.get(normalized(payment.qfDisplayMerchantName)) ?? [];
+    if (income || !(named.length || is_mortgage)) return [];
     const pays_cards = !userCategoryId || [userCategoryId, qfDisplaySubcategoryId].some((id) => cardPayments.has(id));
     // The fees and interest of a loan can have its name, too.
-    const paid = named.filter(
-      (debt) => accountId(debt) !== payment.accountId && (pays_cards || debt.Key !== 'credit-card'),
-    );
-    if (paid.length < 2) return paid;
+    const isOther = (debt: Account): boolean => accountId(debt) !== payment.accountId;
+    const paid = named.filter((debt) => isOther(debt) && (pays_cards || debt.Key !== 'credit-card'));
     const before = transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
+    if (!paid.length && is_mortgage) return onlyHomeLoan(holder, debts, before).filter(isOther);
+    if (paid.length < 2) return paid;
     const far = (debt: Account): number => Math.abs(paymentOf(debt) - centsOf(amount));
     const open = paid.filter((debt) => !isRepaid(holder, debt, before)).sort((a, b) => far(a) - far(b));
     return open.length ? open : paid;

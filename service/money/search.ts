@@ -6,7 +6,7 @@ import type {
   TransactionSearch,
 } from '../../contract/transactions.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import { accountId, everyAccount, nameOf } from '../figures/account.ts';
+import { accountId, debtsPaid, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
@@ -67,11 +67,17 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       .join(' ')
       .toLowerCase();
   const priorityIn = priorityOf(holder);
+  const debts = debtsPaid(holder);
+  /** Payments needn't name the loan that they lower. */
+  const lowers = (transaction: TransactionRecord, ids: string[]): boolean => {
+    const [loan] = debts(transaction);
+    return loan !== undefined && ids.includes(accountId(loan));
+  };
   // The member can choose single categories and whole main categories.
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
   const tests = [
-    any(asked.accounts, involves),
+    any(asked.accounts, (transaction, ids) => involves(transaction, ids) || lowers(transaction, ids)),
     any(
       [...categories, ...parents],
       (transaction) =>
@@ -122,7 +128,7 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   return {
     transactions: page.map((transaction) => {
       const listed = isFromOtherSide(transaction)
-        ? { ...transaction, localIncomeFlag: accounts.includes(transaction.accountIdTo ?? '') }
+        ? { ...transaction, localIncomeFlag: !accounts.includes(transaction.accountIdFrom ?? '') }
         : transaction;
       return withNote(money, listed.merged ? { ...listed, ...notMerged, merged: true } : listed);
     }),
