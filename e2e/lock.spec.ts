@@ -100,12 +100,15 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
   ])`);
   expect(stored).not.toMatch(/Maya|Torres|member@|2468|Quill-Fin7/);
 
-  // Signing in with the password makes the PIN work again, without asking the member.
+  // Whoever has forgotten their PIN chooses a new one after signing in with the password.
   await signIn(page);
-  await expect(heading(page, 'Dashboard')).toBeVisible();
-  await expect.poll(() => page.evaluate("localStorage['CapacitorStorage.fastaccess2']")).toBe('"passcode|on"');
+  await press(page, 'Use PIN Instead');
+  await type(page, '1357');
+  await expect(heading(page, 'Confirm your PIN')).toBeVisible();
+  await type(page, '1357');
+  await expect(page.getByText('Your PIN is set')).toBeVisible();
   await away(page, 16);
-  await type(page, '2468');
+  await type(page, '1357');
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });
 

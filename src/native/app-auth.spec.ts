@@ -84,7 +84,7 @@ it("asks for a new PIN if the phone can't read the old one anymore", async () =>
   expect(await auth.verifyCredentialsStore('maya@quill.test', 'old')).toBe('PIN_NEEDED');
 });
 
-it('blocks the PIN after five wrong tries in a row, until a sign-in with the password', async () => {
+it('blocks the PIN after five wrong tries in a row, and asks for a new one after a sign-in with the password', async () => {
   await withPin();
   const wrong = () => answers(auth.getPasscode('1111'));
   for (let i = 0; i < 4; i += 1) expect(await wrong()).toEqual(['refuses', null]);
@@ -93,8 +93,9 @@ it('blocks the PIN after five wrong tries in a row, until a sign-in with the pas
   expect(await answers(auth.getPasscode('2468'))).toEqual(['refuses', 'blocked']);
   expect(await storage.get('fastaccess2')).toBe('passcode|blocked');
 
-  expect(await auth.verifyCredentialsStore('maya@quill.test', 'new')).toBe('AUTH_PIN_SAVE');
-  expect(await auth.passwordCheck('2468')).toBe(true);
+  expect(await auth.verifyCredentialsStore('maya@quill.test', 'new')).toBe('PIN_NEEDED');
+  await auth.savePasscode('1357');
+  expect(await auth.passwordCheck('1357')).toBe(true);
 });
 
 const old = 'U2FsdGVkX18AESIzRFVmdxAKuLNyOCRnzpml32CXzbU=';

@@ -213,9 +213,8 @@ export type StoreStep = 'TOUCH_SETUP' | 'AUTH_REQUIRED' | 'AUTH_PIN_SAVE' | 'PIN
 export async function verifyCredentialsStore(email: string, password: string): Promise<StoreStep> {
   await forgetOthers(email);
   if (!(await takesBiometric())) {
-    const pin = await pinState();
-    if (pin === 'blocked') await enablePasscode(true).catch(ignored);
-    return pin === 'none' ? 'PIN_NEEDED' : 'AUTH_PIN_SAVE';
+    // Members who have typed five wrong PINs may have forgotten theirs, so they choose a new one.
+    return (await pinState()) === 'on' ? 'AUTH_PIN_SAVE' : 'PIN_NEEDED';
   }
   const { holds_secret } = await biometricPlace();
   const [digest, user] = await Promise.all([secrets.find('bio_digest'), secrets.find('email')]);

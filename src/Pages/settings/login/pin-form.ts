@@ -8,7 +8,7 @@ import { notSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
 const four = 'The PIN has 4 digits.';
-const blocked = 'There were too many wrong PINs. To use your PIN again, log out and log in with your password.';
+const blocked = 'There were too many wrong PINs. To choose a new PIN, log out and log in with your password.';
 
 @Component({
   selector: 'pin-form',
