@@ -5,6 +5,7 @@ import { signOut } from '../shared/api/sign-out';
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../shared/core/navigate';
+import { isNativeApp } from '../shared/util/platform';
 
 /** Whether a member whose session has ended signs in at this address. */
 export const isSignIn = (address: string): boolean => /^\/(applogin|homepage\?session_expire=1)/.test(address);
@@ -26,7 +27,10 @@ export class SessionHandlers {
       (await import('./need-session')).needSession(needed, this._Here());
     });
     events.subscribe('$app:logout', (handled_elsewhere) => {
-      if (!handled_elsewhere) this._LogOut();
+      if (handled_elsewhere) return;
+      // Without a connection the service isn't told, but the member is signed out on this device anyway.
+      signOut().catch(() => undefined);
+      navigateTo('/applogin', { method: 'replace' });
     });
   }
 
@@ -42,17 +46,14 @@ export class SessionHandlers {
   /** Leads to the sign-in, and from there back to the page that the member wanted. */
   private _SignIn(address?: string): void {
     if (this._IsAway()) return;
-    const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? this._Here();
+    const here = this._Here();
+    const wanted = inAppPath(address) ?? this._router.currentNavigation()?.extractedUrl.toString() ?? here;
     if (isSignIn(wanted)) return; // Several calls may report the same missing session.
     const returns = wanted !== '/' && !wanted.startsWith('/join');
     const sign_in = `/applogin?session_expire=1${returns ? addressOf`&nt_redirect_to=${wanted}` : ''}`;
-    // If the member wanted another page, the current one stays in the history.
-    navigateTo(sign_in, { method: wanted === this._Here() ? 'replace' : 'navigate' });
-  }
-
-  private _LogOut(): void {
-    // Without a connection the service isn't told, but the member is signed out on this device anyway.
-    signOut().catch(() => undefined);
-    navigateTo('/applogin', { method: 'replace' });
+    // If the member wanted another page, the current one stays in the history, unless it is a sign-in itself. On a phone,
+    // the homepage is one, too.
+    const replaces = wanted === here || isSignIn(here) || (here === '/homepage' && isNativeApp());
+    navigateTo(sign_in, { method: replaces ? 'replace' : 'navigate' });
   }
 }
