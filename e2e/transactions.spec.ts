@@ -317,6 +317,24 @@ test('a transaction that the member enters follows the rule of its merchant', as
   await expect(rows(page).filter({ hasText: '$4.65' })).toContainText('Restaurants');
 });
 
+test('the category says whether an entry is income, until the member chooses the type', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  const choose = async (category: string): Promise<void> => {
+    await form.getByRole('combobox', { name: 'Category' }).click();
+    await page.getByRole('button', { name: category, exact: true }).click();
+  };
+  await choose('Paycheck');
+  await expect(form.getByRole('radio', { name: 'Income' })).toBeChecked();
+  await choose('Groceries');
+  await expect(form.getByRole('radio', { name: 'Expense' })).toBeChecked();
+  // A refund is income in a category for expenses.
+  await form.getByRole('radio', { name: 'Income' }).check();
+  await choose('Clothing');
+  await expect(form.getByRole('radio', { name: 'Income' })).toBeChecked();
+});
+
 test('saves a transaction once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();

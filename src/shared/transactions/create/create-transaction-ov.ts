@@ -101,6 +101,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   /** Android may end the app while the camera is open. Then the form goes on with what was typed before. */
   private readonly _typed = signal(lostInput('new') as Input | null);
   protected readonly resumes = this._typed() !== null;
+  private _chose_type = this.resumes;
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
@@ -205,6 +206,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected SetType(type: Input['transactionType']): void {
+    this._chose_type = true;
     const has_rule = this.replaced() !== null;
     // The category that the rule replaces depends on the type.
     this.SetRuleToggle(false);
@@ -214,7 +216,16 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected SetCategory(pair: CategoryPair | null): void {
-    if (pair) this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+    if (!pair) return;
+    this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+    this._FollowCategory();
+  }
+
+  /** Until the member chooses a type, the category decides whether this is an expense or income. */
+  private _FollowCategory(): void {
+    const id = this.input().userSubcategoryId;
+    if (this._chose_type || !id) return;
+    this.SetInput({ transactionType: this._service.GetCategoryById(id)?.income ? 'income' : 'expense' });
   }
 
   protected async CreateCategory(name: string): Promise<void> {
@@ -248,7 +259,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected UseRule(): void {
     const { transactionType, userSubcategoryId: chosen } = this.input();
     const start = startCategory(transactionType, this.categoryItems())?.[1];
-    if (this.rule() && (!chosen || chosen === start)) this.SetRuleToggle(true);
+    if (!this.rule() || (chosen && chosen !== start)) return;
+    this.SetRuleToggle(true);
+    this._FollowCategory();
   }
 
   protected SetRuleToggle(on: boolean): void {
