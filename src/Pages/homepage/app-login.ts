@@ -1,5 +1,15 @@
 import { Location, NgComponentOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  signal,
+  type Type,
+} from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
@@ -118,11 +128,12 @@ export class LoginPanel extends LoginBase implements OnInit {
     AppData.clearKey('saved_sign_in_refused');
     events.emit('$page:vlm:tabs:mobnav', false);
     whenQuiet(loadSignUp);
+    // A link that is opened while this form is shown changes where the member goes next.
+    effect(() => this._flow.Begin(this.start().query));
   }
 
   ngOnInit(): void {
     const { query, form } = this.start();
-    this._flow.Begin(query);
     ParseTestQueries(query);
     // Visitors who come back from the terms see the form that they left.
     this.FormSwitch((this._location.getState() as { form?: typeof form } | null)?.form ?? form);
