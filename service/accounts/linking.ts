@@ -10,6 +10,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  beginBalances,
   debtId,
   everyAccount,
   forgetBalances,
@@ -23,6 +24,7 @@ import {
   separateBalances,
   setBalance,
   setLimit,
+  silentSince,
   isPaused,
   wasPaid,
 } from '../figures/account.ts';
@@ -175,10 +177,11 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const typed = link.synced ? undefined : (link.matched?.typed ?? knownBalances(holder, account));
     const loan = known[place];
     const [reported = ''] = holder.money.reported[loan?.tradeLineLogicalId ?? '']?.at(-1) ?? [];
+    const has_file = holder.money.transactions.some((line) => line.imported && line.accountId === accountId(account));
     // The lender can have reported the loan since the member typed its balance.
-    const newer = loan && typed && reported > typed[0].day ? loan : account;
+    const newer = loan && typed && !has_file && reported > typed[0].day ? loan : account;
     if (newer === loan) link.budgetingBalanceDate = Date.parse(`${reported}T12:00`);
-    return { cents: balanceOf(holder, newer), has_payment: wasPaid(holder, newer), typed };
+    return { cents: balanceOf(holder, newer), has_payment: wasPaid(holder, newer), typed, has_file };
   });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
@@ -193,7 +196,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
     const since = joinBalances(holder, before, account);
-    const { cents = 0, has_payment, typed } = balances[place] ?? {};
+    const { cents = 0, has_payment, typed, has_file } = balances[place] ?? {};
     // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.
     const may_return = gone === account.tradeLineLogicalId && !isRevolving(account);
     if (!may_return || canBe(cents, balanceOf(holder, before))) forgetBalances(holder, gone);
@@ -201,6 +204,8 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     if (isInReport(account)) link.matched = { day: dayFromNow(0), since, places, typed };
     // What was paid before is already part of the balance, whatever the report says about the regular payments.
     if (!link.synced) setBalance(holder, link.budgetingId, cents, { has_payment });
+    // The next file also has what happened before today.
+    if (typed && has_file) holder.money.known[link.budgetingId] = structuredClone(typed);
     // Goals name a loan of the credit report by its id there.
     const ids = [debtId(before), link.budgetingId];
     for (const goal of holder.money.goals)
@@ -316,7 +321,11 @@ function release(holder: Member, loan: Account): void {
 /** Stops syncing an account. From then on, the member keeps it manually. */
 export function unsync(holder: Member, id: string): void {
   const [account, link] = findAccount(holder, id);
-  setBalance(holder, id, balanceOf(holder, account));
+  const last = silentSince(holder, account);
+  const [known] = knownBalances(holder, account);
+  // What has happened since the last day of a broken link isn't part of the balance. A file can still have it.
+  if (last && last < dayFromNow(0)) beginBalances(holder, account, last > known.day ? { ...known, day: last } : known);
+  else setBalance(holder, id, balanceOf(holder, account));
   keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   delete link.finicityDetails;

@@ -5,10 +5,10 @@ import type { NewTransaction, TransactionRecord } from '../../contract/transacti
 import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
-import { addAccount, keepManually, match } from '../accounts/linking.ts';
+import { addAccount, findAccount, keepManually, match, unsync } from '../accounts/linking.ts';
 import { addHolding } from '../accounts/portfolio.ts';
 import { accountId, accountsOf, balance, openLoans, setBalance, setPayment } from '../figures/account.ts';
-import { dayOf, income, spending, usualSpending } from '../figures/spending.ts';
+import { dayOf, income, spending, usualMonths, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
@@ -34,6 +34,16 @@ import { reported } from './reported.ts';
 
 const bank = 'b-lakeside-0';
 const [linkedOn, today] = ['2027-02-11', '2027-03-25'];
+
+/** Imports lines with a date, a text and an amount. */
+function importInto(member: Member, account: string, lines: string[]): void {
+  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': account },
+    existing_duplicates_bypass: true,
+  });
+  upToDate(member);
+}
 
 const figures = (member: Member): number[] =>
   ['2026-12', '2027-01', '2027-02', '2027-03'].flatMap((month) => {
@@ -340,21 +350,56 @@ for (const [what, isLast, balance] of [
     expect(netWorth(member, '2027-01-20').assets).toBe(before);
   });
 
-test('a usual month has all accounts, though a file has older transactions than a bank', () => {
-  const member = begin();
-  const account = accountId(
-    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-  );
-  const lines = [7, 8, 9, 10, 11, 12].map((month) => `2026-${String(month).padStart(2, '0')}-01,Little Oaks,-600`);
-  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
-    preview: false,
-    account_map: { '': account },
-    existing_duplicates_bypass: true,
+for (const [day, known] of [
+  ['2026-12-25', ['2026-10', '2026-11']],
+  // The bank tells everything since October 5, and so no rent for this month.
+  ['2027-01-05', ['2026-11', '2026-12']],
+] as const)
+  test(`a usual month has all accounts and the rent, though a file has older transactions than a bank linked on ${day}`, () => {
+    const member = begin();
+    goTo(member, day);
+    const account = accountId(
+      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+    );
+    const lines = [7, 8, 9, 10, 11, 12].map((month) => `2026-${String(month).padStart(2, '0')}-01,Little Oaks,-600`);
+    importInto(member, account, lines);
+    link(member);
+    finishSync(member);
+    const months = known.map((month) => spending(member, { from: `${month}-01`, to: `${month}-31` }));
+    expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
   });
-  link(member);
-  finishSync(member);
-  const months = ['2026-10', '2026-11'].map((month) => spending(member, { from: `${month}-01`, to: `${month}-31` }));
-  expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
+
+test('the files of an account that is no longer synced go on from the last day of its broken link', () => {
+  const balances = [false, true].map((is_broken) => {
+    const member = begin();
+    linkAndSync(member);
+    goTo(member, '2027-01-24');
+    const [account, settings] = findAccount(member, bank);
+    settings.connectLinkExpired = is_broken;
+    goTo(member, '2027-02-06');
+    if (is_broken) {
+      unsync(member, bank);
+      const told = reported(member, bank, '2027-01-20', '2027-02-06');
+      const line = ({ merchantName, amount, income, ...other }: TransactionRecord): string =>
+        `${dayOf(other)},${merchantName},${income ? '' : '-'}${amount}`;
+      importInto(member, bank, told.map(line));
+    }
+    return balance(member, account);
+  });
+  expect(balances[1]).toBe(balances[0]);
+});
+
+test('the files of a card go on from its typed balance once it is matched with the credit report', () => {
+  const member = begin();
+  const kept = addAccount(member, { name: 'My Card', qfLoanType: 'Credit Card', balance: 500, requestId: '' });
+  const budgetingId = accountId(kept);
+  importInto(member, budgetingId, ['2026-12-20,Corner Shop,-80']);
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  goTo(member, '2027-02-10');
+  match(member, [{ budgetingId, tradeLineLogicalId: card.tradeLineLogicalId }]);
+  goTo(member, '2027-03-01');
+  importInto(member, budgetingId, ['2027-01-15,Corner Shop,-90', '2027-02-05,PAYMENT THANK YOU,200']);
+  expect(balance(member, card)).toBe(39_000);
 });
 
 for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
@@ -762,13 +807,8 @@ test('without updates, the files of a card and of the account that pays it lead 
   };
   for (const order of [Object.entries(files), Object.entries(files).toReversed()]) {
     const member = later('basic');
-    for (const [account, lines] of order)
-      importFile(member, ['Date,Description,Amount', ...lines.map(line)].join('\n'), {
-        preview: false,
-        account_map: { '': account },
-        existing_duplicates_bypass: true,
-      });
-    upToDate(member);
+    for (const [account, lines] of order) importInto(member, account, lines.map(line));
     expect(owed(member)).toBe(expected);
+    expect(usualMonths(member)[0]?.from).toBe('2027-03-01');
   }
 });

@@ -164,13 +164,16 @@ export const isPaused = (member: Payer, link: AccountLink): boolean =>
   link.synced && !hasFeature(member, 'automatic-sync');
 
 /**
- * The last day that the banks have reported, if the member's plan no longer includes updates. What happened since then
- * isn't known.
+ * The last day that the banks have reported, or the member's files since then, if the plan no longer includes updates. What
+ * happened later isn't known.
  */
 export function lastSynced(holder: Holder & Payer): string | null {
-  const days = accountsOf(holder).flatMap(({ tradeLineUserData: { financialAccountUserData: link } }) =>
-    link?.bank && isPaused(holder, link) ? [link.bank.until] : [],
-  );
+  const days = accountsOf(holder).flatMap((account) => {
+    const link = account.tradeLineUserData.financialAccountUserData;
+    if (!link?.bank || !isPaused(holder, link)) return [];
+    const line = holder.money.transactions.find((line) => line.imported && line.accountId === accountId(account));
+    return [link.bank.until, ...(line ? [dayOf(line)] : [])];
+  });
   const last = days.sort().at(-1);
   return last && last < dayFromNow(0) ? last : null;
 }

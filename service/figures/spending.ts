@@ -177,8 +177,8 @@ export const firstDay = (holder: Holder, test = isFromKnownMonth(holder)): strin
 export const monthsTold = 3;
 
 /**
- * From which day on these accounts are known, or all, as far as they are linked. If the first transaction of an account is
- * among the oldest that its bank tells, there were others before, even if a file has those of another account.
+ * From which day on the banks have told everything about these accounts, or about all. If the first transaction of an
+ * account is among the oldest that its bank tells, there were others before, even if a file has those of another account.
  */
 export function firstTold(holder: Holder, accounts: string[] = []): string {
   const first = new Map(holder.money.transactions.map((transaction) => [transaction.accountId, dayOf(transaction)]));
@@ -186,18 +186,21 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
     const linked = account.tradeLineUserData.financialAccountUserData?.bank?.since;
     const day = first.get(accountId(account));
     const is_wanted = !accounts.length || accounts.includes(accountId(account));
-    return is_wanted && linked && day && day < shiftMonths(linked, 1 - monthsTold) && day > latest ? day : latest;
+    if (!is_wanted || !linked || !day) return latest;
+    const told = shiftMonths(linked, -monthsTold);
+    return day >= told && day < shiftMonths(told, 1) && told > latest ? told : latest;
   }, '');
 }
 
 /**
  * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
- * in that month. If the first transaction is in the first week, nothing is likely to be missing.
+ * in that month. If the first transaction is in the first week, nothing is likely to be missing, unless a bank has only told
+ * what came after the first of the month: most people pay their rent on that day.
  */
 export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)): string {
   const [first, told] = [firstDay(holder, test), firstTold(holder)];
-  const day = told > first ? told : first;
-  return Number(day.slice(8)) <= 7 ? startOfMonth(day) : shiftMonths(startOfMonth(day), 1);
+  const month = Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
+  return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
 /** The first day that isn't fully known yet: today or, if the banks no longer report, the day after their last one. */

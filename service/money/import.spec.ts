@@ -193,6 +193,15 @@ test('equal purchases that were posted on one day are only suspicious if they we
   expect(internalDuplicates.map((group) => group.lines)).toEqual([[2, 4]]);
 });
 
+test('equal purchases of a day aren’t suspicious if each of them has changed the balance', () => {
+  reset(['empty']);
+  const fares = ['12/05/2026,City Transit,-2.9,97.1', '12/05/2026,City Transit,-2.9,94.2'];
+  const twice = ['12/06/2026,Corner Shop,-4.2,90', '12/06/2026,Corner Shop,-4.2,90'];
+  const file = ['Date,Name,Amount,Balance', ...fares, ...twice].join('\n');
+  const { internalDuplicates } = importFile(state.members[0] as Member, file, { preview: true });
+  expect(internalDuplicates.map((group) => group.lines)).toEqual([[4, 5]]);
+});
+
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
   setClock('2026-12-25T12:00:00');
   reset();

@@ -29,8 +29,8 @@ const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: Impo
   amount,
 });
 
-const keyOf = ({ transactionDatetime, otherDate, userDisplayMerchantName, amount, account }: ImportRow): string =>
-  `${transactionDatetime} ${otherDate} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account}`;
+const keyOf = ({ transactionDatetime: day, otherDate, userDisplayMerchantName, amount, account, balance }: ImportRow) =>
+  `${day} ${otherDate} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account} ${balance}`;
 
 /** The member's category with this name or id. */
 function findCategory({ categories }: Money, wanted: string | number | undefined): CategoryMapping | null {
