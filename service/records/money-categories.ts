@@ -27,7 +27,7 @@ type Row = [name: string, icon: string, subcategories: string[]];
 
 // The position in this list is part of the id, so add new categories at the end.
 const tree: Row[] = [
-  ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs']],
+  ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs', 'Rental Income']],
   ['Home', 'house', ['Mortgage', 'Electricity', 'Water', 'Internet & Phone', 'Repairs', 'Rent']],
   ['Groceries', 'basket', []],
   ['Restaurants', 'fork-knife', ['Coffee Shops', 'Fast Food']],
