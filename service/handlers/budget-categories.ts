@@ -4,7 +4,7 @@ import { addBucket, assign, bucketsIn, categoriesIn, everyBucket } from '../mone
 import { keepBuckets, thisMonth } from '../money/budget-month.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
-import { roles } from '../records/money-categories.ts';
+import { isFixed } from '../records/money-categories.ts';
 import { everyRecord } from '../records/money-transaction.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -42,12 +42,7 @@ on(
     }
     const main = categories.find(({ userCategoryId }) => userCategoryId === id);
     const known = part === undefined ? main : main?.group.find(({ userCategoryId }) => userCategoryId === part);
-    if (
-      !main ||
-      !known ||
-      [roles.income, roles.debt, roles.transfer, roles.uncategorized].includes(main.userCategoryId)
-    )
-      refuse("This name can't be changed.");
+    if (!main || !known || isFixed(main, known)) refuse("This name can't be changed.");
     if (known.isDeleted) refuse('This category no longer exists.');
     const name = checked(
       text,

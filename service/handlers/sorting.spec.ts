@@ -56,6 +56,16 @@ test('what was budgeted for a deleted category isn’t expected as income', () =
   expect(expected()).toBe(before);
 });
 
+test('“Income” can’t be renamed or deleted, but its subcategories can', () => {
+  const { ask, idOf, remove } = begin();
+  const [income, jobs] = [idOf('Income'), idOf('Side Jobs')];
+  const rename = (userSubcategoryId: number) =>
+    ask('POST budget/set-name', { userCategoryId: income, userSubcategoryId, name: 'Tutoring' });
+  expect([rename(jobs), remove(jobs)]).toEqual([{}, {}]);
+  const refused = expect.objectContaining({ error: true }) as unknown;
+  expect([rename(income), remove(income, groceries)]).toEqual([refused, refused]);
+});
+
 test('if a category gets another type, expected income doesn’t become planned spending', () => {
   const { ask } = begin();
   const month = () => ask('POST budget/month', { yearMonth: '2026-12' });

@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dropAmounts, moveAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
-import { roles } from '../records/money-categories.ts';
+import { isFixed, roles } from '../records/money-categories.ts';
 import { everyRecord } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
@@ -42,9 +42,6 @@ on(
   },
   editor,
 );
-
-/** These categories can't be deleted, because calculations depend on them. */
-const fixed = [roles.income, roles.transfer, roles.debt, roles.uncategorized];
 
 interface Place {
   main: CategoryRecord;
@@ -104,7 +101,7 @@ on(
     const { money } = member;
     const { main, category, all } = placeOf(member, Number(params.id));
     if (category.isDeleted) refuse('This category no longer exists.');
-    if (fixed.includes(main.userCategoryId)) refuse("This category can't be deleted.");
+    if (isFixed(main, category)) refuse("This category can't be deleted.");
 
     const ids = [...new Set(all.map(({ userCategoryId }) => userCategoryId))];
     const used = money.transactions.some(

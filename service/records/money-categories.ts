@@ -10,6 +10,13 @@ export const roles = {
   uncategorized: 2_000_016_000,
 };
 
+/**
+ * Whether a category can't be renamed or deleted, because calculations depend on it. Below "Income", members may change what
+ * they like.
+ */
+export const isFixed = ({ userCategoryId: main }: CategoryRecord, { userCategoryId: id }: CategoryRecord): boolean =>
+  id === roles.income || [roles.transfer, roles.debt, roles.uncategorized].includes(main);
+
 export const usualPriorityIn = (...categories: number[]): Priority =>
   usualPriority(categories, categories.includes(roles.debt));
 
@@ -20,7 +27,7 @@ type Row = [name: string, icon: string, subcategories: string[]];
 
 // The position in this list is part of the id, so add new categories at the end.
 const tree: Row[] = [
-  ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs']],
+  ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs', 'Rental Income']],
   ['Home', 'house', ['Mortgage', 'Electricity', 'Water', 'Internet & Phone', 'Repairs', 'Rent']],
   ['Groceries', 'basket', []],
   ['Restaurants', 'fork-knife', ['Coffee Shops', 'Fast Food']],

@@ -120,6 +120,11 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
     return (id !== undefined && this._service.GetCategoryNameById(id)) || '';
   }
 
+  /** "Income" keeps its name, but can have any subcategories. */
+  protected IsIncome({ userCategoryName: name }: CategoryRecord): boolean {
+    return this._service.IsIncomeCategory(name);
+  }
+
   protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
     const result = await this._modal().Ask(CategoryEditOv, { category, parent, can_restore: true });
     if (Array.isArray(result)) return this._CategoryDataRefresh();
@@ -179,8 +184,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
 
   /** Other calculations depend on these categories, so they can't be renamed or extended. */
   private _IsFixed({ userCategoryName: name, userCategoryId: id }: CategoryRecord): boolean {
-    const { IsIncomeCategory, IsTransferCategory } = this._service;
-    return IsIncomeCategory(name, id) || IsTransferCategory(name, id) || this._service.IsDebtCategory(name, id);
+    return this._service.IsTransferCategory(name, id) || this._service.IsDebtCategory(name, id);
   }
 }
 

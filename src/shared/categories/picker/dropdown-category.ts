@@ -108,11 +108,13 @@ export class DropDownCategory extends DropDownComponent {
     this.valueChange.emit(value);
   }
 
-  /** Enter chooses the first result. */
+  /** Enter chooses the category with exactly this name, or else the first result. */
   protected SelectFirst(event: Event): void {
     event.preventDefault();
-    const first = this.blocks()[0]?.pairs[0];
-    if (first && this.search().trim()) this.SelectItem(first);
+    const name = this.search().trim().toLowerCase();
+    const pairs = this.blocks().flatMap((block) => block.pairs);
+    const pair = pairs.find(([category]) => category.toLowerCase() === name) ?? pairs[0];
+    if (pair && name) this.SelectItem(pair);
   }
 
   protected async CreateItem(): Promise<void> {
