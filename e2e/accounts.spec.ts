@@ -249,10 +249,10 @@ for (const debt of ['Beacon Home Lending', 'Northstar Cash Card'])
     await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
     await dialog(page).getByLabel('Amount').fill('120');
     await dialog(page).getByText('Transfer', { exact: true }).click();
-    await dialog(page).getByRole('combobox', { name: 'From' }).click();
-    await page.getByRole('option', { name: 'Cash', exact: true }).click();
     await dialog(page).getByRole('combobox', { name: 'To' }).click();
     await page.getByRole('option', { name: debt }).click();
+    await dialog(page).getByRole('combobox', { name: 'From' }).click();
+    await page.getByRole('option', { name: 'Cash', exact: true }).click();
     await dialog(page).getByRole('button', { name: 'Save' }).click();
     await expect(page.locator('recent-transaction')).toContainText('+$120.00');
   });

@@ -185,6 +185,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this._typed.set({ ...this.input(), ...changes });
   }
 
+  /** The form may begin with the card that is paid now. Then the member has to choose where the money came from. */
+  protected SetAccountTo(accountIdTo: string): void {
+    const { accountId } = this.input();
+    this.SetInput({ accountIdTo, accountId: accountId === accountIdTo ? '' : accountId });
+  }
+
   protected KeepTyped(photographing: boolean): void {
     keepInput('new', photographing && this.is_own ? this.input() : null);
   }

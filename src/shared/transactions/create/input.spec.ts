@@ -23,7 +23,7 @@ const input = (changes: Partial<Input> = {}): Input => ({
   ...changes,
 });
 
-test('income starts with the category "Income", if there is one', () => {
+test('income starts with the category "Income", if there is one, and an expense doesn\'t keep it', () => {
   const items = {
     Home: [['Home', 1]],
     Work: [
@@ -34,6 +34,8 @@ test('income starts with the category "Income", if there is one', () => {
   expect(setType(input(), 'income', items)).toMatchObject({ category: 'INCOME', userSubcategoryId: 3 });
   expect(setType(input(), 'income', {})).toMatchObject({ category: 'Groceries', userSubcategoryId: 7 });
   expect(setType(input(), 'transfer', items)).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
+  expect(setType(setType(input(), 'income', items), 'expense', items)).toMatchObject({ category: null });
+  expect(setType(input(), 'expense', items)).toMatchObject({ category: 'Groceries' });
 });
 
 test('the due date follows the date while it is being typed, until the member chooses another', () => {

@@ -90,10 +90,14 @@ export const startCategory = (transactionType: TransactionType, items: CategoryI
         .find(([name]) => name.toLowerCase() === 'income')
     : undefined;
 
-/** Changes the type, and the category if the new type starts with one. */
+/**
+ * Changes the type, and the category if the new type starts with one. An expense doesn't keep the one that income starts
+ * with: it would lower the income instead of counting as spending.
+ */
 export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
-  const start = startCategory(transactionType, items);
-  const [category, userSubcategoryId] = start ?? [input.category, input.userSubcategoryId];
+  const is_left = transactionType === 'expense' && input.userSubcategoryId === startCategory('income', items)?.[1];
+  const kept = is_left ? [null, null] : ([input.category, input.userSubcategoryId] as const);
+  const [category, userSubcategoryId] = startCategory(transactionType, items) ?? kept;
   return { ...input, transactionType, category, userSubcategoryId };
 }
 
