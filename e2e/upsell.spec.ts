@@ -91,12 +91,19 @@ test("the iPhone's store sells what a visitor has chosen, and what an offer on a
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test("a plan from the iPhone's store is active at once", async ({ page }) => {
-  await open(page, 'ios');
+test("a plan from the iPhone's store is active at once, also in the dialog that offered it", async ({ page }) => {
+  await page.goto('/applogin?shell=ios');
+  await signIn(page, 'sharer');
+  await page.goto('/transactions/rules');
+  await page.getByRole('button', { name: 'edit the rule for Plume Music' }).click();
+  const reminder = page.getByRole('switch', { name: 'Send me a reminder' });
+  await reminder.click();
   await page.getByRole('button', { name: 'Upgrade Now' }).click();
   await expect(page.getByText('com.quillfin.premium.year')).toBeVisible();
   await page.getByRole('button', { name: 'Buy' }).click();
   await page.getByRole('button', { name: 'Get Started' }).click();
+  await expect(reminder).toBeChecked(); // as it was stored with an earlier plan
+  await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await page.goto('/settings/billing');
   await expect(page.getByText('App Store')).toBeVisible();

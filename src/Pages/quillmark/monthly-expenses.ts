@@ -43,7 +43,7 @@ export class QMDebtMonthly {
   protected readonly has_breakdown = addressKind('/reports/average-expenses') === 'page';
   /** The period that the calculated amount is based on. */
   protected readonly full_months = { from: fullMonths(3, today()).at(-1)?.from, to: fullMonths(1, today())[0]?.to };
-  protected readonly is_paid = !onFreePlan();
+  protected readonly is_paid = computed(() => !onFreePlan());
   private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
 
   protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
@@ -61,14 +61,14 @@ export class QMDebtMonthly {
   protected readonly fields = computed<ExpenseFields>(() => {
     const fields = autoUpdated(this._stored(), {
       initial: this._initial(),
-      is_paid: this.is_paid,
+      is_paid: this.is_paid(),
       has_any_synced: this.accounts().has_any_synced,
       waits: this._waits(),
     });
     return { ...fields, ...this._own() };
   });
   /** Updates from accounts stop when the paid plan ends. The last known amount stays. */
-  protected readonly follows = computed(() => this.is_paid && !!this.fields().autoUpdateMonthlyExpenses);
+  protected readonly follows = computed(() => this.is_paid() && !!this.fields().autoUpdateMonthlyExpenses);
   /** The amount that follows from the accounts; null if it doesn't, or as long as they don't have a full month. */
   protected readonly calculated = computed(() =>
     this.follows() ? (this._initial().autoDeterminedMonthlyExpenses ?? null) : null,
@@ -100,7 +100,7 @@ export class QMDebtMonthly {
     const { has_any_synced } = this.accounts();
     if (on && !has_any_synced) return this.TriggerSyncAccountLink();
     // The accounts are synced, so only the paid plan is missing.
-    if (on && !this.is_paid) return openUpsell(this._dialog(), 'automatic-sync');
+    if (on && !this.is_paid()) return openUpsell(this._dialog(), 'automatic-sync');
     this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
   }
 

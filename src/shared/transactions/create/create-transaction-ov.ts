@@ -93,7 +93,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   ] as const;
   protected readonly priorities = priorities;
 
-  protected readonly is_basic_user = onFreePlan();
+  protected readonly is_basic_user = computed(onFreePlan);
   protected readonly is_own = isOnOwnAccount();
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);

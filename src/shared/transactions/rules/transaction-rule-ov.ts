@@ -98,7 +98,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
   /** The merchant was already chosen on the page before. */
   protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
-  protected readonly basic = onFreePlan();
+  protected readonly basic = computed(onFreePlan);
 
   protected readonly saving = change({
     send: (whole: RuleChange & RuleMark, once) => {
