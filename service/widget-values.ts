@@ -221,7 +221,7 @@ function then(member: Member, includes: (account: Account) => boolean, at: (day:
 
 function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
-  const day = silentSince(member, record) ?? dayFromNow(0);
+  const day = silentSince(member, record) ? balanceDay(member, record) : dayFromNow(0);
   const change = now - balance(member, record, shiftMonths(day, -1));
   const link = syncState(recordOf(member, record));
   return {

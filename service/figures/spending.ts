@@ -203,7 +203,7 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)):
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
-/** The first day that isn't fully known yet: today or, if the banks no longer report, the day after their last one. */
+/** The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. */
 export function firstOpenDay(holder: Holder & Payer): string {
   const last = lastSynced(holder);
   return last ? shiftDays(last, 1) : dayFromNow(0);

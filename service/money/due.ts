@@ -36,9 +36,10 @@ export function knownUntil(holder: Holder, payment: Payment): string {
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
   const bank = link?.bank ?? left?.[id];
-  if (bank && (link?.synced || !userCreated)) return bank.until;
   const line = transactions.find(({ imported, accountId }) => imported && accountId === id);
-  return line && dayOf(line) >= dayOf(payment) ? dayOf(line) : dayFromNow(0);
+  const filed = line ? dayOf(line) : '';
+  if (bank && (link?.synced || !userCreated)) return filed > bank.until ? filed : bank.until;
+  return filed >= dayOf(payment) ? filed : dayFromNow(0);
 }
 
 /**

@@ -178,8 +178,8 @@ function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) =>
 }
 
 /**
- * The lines that came after a balance which the member has copied from the bank on the same day: in the file, it is the one
- * before them.
+ * What happened on a day after the member had copied the account's balance from the bank: the lines that follow this
+ * balance in the file.
  */
 function linesAfterBalance(
   { money }: Member,

@@ -2,8 +2,8 @@ import { linkedSignal } from '@angular/core';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 
 /**
- * What the reader has blocked since a list of news was loaded. The items in which they did so stay, because they say so
- * and offer to undo it.
+ * What the reader has blocked since a list of news was loaded. The item with which they did so stays: it says what is blocked
+ * now, and offers to undo it.
  */
 export function hiddenNews(loaded: () => unknown) {
   const hidden = linkedSignal<unknown, ReadonlyMap<NewsItemRecord, (item: NewsItemRecord) => boolean>>({

@@ -98,10 +98,8 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const { AddAuthorizedUserOv } = await import('./add-authorized-user-ov');
     const price = priceText(this.data().premium?.price.effectivePrice);
     const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
-    if (result?.action === 'upgrade') {
-      await openUpsell(this._modal(), 'account-sharing', { ad });
-      await this.DataRetry();
-    } else if (result) {
+    if (result?.action === 'upgrade') await openUpsell(this._modal(), 'account-sharing', { ad });
+    else if (result) {
       // After a lost answer, the list may have the new user already.
       const { share } = result;
       this.sharedByMe.update((all) => [...all.filter(({ shareToken }) => shareToken !== share.shareToken), share]);

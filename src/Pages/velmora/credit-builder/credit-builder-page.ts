@@ -106,7 +106,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     afterNextRender(() => {
       const { bill_added, reporting } = this.data();
       if (bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
-      // They may have linked it a moment ago, on another page.
+      // The member may have linked a checking account a moment ago, on another page.
       else if (reporting?.synced_checking_accounts.length) void this._AwaitBills();
     });
   }
