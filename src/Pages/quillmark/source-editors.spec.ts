@@ -48,9 +48,14 @@ it('fills in the form for Social Security with known data', () => {
   expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
 });
 
-it('no longer ends an income with work once the member says that it is a pension', () => {
-  const answers = { type: 'PENSION', incomeLastsOption: 'Until I retire' };
-  expect(incomeFollows(answers, 'type', {} as SourceData)['incomeLastsOption']).toBe('For rest of my life');
+it.each([
+  ['WORK', false, 'Until I retire'],
+  ['WORK', true, 'For rest of my life'],
+  ['PENSION', false, 'For rest of my life'],
+])('knows how long an income usually lasts: %s, retired: %s', (type, retired, lasts) => {
+  const data = { wallet: { retirementInfo: { retired } } } as SourceData;
+  const answers = { type, incomeLastsOption: 'Until I retire' };
+  expect(incomeFollows(answers, 'type', data)['incomeLastsOption']).toBe(lasts);
 });
 
 it('knows which data the spending component is missing', () => {
