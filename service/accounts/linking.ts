@@ -190,11 +190,13 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     unlist(holder, link.budgetingId);
     const before = { ...account };
     const gone = accountId(before);
-    const { bank } = account.tradeLineUserData.financialAccountUserData ?? {};
+    const { bank, annualReturn } = account.tradeLineUserData.financialAccountUserData ?? {};
     // What was paid from the old account stays known to its bank, and to the lenders that have received it.
     if (bank) (holder.money.left ??= {})[gone] = bank;
     account.budgetingId = link.budgetingId;
     account.tradeLineUserData.financialAccountUserData = link;
+    // Only the member knows this.
+    link.annualReturn ??= annualReturn;
     const since = joinBalances(holder, before, account);
     const { cents = 0, has_payment, typed, has_file } = balances[place] ?? {};
     // The member may have chosen the wrong account. Once they correct that, the loan goes on as before.

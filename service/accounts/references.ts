@@ -1,3 +1,4 @@
+import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { leavePayments } from '../money/budget-amounts.ts';
@@ -12,7 +13,7 @@ import { everyRecord } from '../records/money-transaction.ts';
  * have referred to it. With `only`, the other places stay as they are.
  */
 export function replaceAccount(member: Member, gone: string, next?: string, only?: Set<string>): string[] {
-  const { money, dashboards, alertRules, creditBuilder } = member;
+  const { money, dashboards, alertRules, creditBuilder, quillmark } = member;
   const places = new Set<string>();
   const isMeant = (id: string | null | undefined, place: string): boolean => {
     if (id !== gone || (only && !only.has(place))) return false;
@@ -60,6 +61,12 @@ export function replaceAccount(member: Member, gone: string, next?: string, only
   money.merchants = rekeyed(money.merchants, 'lender');
   money.fileAccounts &&= new Map(
     [...money.fileAccounts].flatMap(([name, id]) => renamed(id).map((account) => [name, account] as const)),
+  );
+
+  // What the member puts into the account each month.
+  const saved: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> = quillmark.investmentInfo ?? {};
+  saved.investmentSources &&= saved.investmentSources.flatMap((source) =>
+    renamed(source.id).map((id) => ({ ...source, id })),
   );
 
   for (const { widgets, customizationOptions: options } of dashboards) {

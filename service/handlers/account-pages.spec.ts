@@ -159,3 +159,14 @@ test('after a linked card is deleted, each day keeps what was owed', () => {
   askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
   expect(owed()).toEqual(before);
 });
+
+test('an account that is linked later goes on with what the member saves in it, and with their return', () => {
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const plans = { monthlyContribution: 500, annualReturn: 7 };
+  const [tradeLineLogicalId, budgetingId] = ['b10427-retirement', 'b10427-brokerage'];
+  ask('POST budgeting/accounts/:id/user-data', plans, { id: tradeLineLogicalId });
+  ask('POST budgeting/accounts/matches', { matches: [{ budgetingId, tradeLineLogicalId }] });
+  const sources = ask('get-quillmark').wallet.investmentInfo?.investmentSources;
+  expect(sources?.find(({ id }) => id === budgetingId)).toMatchObject(plans);
+});

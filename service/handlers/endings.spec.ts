@@ -25,6 +25,7 @@ function limitTo(ask: Ask, { account, category, label }: { account: string; cate
   const customizationOptions = { accounts: [account], labels: [label] };
   ask('POST widgets/dashboardsettings', { ...dashboard, widgets: [], customizationOptions });
   ask('save-alert-rules', { alertType: 'NEW_TRANSACTION_ALERT', rules: { accountIds: [account] } });
+  ask('POST budgeting/accounts/:id/user-data', { monthlyContribution: 100 }, { id: account });
 }
 
 const [groceries, shopping] = [2_000_003_000, 2_000_007_000];
