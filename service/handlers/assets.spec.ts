@@ -150,6 +150,9 @@ test('rent counts once, also after its home was renamed, and ends with it or onc
   expect(planned()).toBe(before);
   rent.associatedPropertyName = 'lake house';
   expect(planned()).toBe(before);
+  ask('POST budgeting/assets/:id', { monthlyRentalComp: 700 }, { id });
+  expect(planned()).toBe((before ?? 0) + 100);
+  ask('POST budgeting/assets/:id', { monthlyRentalComp: 600 }, { id });
   ask('POST budgeting/assets/:id', { name: 'Cabin' }, { id });
   expect(planned()).toBe(before);
   const earned = scoreRecord(member).incomeInfo?.totalCurrentMonthlyIncome ?? 0;

@@ -62,6 +62,15 @@ function renameRented({ quillmark }: Member, before: string, name: string): void
     if (source.associatedPropertyName?.toLowerCase() === before.toLowerCase()) source.associatedPropertyName = name;
 }
 
+/** Rent that is also listed as an income is the same money. */
+function setRent({ quillmark }: Member, { name, monthlyRentalComp: rent }: Asset): void {
+  const [source, ...others] = (quillmark.incomeInfo?.incomeSources ?? []).filter(
+    ({ associatedPropertyName = '' }) => associatedPropertyName.toLowerCase() === name.toLowerCase(),
+  );
+  if (source && !others.length && typeof rent === 'number')
+    Object.assign(source, { annualIncome: rent, uiAnnual: false });
+}
+
 /** Rent ends with the home that it comes from, unless the member has another one of this name. */
 function endRent({ money, quillmark }: Member, { name }: Asset): void {
   const isIt = (other = ''): boolean => other.toLowerCase() === name.toLowerCase();
@@ -94,10 +103,11 @@ on(
   ({ member, params, data: { began, ...data } }) => {
     const asset = findAsset(member, params.id);
     const value = asset.estimated ? null : valueOf(member, asset) / 100;
-    const before = asset.name;
+    const { name: before, monthlyRentalComp: rent } = asset;
     const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
     write(member, asset, { ...asset, value, ...data, loans });
     if (asset.kind === 'property') renameRented(member, before, asset.name);
+    if (asset.monthlyRentalComp !== rent) setRent(member, asset);
     return {};
   },
   editor,
