@@ -17,6 +17,7 @@ import {
   currentSources,
   expensesOf,
   incomeOf,
+  isWhole,
   pays,
   savingsOf,
   sourcesOf,
@@ -241,11 +242,11 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
 /**
  * The monthly rent from properties, after property taxes. The home that the member lives in brings none. Rent that is
  * also listed as an income isn't counted twice: if that income names none of the properties, it can be from any whose rent
- * isn't listed.
+ * isn't listed. The whole income of a retired member contains it, too.
  */
 function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
   const properties = propertyInfo?.propertySources ?? [];
-  const rents = incomeInfo?.incomeSources.filter(({ type }) => type === 'RENTAL') ?? [];
+  const rents = incomeInfo?.incomeSources.filter((source) => source.type === 'RENTAL' || isWhole(source)) ?? [];
   const isOf = (source: IncomeSource, { name }: PropertySource): boolean =>
     source.associatedPropertyName?.toLowerCase() === name.toLowerCase();
   const others = properties

@@ -56,6 +56,9 @@ export function pays(source: IncomeSource, years: number, retired: boolean): boo
  */
 const totals = { work: 'said', retired: 'said-retired' };
 
+/** Whether a source is the whole income that a retired member has entered. It is no longer one once it has another type. */
+export const isWhole = ({ id, type }: IncomeSource): boolean => id === totals.retired && type === 'OTHER';
+
 /** All sources of income, also past and future ones. Of the two totals, only the one that fits the member is included. */
 export function sourcesOf({ quillmark: { incomeInfo, retirementInfo } }: Member): IncomeSource[] {
   const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};

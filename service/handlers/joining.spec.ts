@@ -166,6 +166,15 @@ test('members who are retired already keep the income that they entered, whereve
   expect(quillmark()).toMatchObject(retired);
 });
 
+test('the income that retired members enter as a whole already contains their rent', () => {
+  const { ask, quillmark } = join({ retire: 38 });
+  const planned = () => quillmark().retirementPlan?.fromIncome;
+  const before = planned();
+  const flat = { name: 'Pine St', value: 200_000, monthlyRentalComp: 1_000, loans: [] };
+  ask('POST budgeting/assets', { ...flat, kind: 'property', requestId: '' });
+  expect(planned()).toBe(before);
+});
+
 test('members who aren’t retired after all have their income back, also once they have entered another one', () => {
   const { ask, quillmark } = join({ retire: 65 });
   const answer = (retired: boolean, expected: number): void => {
