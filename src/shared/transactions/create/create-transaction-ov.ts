@@ -200,7 +200,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected KeepTyped(photographing: boolean): void {
-    keepInput('new', photographing && this.is_own ? this.input() : null);
+    keepInput('new', photographing && this.is_own ? { ...this.input(), accountId: this.account() } : null);
   }
 
   protected SetDateInput(date: string): void {
