@@ -396,6 +396,25 @@ test('a transaction that the member entered can be corrected, and moves to its n
   await expect(row.getByRole('combobox', { name: 'Account' })).toHaveText('Everyday Checking');
 });
 
+test('an entry that is moved to the pay is income, and a transfer then comes from the other account', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/transactions?searchText=farmers');
+  const row = rows(page).first();
+  await row.getByRole('button').click();
+  const choose = async (category: string): Promise<void> => {
+    await row.getByRole('combobox', { name: 'Category' }).click();
+    await page.getByRole('button', { name: category, exact: true }).click();
+  };
+  await choose('Paycheck');
+  await expect(row.getByRole('radio', { name: 'Income' })).toBeChecked();
+  await choose('Clothing');
+  await expect(row.getByRole('radio', { name: 'Expense' })).toBeChecked();
+  await row.getByRole('radio', { name: 'Income' }).check();
+  await choose('Transfers');
+  await expect(row.getByRole('combobox', { name: 'Transfer From' })).toBeVisible();
+});
+
 test('pay in a new category is still income', async ({ signedIn: page }) => {
   const income = page.getByText('Income', { exact: true }).locator('..');
   await page.goto('/transactions?searchText=fieldstone');

@@ -78,7 +78,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
 }
 
 /** Whether a transaction is in one of the income categories. */
-export function isEarned({ money }: Holder): (transaction: TransactionRecord) => boolean {
+export function isEarned({ money }: Holder): (transaction: Pick<TransactionRecord, 'userCategoryId'>) => boolean {
   const ids = new Set(money.categories.flatMap((category) => (category.income ? category.userCategoryId : [])));
   return ({ userCategoryId }) => ids.has(userCategoryId);
 }

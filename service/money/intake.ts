@@ -153,6 +153,10 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   checkReceipts(holder.money, given.attachments);
 
   const category = categoryFields(holder.money, userSubcategoryId);
+  // The form begins with "Income", but what a card receives is a payment or a refund.
+  const is_received = income && userSubcategoryId === roles.income;
+  const is_unsorted =
+    is_received && accountsOf(holder).some((account) => isDebt(account) && accountId(account) === given.accountId);
   const entered = transaction(name.trim(), {
     id: `by-hand-${randomUUID()}`,
     transactionDatetime,
@@ -162,6 +166,7 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     ...(given.accountIdTo && { accountIdTo: given.accountIdTo }),
     ...(given.priority && !income && { priority: given.priority }),
     ...category,
+    ...(is_unsorted && { userSubcategoryId: 0 }),
     labels: given.labels,
     note: given.note,
     attachments: given.attachments ?? null,

@@ -17,7 +17,7 @@ import { setNote, withNote } from './notes.ts';
 import { ofMerchant } from './payments.ts';
 import { nextPayment } from './due.ts';
 import { exclude } from './review.ts';
-import { makeRecurring, ruleOfMerchant } from './rules.ts';
+import { addRule, makeRecurring, ruleOfMerchant } from './rules.ts';
 import { nextExpected, type Schedule } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
@@ -639,7 +639,36 @@ test('a payment that a card has received is not income', () => {
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
   const before = income(member(), monthUpTo());
   takeIn(member(), 'file', [purchase('ONLINE PAYMENT', '2026-12-15', 98, { accountId: card, income: true })]);
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-12-20T23:59:59',
+    amount: 40,
+    income: true,
+    userDisplayMerchantName: 'Payment',
+    userSubcategoryId: roles.income,
+    accountId: card,
+    labels: [],
+    note: '',
+  });
   expect(income(member(), monthUpTo())).toBe(before);
+});
+
+test('a rule about what clients pay leaves purchases that are paid in the same way in their category', () => {
+  begin('2026-12-24');
+  const accountId = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  const [first] = takeIn(member(), 'bank', [purchase('Venmo', '2026-12-20', 400, { accountId, income: true })]);
+  const rule = { qfDisplayMerchantName: 'Venmo', userDisplayMerchantName: '', labels: [], ignored: false };
+  addRule(member(), { ...rule, userSubcategoryId: firstCategories.get('Side Jobs') as number });
+  const later = [
+    purchase('Venmo', '2026-12-22', 60, { accountId }),
+    purchase('Venmo', '2026-12-23', 90, { accountId, income: true }),
+  ];
+  const [bought, paid] = takeIn(member(), 'bank', later);
+  expect([first, bought, paid].map((each) => each?.userSubcategoryName)).toEqual([
+    'Side Jobs',
+    'Uncategorized',
+    'Side Jobs',
+  ]);
 });
 
 for (const [files, into, added] of [

@@ -5,6 +5,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
+import { isEarned } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Bill, Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
@@ -93,12 +94,15 @@ function setSince(holder: Holder, rule: Rule, next: RuleChange, transaction: Tra
 
 /**
  * Changes a transaction as its merchant's rule says. Returns what has changed, or null. Both sides of a transfer keep
- * their category.
+ * their category. So do purchases if the rule is about income: clients pay through the same services as the member.
  */
 function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
-  const keeps_category = given.category || transaction.paired;
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
+  const keeps_category =
+    given.category ||
+    transaction.paired ||
+    (sorts && !transaction.income && isEarned(holder)(categoryFields(holder.money, rule.userSubcategoryId)));
   change(holder, transaction.id, {
     ...(renames(holder, rule) && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
     ...(sorts && !keeps_category && { userSubcategoryId: rule.userSubcategoryId }),

@@ -118,6 +118,8 @@ export class TransactionsService extends BudgetStore {
   GetCategoryByName = (name: string): CategoryRecord | null => categoryByName(this._categoryData(), name);
   GetCategoryById = (id: number): CategoryRecord | null => categoryById(this._categoryData(), id);
   GetCategoryNameById = (id: number): string | undefined => this.GetCategoryById(id)?.userCategoryName;
+  /** Whether a category is for income. */
+  IsEarned = (id?: number | null): boolean => this.GetCategoryById(id ?? 0)?.income === true;
   GetParentCategoryId = (id: number): number | undefined => parentOf(this._categoryData(), id);
   IsCategoryNameInUse = (name: string, id: number | null = null): NameUse => nameUse(this._categoryData(), name, id);
   IsCategoryHidden = (id: number): boolean => this.GetCategoryById(id)?.isHidden === true;
@@ -143,6 +145,7 @@ export class TransactionsService extends BudgetStore {
   GetTransferCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'transfer');
   GetDebtPaymentCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'debt');
   GetIncomeCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'income');
+  GetUncategorizedCategory = (): SpecialCategory | null => specialCategory(this._categoryData(), 'uncategorized');
 
   // Labels and rules
 

@@ -105,16 +105,13 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
-    const { date = today(), category, accountId, loanId = '', unlisted } = this.data();
-    const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
-    const payers = ids.filter((id) => id !== loanId);
+    const { date = today(), category, loanId = '' } = this.data();
     const debt = loanId && this._service.GetDebtPaymentCategory();
     return {
       ...emptyInput(date),
       ...(debt && { category: debt.userSubcategoryName, userSubcategoryId: debt.userSubcategoryId }),
       ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
       ...(category?.income && { transactionType: 'income' }),
-      accountId: startAccount(payers, accountId, this._service.GetLastUpdatedAccountId()),
       accountIdTo: loanId,
     };
   });
@@ -123,6 +120,21 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly isDebtCategory = computed(() => {
     const { transactionType, category, userSubcategoryId } = this.input();
     return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
+  });
+
+  /**
+   * The account, which the member needn't choose. A card or loan that was used last is only right for another purchase: pay
+   * goes elsewhere, and so does money for lenders or transfers.
+   */
+  protected readonly account = computed(() => {
+    const { accountId: chosen, accountIdTo, transactionType } = this.input();
+    const { accountId, unlisted } = this.data();
+    const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
+    const last = this._service.GetLastUpdatedAccountId();
+    const is_purchase = transactionType === 'expense' && !this.isDebtCategory();
+    const fits = is_purchase || !this._service.IsLenderAccount(last);
+    const others = ids.filter((id) => id !== accountIdTo);
+    return chosen || startAccount(others, accountId, fits ? last : undefined);
   });
 
   /** The priority until the member chooses one. */
@@ -136,7 +148,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const { userDisplayMerchantName: name, transactionType } = this.input();
     const rule =
       transactionType === 'transfer' ? undefined : this._service.GetRulesByMerchantName(name.trim(), true)[0];
-    return rule && Object.keys(ruleValues(rule)).length ? rule : null;
+    // A transfer also needs its other account.
+    if (!rule || this._service.IsTransferCategory(rule.userSubcategoryName, rule.userSubcategoryId)) return null;
+    return Object.keys(ruleValues(rule)).length ? rule : null;
   });
   protected readonly rule_text = computed(() => {
     const rule = this.rule();
@@ -157,7 +171,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly uploading = signal(false);
   private readonly _tried = signal(false);
   protected readonly errors = computed((): Errors =>
-    this._tried() ? errorsOf(this.input(), this.isDebtCategory()) : {},
+    this._tried() ? errorsOf({ ...this.input(), accountId: this.account() }, this.isDebtCategory()) : {},
   );
 
   private readonly _modal = viewChild.required(ngModalDialog);
@@ -185,14 +199,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this._typed.set({ ...this.input(), ...changes });
   }
 
-  /** The form may begin with the card that is paid now. Then the member has to choose where the money came from. */
-  protected SetAccountTo(accountIdTo: string): void {
-    const { accountId } = this.input();
-    this.SetInput({ accountIdTo, accountId: accountId === accountIdTo ? '' : accountId });
-  }
-
   protected KeepTyped(photographing: boolean): void {
-    keepInput('new', photographing && this.is_own ? this.input() : null);
+    keepInput('new', photographing && this.is_own ? { ...this.input(), accountId: this.account() } : null);
   }
 
   protected SetDateInput(date: string): void {
@@ -216,9 +224,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const has_rule = this.replaced() !== null;
     // The category that the rule replaces depends on the type.
     this.SetRuleToggle(false);
+    const typed = setType(this.input(), type, this.categoryItems(), this._service.IsEarned);
     // A transfer can also go to an account that isn't a lender.
-    this._typed.set({ ...setType(this.input(), type, this.categoryItems()), accountIdTo: this.data().loanId ?? '' });
-    this.SetRuleToggle(has_rule);
+    this._typed.set({ ...typed, accountIdTo: this.data().loanId ?? '' });
+    this.SetRuleToggle(has_rule && !(type === 'expense' && this._service.IsEarned(this.rule()?.userSubcategoryId)));
   }
 
   protected SetCategory(pair: CategoryPair | null): void {
@@ -231,7 +240,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private _FollowCategory(): void {
     const id = this.input().userSubcategoryId;
     if (this._chose_type || !id) return;
-    this.SetInput({ transactionType: this._service.GetCategoryById(id)?.income ? 'income' : 'expense' });
+    this.SetInput({ transactionType: this._service.IsEarned(id) ? 'income' : 'expense' });
   }
 
   protected async CreateCategory(name: string): Promise<void> {
@@ -267,7 +276,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const start = startCategory(transactionType, this.categoryItems())?.[1];
     if (!this.rule() || (chosen && chosen !== start)) return;
     this.SetRuleToggle(true);
-    this._FollowCategory();
   }
 
   protected SetRuleToggle(on: boolean): void {
@@ -281,18 +289,19 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       this.SetInput(before);
       this.replaced.set(null);
     }
+    this._FollowCategory();
   }
 
   protected async Save(): Promise<void> {
     this._tried.set(true);
     if (this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
-    const other = this._service.GetAccountName(this.input().accountIdTo);
+    const input = { ...this.input(), accountId: this.account() };
     const answer = await this.saving.run(
-      payloadOf(this.input(), {
+      payloadOf(input, {
         transfer,
         lender: this.isDebtCategory(),
-        other,
+        other: this._service.GetAccountName(input.accountIdTo),
         priority: this.usual_priority(),
       }),
     );

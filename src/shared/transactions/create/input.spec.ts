@@ -10,6 +10,7 @@ import {
   setType,
   startAccount,
   startSchedule,
+  type TransactionType,
 } from './input';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 
@@ -23,7 +24,7 @@ const input = (changes: Partial<Input> = {}): Input => ({
   ...changes,
 });
 
-test('income starts with the category "Income", if there is one, and an expense doesn\'t keep it', () => {
+test('income starts with the category "Income", if there is one, and an expense keeps no category for income', () => {
   const items = {
     Home: [['Home', 1]],
     Work: [
@@ -31,11 +32,15 @@ test('income starts with the category "Income", if there is one, and an expense 
       ['INCOME', 3],
     ],
   } as Record<string, [string, number][]>;
-  expect(setType(input(), 'income', items)).toMatchObject({ category: 'INCOME', userSubcategoryId: 3 });
-  expect(setType(input(), 'income', {})).toMatchObject({ category: 'Groceries', userSubcategoryId: 7 });
-  expect(setType(input(), 'transfer', items)).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
-  expect(setType(setType(input(), 'income', items), 'expense', items)).toMatchObject({ category: null });
-  expect(setType(input(), 'expense', items)).toMatchObject({ category: 'Groceries' });
+  const isEarned = (id: number | null): boolean => id === 3 || id === 4;
+  const change = (begun: Input, type: TransactionType, known = items): Input => setType(begun, type, known, isEarned);
+  expect(change(input(), 'income')).toMatchObject({ category: 'INCOME', userSubcategoryId: 3 });
+  expect(change(input(), 'income', {})).toMatchObject({ category: 'Groceries', userSubcategoryId: 7 });
+  expect(change(input(), 'transfer')).toMatchObject({ category: 'Groceries', transactionType: 'transfer' });
+  expect(change(change(input(), 'income'), 'expense')).toMatchObject({ category: null });
+  const wages = input({ category: 'Side Jobs', userSubcategoryId: 4, transactionType: 'income' });
+  expect(change(wages, 'expense')).toMatchObject({ category: null, userSubcategoryId: null });
+  expect(change(input(), 'expense')).toMatchObject({ category: 'Groceries' });
 });
 
 test('the due date follows the date while it is being typed, until the member chooses another', () => {

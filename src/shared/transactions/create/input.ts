@@ -20,6 +20,7 @@ export interface Input {
   category: string | null;
   userSubcategoryId: number | null;
   userDisplayMerchantName: string;
+  /** Empty until the member chooses one. */
   accountId: string;
   accountIdTo: string;
   /** Null until the member or a rule chooses it. */
@@ -91,11 +92,16 @@ export const startCategory = (transactionType: TransactionType, items: CategoryI
     : undefined;
 
 /**
- * Changes the type, and the category if the new type starts with one. An expense doesn't keep the one that income starts
- * with: it would lower the income instead of counting as spending.
+ * Changes the type, and the category if the new type starts with one. An expense doesn't keep a category for income: it would
+ * lower the income instead of counting as spending.
  */
-export function setType(input: Input, transactionType: TransactionType, items: CategoryItems): Input {
-  const is_left = transactionType === 'expense' && input.userSubcategoryId === startCategory('income', items)?.[1];
+export function setType(
+  input: Input,
+  transactionType: TransactionType,
+  items: CategoryItems,
+  isEarned: (category: number | null) => boolean,
+): Input {
+  const is_left = transactionType === 'expense' && isEarned(input.userSubcategoryId);
   const kept = is_left ? [null, null] : ([input.category, input.userSubcategoryId] as const);
   const [category, userSubcategoryId] = startCategory(transactionType, items) ?? kept;
   return { ...input, transactionType, category, userSubcategoryId };

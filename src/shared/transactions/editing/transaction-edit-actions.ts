@@ -236,7 +236,11 @@ export abstract class TransactionEditActions extends TransactionEditBase {
         events: false,
       }),
     );
-    const transactions = answer.transactions.filter((other) => other.id !== id && isChangedBy(rule, other));
+    // A rule about income leaves purchases in their category.
+    const earned = this._service.IsEarned(rule.userSubcategoryId);
+    const ruleFor = ({ income }: TransactionRecord): RuleChange =>
+      earned && !income ? { ...rule, userSubcategoryId: -1 } : rule;
+    const transactions = answer.transactions.filter((other) => other.id !== id && isChangedBy(ruleFor(other), other));
     if (!transactions.length) return true;
     const changes = changeTexts(rule, transactions, this.edit_item().userSubcategoryName);
     const sure = await this._Ask(

@@ -67,7 +67,7 @@ export abstract class TransactionEditBase {
     const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
     return this._service.IsDebtCategory(name, id);
   });
-  protected readonly isTransferFrom = computed(() => isTransferFrom(this.old_item()));
+  protected readonly isTransferFrom = computed(() => isTransferFrom(this.edit_item()));
 
   /** The two sides of a transfer belong together, so one of them can't get another category. */
   protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
@@ -82,6 +82,7 @@ export abstract class TransactionEditBase {
     const { userCreated, parentId } = this.old_item();
     return userCreated && !parentId;
   });
+  private readonly _chose_type = linkedSignal({ source: () => this.item().id, computation: (): boolean => false });
 
   protected SetName(userDisplayMerchantName: string): void {
     this._Set({ userDisplayMerchantName });
@@ -89,14 +90,17 @@ export abstract class TransactionEditBase {
 
   /**
    * Changes the category. Only transfers can have a goal, and only transfers and debt payments can have a second
-   * account. Both return with the old category.
+   * account. Both return with the old category. What the member has typed becomes income in a category for income, unless
+   * they have chosen its type.
    */
   protected SetCategory(pair: CategoryPair | null): void {
     if (!pair) return;
     const [userSubcategoryName, userSubcategoryId] = pair;
-    const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old } = this.old_item();
-    const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old;
-    this._Set({ userSubcategoryName, userSubcategoryId });
+    const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old, income: was, imported } = this.old_item();
+    const follows = this.has_facts_edit_ability() && !imported && !this._chose_type();
+    const income = follows ? was || this._service.IsEarned(userSubcategoryId) : this.edit_item().income;
+    const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old && income === was;
+    this._Set({ userSubcategoryName, userSubcategoryId, income });
     if (is_back) return this._Set({ accountIdTo, accountIdFrom, goalId });
     if (!this.isTransferCategory() && !this.old_item().virtualTransfer) this.SetGoalId(null);
     if (!this.isTransferCategory() && !this.isDebtCategory())
@@ -115,18 +119,21 @@ export abstract class TransactionEditBase {
     if (accountId) this._SetAccount({ accountId });
   }
 
-  /** Income starts with the category "Income", and spending gets its own category back. */
+  /**
+   * Income starts with the category "Income", unless a card has received it: that is a refund. Spending gets its own category
+   * back, or has none yet.
+   */
   protected SetType(type: 'expense' | 'income'): void {
     const income = type === 'income';
-    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
-    const is_earned = this._service.IsIncomeCategory(name, id);
+    const { income: before, userSubcategoryId: id, accountId, accountIdTo, accountIdFrom } = this.edit_item();
     const old = this.old_item();
-    this._Set({ income });
-    if (income === is_earned) return;
-    const earned = this._service.GetIncomeCategory();
-    if (income && earned) this.SetCategory([earned.userSubcategoryName, earned.userSubcategoryId]);
-    else if (!this._service.IsIncomeCategory(old.userSubcategoryName, old.userSubcategoryId))
-      this.SetCategory([old.userSubcategoryName, old.userSubcategoryId]);
+    this._chose_type.set(true);
+    // Money that comes in is from the other account.
+    this._Set({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
+    if (income === this._service.IsEarned(id) || (income && this._service.IsLenderAccount(accountId))) return;
+    const unsorted = income ? this._service.GetIncomeCategory() : this._service.GetUncategorizedCategory();
+    const category = income || this._service.IsEarned(old.userSubcategoryId) ? unsorted : old;
+    if (category) this.SetCategory([category.userSubcategoryName, category.userSubcategoryId]);
   }
 
   protected SetPriority(priority: Priority): void {
