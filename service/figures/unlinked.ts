@@ -16,7 +16,7 @@ import {
   isDebt,
   isIncluded,
   isInReport,
-  isPaused,
+  isWorking,
   keepFollowed,
   knownBalances,
   knownDays,
@@ -35,7 +35,7 @@ import type { Payer } from './plan.ts';
  */
 function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
   const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
+  if (!link || isDebt(account) || isWorking({ billing }, link)) return false;
   return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
 }
 
