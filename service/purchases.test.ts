@@ -155,6 +155,8 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
       does('is_late') &&
       dayOf(purchase) < end &&
       (is_told || !(does('imports') || does('goes_on'))) &&
+      // Nobody can tell a coffee that was typed late from the next one, if both are in the bank's list.
+      (!does('goes_on') || purchase.amount > 7) &&
       isOne('late', purchase);
     for (const [id, { amount, transactionDatetime }] of mistyped)
       if (shiftDays(transactionDatetime.slice(0, 10), 4) < day) {
