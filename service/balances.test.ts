@@ -10,9 +10,11 @@
  */
 import { shiftDays } from '../contract/days.ts';
 import { sum } from './core/cents.ts';
-import { accountId, accountsOf, balance } from './figures/account.ts';
+import { match } from './accounts/linking.ts';
+import { accountId, accountsOf, balance, openLoans } from './figures/account.ts';
 import { askAs } from './handlers/ask-as.ts';
 import './handlers/index.ts';
+import { importFile } from './money/import.ts';
 import { roles } from './records/money-categories.ts';
 import { begin, goTo } from './sample/linking-steps.ts';
 import { type Pick, picker } from './walks.ts';
@@ -34,6 +36,10 @@ interface Step {
   text: string;
   add?: string;
   lookUp?: string;
+  /** The account whose file is imported. */
+  file?: string;
+  /** Which card of the credit report is the same as Card; null if none is. */
+  same?: string | null;
   /** What is entered, corrected or, if it is null, deleted. */
   entry?: { key: string; flow: Flow | null };
 }
@@ -62,6 +68,16 @@ const hadOn = (name: string, day: number, flows: Flow[]): number =>
     return moved > day ? 0 : isLoan(name) ? -brought : brought;
   });
 
+/** What the file of an account says about money from or to another one. */
+const texts: Record<string, string> = {
+  'Checking Savings': 'Online Transfer to SAV',
+  'Savings Checking': 'Online Transfer from CHK',
+  'Checking Card': 'Credit Card Autopay',
+  'Card Checking': 'Payment Thank You',
+  'Checking New savings': 'Online Transfer to SAV 2',
+  'Checking Car loan': 'Car Loan Payout',
+};
+
 const textOf = ({ from = 'pay', to = 'a shop', amount, day }: Flow): string =>
   `$${amount} from ${from} to ${to} on day ${day}`;
 
@@ -77,16 +93,29 @@ const ways: Record<string, (key: string, flow: Flow, later: number) => Story> = 
     flows: [flow],
     steps: [entered(key, { ...flow, day: flow.day - 3 }, flow.day), entered(key, flow, later)],
   }),
+  'only in files': (_key, flow, later) => ({
+    flows: [flow],
+    steps: ['Checking', 'Savings', 'Card'].map((name) => fileOf(name, later)),
+  }),
   'by mistake': (key, flow, later) => ({
     flows: [],
     steps: [entered(key, flow, flow.day), { day: later, text: `delete ${textOf(flow)}`, entry: { key, flow: null } }],
   }),
 };
+const fileOf = (name: string, day: number): Step => ({ day, text: `import the file of ${name}`, file: name });
 const entered = (key: string, flow: Flow, day: number): Step => ({
   day,
   text: `enter ${textOf(flow)}`,
   entry: { key, flow },
 });
+
+/** With which cards of the credit report the member matches Card, one after the other. */
+const matches = [
+  [],
+  ['Northstar Cash Card'],
+  ['Northstar Cash Card', null],
+  ['Harbor Rewards Card', 'Northstar Cash Card'],
+];
 
 function invent(pick: Pick): Story[] {
   const dayFrom = (day: number): number => day + pick(Array.from({ length: 40 }, (_, later) => later));
@@ -108,6 +137,7 @@ function invent(pick: Pick): Story[] {
   const opened = free(dayFrom(4));
   const added = opened + pick([0, 1, 5]);
   const opening = { from: 'Checking', to: 'New savings', amount: 600, day: opened };
+  const matched = dayFrom(4);
   const paid_out = free(dayFrom(8));
   const loan = { from: 'Car loan', to: 'Checking', amount: 5_000, day: paid_out };
   return [
@@ -126,6 +156,19 @@ function invent(pick: Pick): Story[] {
       steps: [
         { day: paid_out + pick([-3, 0, 4]), text: 'add Car loan', add: 'Car loan' },
         entered('loan', loan, paid_out + pick([4, 6])),
+      ],
+    },
+    {
+      // Whoever has a card's files goes on with them, whatever the credit report says. They have purchases of each month.
+      flows: [2, 7, 60, 70].map((day) => ({ from: 'Card', amount: 100 + day, day })),
+      steps: [
+        fileOf('Card', 3),
+        ...pick(matches).map((same, place) => ({
+          day: matched + 9 * place,
+          text: `match Card with ${same ?? 'none'}`,
+          same,
+        })),
+        fileOf('Card', 79),
       ],
     },
     ...looked_up.map((day): Story => {
@@ -156,7 +199,7 @@ function play(stories: Story[]): string | undefined {
       transactionDatetime,
       amount,
       income: !from,
-      userDisplayMerchantName: to && from ? to : key,
+      userDisplayMerchantName: to && from ? to : 'Corner Shop',
       userSubcategoryId: category,
       accountId: idOf(from ?? to ?? ''),
       ...(from && to && { accountIdTo: idOf(to) }),
@@ -167,13 +210,36 @@ function play(stories: Story[]): string | undefined {
   };
   for (const [name, owned] of Object.entries(first)) addAccount(name, owned);
   const steps = stories.flatMap((story) => story.steps).sort((a, b) => a.day - b.day);
-  for (const { day, add, lookUp, entry } of steps) {
+  for (const { day, add, lookUp, file, same, entry } of steps) {
     goTo(member, dayAt(day));
     // A new loan has its full amount, even if that is paid out later.
     if (add) addAccount(add, isLoan(add) ? 5_000 : hadOn(add, day, flows));
     if (lookUp) {
       const data = { budgetingBalance: hadOn(lookUp, day, flows), userManualBalance: true };
       ask('POST budgeting/accounts/:id/user-data', data, { id: idOf(lookUp) });
+    }
+    if (same !== undefined) {
+      const cards = openLoans(member).filter(({ Key }) => Key === 'credit-card');
+      const matched = cards.find(({ budgetingId }) => budgetingId === idOf('Card'));
+      const card = cards.find(({ accountName }) => accountName === same);
+      match(member, [
+        ...(matched ? [{ budgetingId: null, tradeLineLogicalId: matched.tradeLineLogicalId }] : []),
+        ...(card ? [{ budgetingId: idOf('Card'), tradeLineLogicalId: card.tradeLineLogicalId }] : []),
+      ]);
+    }
+    if (file) {
+      const lines = flows.flatMap(({ from, to, amount, day: moved }) => {
+        if (moved > day || ![from, to].includes(file)) return [];
+        const name = from && to ? (texts[`${file} ${from === file ? to : from}`] ?? 'June') : 'Corner Shop';
+        return `${dayAt(moved)},${name},${from === file ? -amount : amount}`;
+      });
+      if (lines.length)
+        importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+          preview: false,
+          positive_amounts: 'income',
+          account_map: { '': idOf(file) },
+          existing_duplicates_bypass: true,
+        });
     }
     if (entry?.flow) enter(entry.key, entry.flow);
     else if (entry) ask('DELETE budgeting/transactions/:id', {}, { id: entries.get(entry.key) ?? '' });

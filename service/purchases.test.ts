@@ -19,11 +19,14 @@ import { setClock } from './core/clock.ts';
 import { beginLink, endLink } from './days/bank.ts';
 import { bankMonthsOf } from './days/months.ts';
 import { reported } from './days/reported.ts';
-import { accountId, balance } from './figures/account.ts';
+import { accountId, balance, isWorking } from './figures/account.ts';
 import { dayOf, income, spending, spent } from './figures/spending.ts';
+import { askAs } from './handlers/ask-as.ts';
+import './handlers/index.ts';
 import { importFile } from './money/import.ts';
 import { add, edit } from './money/intake.ts';
 import { reset } from './sample/reset.ts';
+import { seedBilling } from './seed/billing.ts';
 import { cashId } from './seed/money.ts';
 import { earned, row, type Row } from './seed/money-months.ts';
 import { type Member, state } from './state.ts';
@@ -43,12 +46,33 @@ const purchases = [
   ...Array.from({ length: 2 }, () => row(0, 'Bellweather Foods', 'Paycheck', 184_000, 'checking', undefined, earned)),
 ];
 
-/** What members do with their account, and on which day. */
-type Event = [day: string, what: 'adds it' | 'links its bank' | 'stops syncing' | 'deletes what the bank has sent'];
+/** What members do with their account, one after the other. */
+const stories = [
+  ['adds it'],
+  ['adds it', 'deletes it and adds it again'],
+  ['adds it', 'links its bank'],
+  ['links its bank'],
+  ['links its bank', 'loses the link'],
+  ['links its bank', 'loses the link', 'links its bank'],
+  ['links its bank', 'loses the link', 'stops syncing'],
+  ['links its bank', 'loses the link', 'stops syncing', 'links its bank'],
+  ['links its bank', 'leaves Premium'],
+  ['links its bank', 'leaves Premium', 'has Premium again'],
+  ['links its bank', 'leaves Premium', 'stops syncing'],
+  ['links its bank', 'leaves Premium', 'stops syncing', 'links its bank'],
+  ['links its bank', 'stops syncing'],
+  ['links its bank', 'stops syncing', 'links its bank'],
+  ['links its bank', 'stops syncing', 'deletes what the bank has sent'],
+  ['links its bank', 'stops syncing', 'deletes what the bank has sent', 'links its bank'],
+  ['links its bank', 'deletes it and adds it again'],
+  ['links its bank', 'deletes it and adds it again', 'links its bank'],
+] as const;
+type Event = [day: string, what: (typeof stories)[number][number]];
 
 const habits = {
   types: 'types purchases until the bank is linked',
   imports: 'imports files until the bank is linked',
+  misplaces: 'imports them into the wrong account first, and deletes them there',
   goes_on: 'goes on with that afterwards',
   is_late: 'types some a day late',
   has_words: 'types some under other names',
@@ -81,14 +105,10 @@ function walkOf(number: number): Walk {
     }));
   let day = first;
   const later = (most: number): string => (day = shiftDays(day, pick(upTo(most))));
+  const story = pick(stories);
   const events: Event[] = [];
-  if (pick([true, false])) events.push([later(8), 'adds it']);
-  events.push([later(60), 'links its bank']);
-  if (pick([true, false])) {
-    events.push([later(30), 'stops syncing']);
-    if (pick([true, false])) events.push([later(10), 'deletes what the bank has sent']);
-    events.push([later(40), 'links its bank']);
-  }
+  if (story[0] === 'links its bank' && pick([true, false])) events.push([later(8), 'adds it']);
+  for (const what of story) events.push([later(40), what]);
   const some = (Object.keys(habits) as Habit[]).filter(() => pick([true, false]));
   return { number, rows, events, habits: some };
 }
@@ -104,24 +124,49 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
   const does = (habit: Habit): boolean => some.includes(habit);
   const isOne = (about: string, { id }: TransactionRecord): boolean => noise(`${number} ${about} ${id}`) < 0;
   const happened = (from: string, to: string): TransactionRecord[] => reported(member, bank, from, to);
-  let [account, is_linked, imported, known] = [cashId(member.privateId), false, first, 0];
+  let [account, is_linked, imported] = [cashId(member.privateId), false, first];
+  /** What the account had before all purchases. */
+  let known: number | undefined;
+  /** The last day that the bank has reported, and the first one of which everything is known. */
+  let [told, since] = ['', first];
+  const ask = askAs(member);
+  const addOwn = (day: string): void => {
+    known ??= 100_000 + sum(happened(first, day), spent);
+    const balance = (known - sum(happened(first, day), spent)) / 100;
+    account = accountId(
+      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance, requestId: '' }),
+    );
+  };
+  const savings = accountId(
+    addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 5_000, requestId: '' }),
+  );
   const mistyped = new Map<string, TransactionRecord>();
 
+  /** Otherwise, nobody finds out that an entry with another day or name is a purchase in a file. */
+  const is_told = ['links its bank', 'has Premium again'].includes(events.at(-1)?.[1] ?? '');
   const end = shiftDays(events.at(-1)?.[0] ?? first, 40);
   for (const day of steps({ from: shiftDays(first, 1), to: end })) {
     setClock(`${day}T12:00:00`);
     upToDate(member);
+    const event = events.find(([at]) => at === day)?.[1];
+    if (is_linked) told = day;
     const enters = !is_linked || does('goes_on');
-    const isLate = (purchase: TransactionRecord): boolean => does('is_late') && isOne('late', purchase);
+    const isLate = (purchase: TransactionRecord): boolean =>
+      does('is_late') &&
+      dayOf(purchase) < end &&
+      (is_told || !(does('imports') || does('goes_on'))) &&
+      // Nobody can tell a coffee that was typed late from the next one, if both are in the bank's list.
+      (!does('goes_on') || purchase.amount > 7) &&
+      isOne('late', purchase);
     for (const [id, { amount, transactionDatetime }] of mistyped)
       if (shiftDays(transactionDatetime.slice(0, 10), 4) < day) {
         edit(member, id, { amount });
         mistyped.delete(id);
       }
     for (const purchase of does('types') && enters ? happened(shiftDays(day, -1), day) : [])
-      if (isLate(purchase) === dayOf(purchase) < day) {
-        const has_words = does('has_words') && isOne('words', purchase);
-        const is_wrong = does('mistypes') && isOne('wrong', purchase) && !has_words;
+      if (isLate(purchase) === dayOf(purchase) < day && (dayOf(purchase) > told || does('goes_on'))) {
+        const has_words = does('has_words') && (is_told || !does('imports')) && isOne('words', purchase);
+        const is_wrong = does('mistypes') && isOne('wrong', purchase) && !has_words && shiftDays(day, 5) < end;
         const { id } = add(member, {
           requestId: '',
           transactionDatetime: `${day}T12:00:00`,
@@ -135,29 +180,49 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
         });
         if (is_wrong) mistyped.set(id, purchase);
       }
-    const event = events.find(([at]) => at === day)?.[1];
-    if (does('imports') && enters && (event || day.endsWith('9'))) {
+    if ((does('imports') && enters && (event || day.endsWith('9'))) || (!is_linked && !does('types') && day === end)) {
       // Files overlap.
       const lines = happened(shiftDays(imported, -4), day).map(
         (line) =>
           `${dayOf(line)},${line.merchantName},${-spent(line) / 100},${line.income && spent(line) > -9_999 ? 'Books' : ''}`,
       );
-      if (lines.length)
+      const importInto = (id: string): unknown =>
         importFile(member, ['Date,Description,Amount,Category', ...lines].join('\n'), {
           preview: false,
           positive_amounts: 'income',
-          account_map: { '': account },
+          account_map: { '': id },
           existing_duplicates_bypass: true,
         });
+      if (lines.length && does('misplaces')) {
+        importInto(savings);
+        const wrong = member.money.transactions.filter(({ accountId }) => accountId === savings).map(({ id }) => id);
+        upToDate(member);
+        ask('POST budgeting/transactions/bulk-edit', { transactionIds: wrong, delete: true, accounts: [savings] });
+      }
+      if (lines.length) importInto(account);
       imported = day;
     }
-    if (event === 'adds it')
-      account = accountId(
-        addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-      );
+    if (event === 'adds it') addOwn(day);
+    if (event === 'deletes it and adds it again') {
+      ask('DELETE budgeting/accounts/:id', {}, { id: account });
+      mistyped.clear();
+      addOwn(day);
+      imported = first;
+      since = day;
+    }
+    if (event === 'loses the link') Object.assign(findAccount(member, bank)[1], { connectLinkExpired: true });
+    if (event === 'leaves Premium') member.billing = seedBilling(member, 'QUILLFIN_BASIC');
+    if (event === 'has Premium again') {
+      member.billing = seedBilling(member, 'QUILLFIN_PREMIUM');
+      upToDate(member);
+    }
     if (event === 'stops syncing') unsync(member, bank);
-    if (event === 'deletes what the bank has sent') deleteTransactions(member, bank);
+    if (event === 'deletes what the bank has sent') {
+      deleteTransactions(member, bank);
+      since = day;
+    }
     if (event === 'links its bank') {
+      member.billing = seedBilling(member, 'QUILLFIN_PREMIUM');
       const finishSync = (): void => {
         Object.assign(member.money.sync ?? {}, { begun: 0 });
         upToDate(member);
@@ -168,14 +233,16 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
       if (account !== bank && account !== cashId(member.privateId))
         match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
       finishSync();
-      known ||= balance(member, findAccount(member, bank)[0]) + sum(happened(first, day), spent);
+      since = shiftMonths(day, -3);
+      if (!events.some(([earlier, what]) => earlier < day && what === event))
+        known = balance(member, findAccount(member, bank)[0]) + sum(happened(first, day), spent);
       account = bank;
     }
-    is_linked = event === 'links its bank' || (is_linked && event !== 'stops syncing');
+    is_linked = account === bank && isWorking(member, findAccount(member, bank)[1]);
   }
+  upToDate(member);
 
   // A bank sends three months again. What was typed in the last days can still be something else.
-  const since = shiftMonths(events.at(-1)?.[0] ?? first, -3);
   const months = steps({ from: '2027-01-01', to: end }, true)
     .map((from) => ({ from, to: endOfMonth(from) }))
     .filter(({ from, to }) => from >= since && shiftDays(to, 5) < end);
@@ -184,7 +251,8 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
   return {
     is: [
       ...months.flatMap((month) => [income(member, month), spending(member, month)]),
-      balance(member, findAccount(member, bank)[0]),
+      balance(member, findAccount(member, account)[0]),
+      balance(member, findAccount(member, savings)[0]),
     ].join(' '),
     should: [
       ...all.flatMap((month) => [
@@ -194,7 +262,8 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
           spent,
         ),
       ]),
-      known - sum(happened(first, end), spent),
+      (known ?? 0) - sum(happened(first, end), spent),
+      500_000,
     ].join(' '),
   };
 }

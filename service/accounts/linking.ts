@@ -346,10 +346,10 @@ export function deleteTransactions(holder: Member, id: string): void {
   const { money } = holder;
   keepLastPayments(holder, id);
   keepReported(holder, id);
-  unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
   const gone = money.transactions.filter((transaction) => !stays(transaction));
+  unmergeAll(holder, gone);
   keepBalances(holder, gone);
   money.transactions = money.transactions.filter(stays);
   // Nothing else stands for these days any more.

@@ -32,7 +32,7 @@ import type {
   StoredCreditAccount,
 } from '../records/money-records.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import { dayOf, involves, isPlanned, normalized } from '../records/money-transaction.ts';
+import { dayOf, involves, isPlanned, mergedInto, normalized } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**
@@ -488,7 +488,9 @@ export function wasPaid(holder: Holder, account: Account): boolean {
 export function asKnown({ transactions }: Money, cents: number): KnownBalance {
   const day = dayFromNow(0);
   const today = transactions.filter((transaction) => dayOf(transaction) === day);
-  return { cents, day, included: today.map(({ id, parentId }) => parentId ?? id) };
+  // Those that were merged can be separated again.
+  const all = today.flatMap((transaction) => [transaction, ...mergedInto(transaction)]);
+  return { cents, day, included: all.map(({ id, parentId }) => parentId ?? id) };
 }
 
 /** The balances that were entered, or reported by a bank, the newest first. */

@@ -5,7 +5,7 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, KnownBalance, Point } from '../records/money-records.ts';
-import { dayOf } from '../records/money-transaction.ts';
+import { dayOf, involves } from '../records/money-transaction.ts';
 import {
   accountId,
   accountsOf,
@@ -16,7 +16,7 @@ import {
   isDebt,
   isIncluded,
   isInReport,
-  isPaused,
+  isWorking,
   keepFollowed,
   knownBalances,
   knownDays,
@@ -35,7 +35,7 @@ import type { Payer } from './plan.ts';
  */
 function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
   const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || isDebt(account) || (link.synced && !isPaused({ billing }, link))) return false;
+  if (!link || isDebt(account) || isWorking({ billing }, link)) return false;
   return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
 }
 
@@ -137,10 +137,11 @@ export function payoutsOf(holder: Holder, loan: Account): TransactionRecord[] {
     accountsOf(holder).some((account) => accountId(account) === other && !isDebt(account));
   const isMoved = ({ userCategoryId: category }: TransactionRecord): boolean =>
     [roles.debt, roles.transfer].includes(category);
+  // If the account that gets the money has reported it, the payout is its transaction.
   const isPayout = (payment: TransactionRecord): boolean =>
-    payment.accountId === id &&
-    !payment.income &&
-    (!isRevolving(loan) || (isMoved(payment) && !isOwned(payment.accountIdTo)));
+    involves(payment, [id]) &&
+    broughtTo(loan, payment) < 0 &&
+    (!isRevolving(loan) || (isMoved(payment) && ![payment.accountId, payment.accountIdTo].some(isOwned)));
   const first = money.transactions.findLast(isPayout);
   const begun = knownOn(known, '').day;
   // Nobody takes out a loan that they have had before.

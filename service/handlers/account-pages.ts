@@ -115,7 +115,10 @@ on(
     keepReported(member, id);
     leaveAccount(member, id);
     if (!record.tradeLineLogicalId) leaveDebt(member, record);
-    unmergeAll(member, id);
+    unmergeAll(
+      member,
+      money.transactions.filter(({ accountId }) => accountId === id),
+    );
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
     for (const transaction of gone) leaveOtherSide(member, transaction);
     keepBalances(member, gone);

@@ -171,10 +171,9 @@ export function separate(holder: { money: Money }, transaction: TransactionRecor
   return unmerge(holder, transaction);
 }
 
-/** Before an account's transactions are deleted, this brings back what the member had entered or imported. */
-export function unmergeAll(holder: { money: Money }, account: string): void {
-  for (const transaction of holder.money.transactions.filter(({ accountId }) => accountId === account))
-    while (transaction.mergedTransaction) unmerge(holder, transaction);
+/** Before transactions are deleted, this brings back what the member had entered or imported. */
+export function unmergeAll(holder: { money: Money }, gone: TransactionRecord[]): void {
+  for (const transaction of gone) while (transaction.mergedTransaction) unmerge(holder, transaction);
 }
 
 /** A bank sends a transaction again once it is posted. Its amount may then include a tip. */
