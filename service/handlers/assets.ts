@@ -67,8 +67,7 @@ function setRent({ quillmark }: Member, { name, monthlyRentalComp: rent }: Asset
   const [source, ...others] = (quillmark.incomeInfo?.incomeSources ?? []).filter(
     ({ associatedPropertyName = '' }) => associatedPropertyName.toLowerCase() === name.toLowerCase(),
   );
-  if (source && !others.length && typeof rent === 'number')
-    Object.assign(source, { annualIncome: rent, uiAnnual: false });
+  if (source && !others.length) Object.assign(source, { annualIncome: rent ?? 0, uiAnnual: false });
 }
 
 /** Rent ends with the home that it comes from, unless the member has another one of this name. */
@@ -107,7 +106,7 @@ on(
     const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
     write(member, asset, { ...asset, value, ...data, loans });
     if (asset.kind === 'property') renameRented(member, before, asset.name);
-    if (asset.monthlyRentalComp !== rent) setRent(member, asset);
+    if ((asset.monthlyRentalComp ?? 0) !== (rent ?? 0)) setRent(member, asset);
     return {};
   },
   editor,

@@ -227,7 +227,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const typed = setType(this.input(), type, this.categoryItems(), this._service.IsEarned);
     // A transfer can also go to an account that isn't a lender.
     this._typed.set({ ...typed, accountIdTo: this.data().loanId ?? '' });
-    this.SetRuleToggle(has_rule && !(type === 'expense' && this._service.IsEarned(this.rule()?.userSubcategoryId)));
+    this.SetRuleToggle(has_rule && this._HasFittingRule());
   }
 
   protected SetCategory(pair: CategoryPair | null): void {
@@ -274,8 +274,15 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected UseRule(): void {
     const { transactionType, userSubcategoryId: chosen } = this.input();
     const start = startCategory(transactionType, this.categoryItems())?.[1];
-    if (!this.rule() || (chosen && chosen !== start)) return;
+    if (!this._HasFittingRule() || (chosen && chosen !== start)) return;
     this.SetRuleToggle(true);
+  }
+
+  /** Whether the merchant has a rule that fits the type. A chosen expense doesn't follow a rule for income. */
+  private _HasFittingRule(): boolean {
+    const rule = this.rule();
+    const is_expense = this._chose_type && this.input().transactionType === 'expense';
+    return !!rule && !(is_expense && this._service.IsEarned(rule.userSubcategoryId));
   }
 
   protected SetRuleToggle(on: boolean): void {

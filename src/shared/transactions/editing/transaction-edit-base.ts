@@ -98,7 +98,8 @@ export abstract class TransactionEditBase {
     const [userSubcategoryName, userSubcategoryId] = pair;
     const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old, income: was, imported } = this.old_item();
     const follows = this.has_facts_edit_ability() && !imported && !this._chose_type();
-    const income = follows ? was || this._service.IsEarned(userSubcategoryId) : this.edit_item().income;
+    const earns = this._service.IsEarned(userSubcategoryId) && !this._service.IsEarned(old);
+    const income = follows ? was || earns : this.edit_item().income;
     const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old && income === was;
     this._Set({ userSubcategoryName, userSubcategoryId, income });
     if (is_back) return this._Set({ accountIdTo, accountIdFrom, goalId });
@@ -132,7 +133,8 @@ export abstract class TransactionEditBase {
     this._Set({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
     if (income === this._service.IsEarned(id) || (income && this._service.IsLenderAccount(accountId))) return;
     const unsorted = income ? this._service.GetIncomeCategory() : this._service.GetUncategorizedCategory();
-    const category = income || this._service.IsEarned(old.userSubcategoryId) ? unsorted : old;
+    const is_back = income === old.income;
+    const category = !is_back && (income || this._service.IsEarned(old.userSubcategoryId)) ? unsorted : old;
     if (category) this.SetCategory([category.userSubcategoryName, category.userSubcategoryId]);
   }
 
