@@ -166,7 +166,8 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status || !isSyncing(status)) return;
     this.syncAccData.set(status);
-    this.OpenSyncOverlay();
+    // The other tab has no bills.
+    if (this.active_tab() === 'credit_reporting') this.OpenSyncOverlay();
   }
 }
 
