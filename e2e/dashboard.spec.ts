@@ -124,9 +124,11 @@ test('the menu can arrange cards too, and undoes a move that could not be saved'
   sample,
 }) => {
   await expect(card(page, 'Debt')).toBeVisible();
+  const saved = page.waitForResponse('**/widgets/dashboardsettings');
   await choose(page, 'Account balances', 'Move up');
   await expect.poll(async () => (await order(page))[0]).toBe('Account balances');
   await expect(page.getByRole('button', { name: 'Options for Account balances' })).toBeFocused();
+  await saved;
   await sample.faults([{ name: 'POST widgets/dashboardsettings', status: 500, times: 2 }]);
   await choose(page, 'Account balances', 'Move down');
   await expect(page.getByText("We couldn't tell whether the new order was saved.")).toBeVisible();
