@@ -1,9 +1,14 @@
 import { readFile } from 'node:fs/promises';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 const rows = (page: Page) => page.locator('transaction-item');
 const search = (page: Page) => page.getByRole('combobox', { name: 'Search transactions' });
+
+async function choose(form: Locator, category: string): Promise<void> {
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await form.page().getByRole('button', { name: category, exact: true }).click();
+}
 
 test('finds transactions, and the address keeps the search', async ({ signedIn: page }) => {
   await page.goto('/transactions');
@@ -220,8 +225,7 @@ test('a note that was not saved stays when the list changes, or fails to load', 
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').fill('35');
   await form.getByLabel('Merchant Name').fill('Corner Gym');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await page.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await choose(form, 'Fitness');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(rows(page).first()).toContainText('Corner Gym');
   await expect(note).toHaveValue('With Sam');
@@ -288,8 +292,7 @@ test('a payment that the member enters can be recurring, and the form says how p
   );
   await form.getByLabel('Amount').fill('35');
   await form.getByLabel('Merchant Name').fill('Corner Gym');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await page.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await choose(form, 'Fitness');
   await form.getByRole('switch', { name: 'Recurring' }).click();
   await form.getByLabel('Date', { exact: true }).fill('2026-12-05');
   await form.getByLabel('Start Date').fill('2027-02-10');
@@ -321,18 +324,16 @@ test('the category says whether an entry is income, until the member chooses the
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
-  const choose = async (category: string): Promise<void> => {
-    await form.getByRole('combobox', { name: 'Category' }).click();
-    await page.getByRole('button', { name: category, exact: true }).click();
-  };
-  await choose('Paycheck');
+  await choose(form, 'Paycheck');
   await expect(form.getByRole('radio', { name: 'Income' })).toBeChecked();
-  await choose('Groceries');
+  await choose(form, 'Groceries');
   await expect(form.getByRole('radio', { name: 'Expense' })).toBeChecked();
   // A refund is income in a category for expenses.
   await form.getByRole('radio', { name: 'Income' }).check();
-  await choose('Clothing');
+  await choose(form, 'Clothing');
   await expect(form.getByRole('radio', { name: 'Income' })).toBeChecked();
+  await choose(form, 'Transfers');
+  await expect(form.getByRole('radio', { name: 'Transfer' })).toBeChecked();
 });
 
 test('saves a transaction once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
@@ -344,8 +345,7 @@ test('saves a transaction once, however often it is sent, and deletes it', async
 
   await form.getByLabel('Amount').fill('1234.5');
   await form.getByLabel('Merchant Name').fill('Corner Shop');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await choose(form, 'Groceries');
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
   await form.locator('input[type=file]').setInputFiles({ name: 'bill.png', mimeType: 'image/png', buffer });
   await expect(form.getByRole('button', { name: 'Open bill.png' })).toBeVisible();
@@ -402,16 +402,12 @@ test('an entry that is moved to the pay is income, and a transfer then comes fro
   await page.goto('/transactions?searchText=farmers');
   const row = rows(page).first();
   await row.getByRole('button').click();
-  const choose = async (category: string): Promise<void> => {
-    await row.getByRole('combobox', { name: 'Category' }).click();
-    await page.getByRole('button', { name: category, exact: true }).click();
-  };
-  await choose('Paycheck');
+  await choose(row, 'Paycheck');
   await expect(row.getByRole('radio', { name: 'Income' })).toBeChecked();
-  await choose('Clothing');
+  await choose(row, 'Clothing');
   await expect(row.getByRole('radio', { name: 'Expense' })).toBeChecked();
   await row.getByRole('radio', { name: 'Income' }).check();
-  await choose('Transfers');
+  await choose(row, 'Transfers');
   await expect(row.getByRole('combobox', { name: 'Transfer From' })).toBeVisible();
 });
 
@@ -465,8 +461,7 @@ test('a loan that is only in the credit report can be paid by hand', async ({ si
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').fill('126');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await page.getByRole('button', { name: 'Debt Payments', exact: true }).click();
+  await choose(form, 'Debt Payments');
   await form.getByRole('combobox', { name: 'Lender' }).click();
   await page.getByRole('option', { name: 'Summit Personal Loan' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
@@ -481,8 +476,7 @@ test('purchases can be made with the cards in the credit report', async ({ signe
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').fill('12.40');
   await form.getByLabel('Merchant Name').fill('Flea Market');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await choose(form, 'Groceries');
   await form.getByRole('combobox', { name: 'Account' }).click();
   await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
   await form.getByRole('button', { name: 'Save' }).click();

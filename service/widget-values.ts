@@ -40,6 +40,7 @@ import {
   firstDay,
   firstTold,
   inPeriod,
+  isFromKnownMonth,
   priorityOf,
   spent,
   sums,
@@ -98,7 +99,7 @@ class Scope {
     const is_worth = type === '#NET_WORTH_OVER_TIME';
     const are_known =
       before &&
-      before.from >= this.first &&
+      before.from >= (is_worth ? this.first : firstSeen(member, this.accounts, isFromKnownMonth(member))) &&
       (is_worth || before.from >= firstTold(member, this.accounts)) &&
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
       (is_worth || inPeriod(member, this.now).some(counts(member)));
@@ -143,8 +144,7 @@ const isReported = (member: Member, includes: (account: Account) => boolean): bo
     .every((account) => (silentSince(member, account) ?? '9999') >= dayFromNow(-1));
 
 /** The first day that is known of these accounts, or of all. An account may have been added long after the others. */
-function firstSeen(member: Member, accounts: string[]): string {
-  const counted = counts(member);
+function firstSeen(member: Member, accounts: string[], counted = counts(member)): string {
   return firstDay(
     member,
     (transaction) => counted(transaction) && (!accounts.length || involves(transaction, accounts)),

@@ -555,7 +555,7 @@ const savings: Rule[] = [
     return {
       type: dealType,
       title: `Get a bonus worth $${bonus.worth} with the ${seed.name}`,
-      subtitle: `For new customers who spend $${bonus.spend} in the first ${bonus.months} months. You usually spend more.`,
+      subtitle: `For new customers who spend ${wholeDollars(centsOf(bonus.spend))} in the first ${bonus.months} months. You usually spend more.`,
       about: seed.id,
       months: bonus.months,
       content: { cardData: [cardFor(member, seed)] },

@@ -163,6 +163,12 @@ export function pastDue(holder: Holder, loan: Account): number {
 export const isPaused = (member: Payer, link: AccountLink): boolean =>
   link.synced && !hasFeature(member, 'automatic-sync');
 
+/** The last day that an account's files have; '' if there are none. */
+export function filedUntil({ money }: Holder, id: string): string {
+  const line = money.transactions.find((line) => line.imported && line.accountId === id);
+  return line ? dayOf(line) : '';
+}
+
 /**
  * The last day that the banks have reported, or the member's files since then, if the plan no longer includes updates. What
  * happened later isn't known.
@@ -171,8 +177,7 @@ export function lastSynced(holder: Holder & Payer): string | null {
   const days = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     if (!link?.bank || !isPaused(holder, link)) return [];
-    const line = holder.money.transactions.find((line) => line.imported && line.accountId === accountId(account));
-    return [link.bank.until, ...(line ? [dayOf(line)] : [])];
+    return [link.bank.until, filedUntil(holder, accountId(account))];
   });
   const last = days.sort().at(-1);
   return last && last < dayFromNow(0) ? last : null;

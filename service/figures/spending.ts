@@ -158,7 +158,7 @@ export function sums(
 const showsMonth = ({ subscriptionFrequency: frequency }: TransactionRecord): boolean =>
   !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(frequency ?? '');
 
-function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
+export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
   const counted = counts(holder);
   return (transaction) => showsMonth(transaction) && counted(transaction);
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
 import { changedSince } from '../../contract/lists.ts';
+import type { IncomeSource } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
@@ -56,27 +57,23 @@ function write(member: Member, asset: Asset, input: AssetInput): void {
   if (!is_same) setValue(member, asset.id, cents);
 }
 
-/** Income from renting out a home refers to it by its name. */
-function renameRented({ quillmark }: Member, before: string, name: string): void {
-  for (const source of quillmark.incomeInfo?.incomeSources ?? [])
-    if (source.associatedPropertyName?.toLowerCase() === before.toLowerCase()) source.associatedPropertyName = name;
-}
-
-/** Rent that is also listed as an income is the same money. */
-function setRent({ quillmark }: Member, { name, monthlyRentalComp: rent }: Asset): void {
-  const [source, ...others] = (quillmark.incomeInfo?.incomeSources ?? []).filter(
+/** The income from renting out a home. It refers to the home by its name. */
+const rentsFrom = ({ quillmark }: Member, name: string): IncomeSource[] =>
+  (quillmark.incomeInfo?.incomeSources ?? []).filter(
     ({ associatedPropertyName = '' }) => associatedPropertyName.toLowerCase() === name.toLowerCase(),
   );
+
+/** Rent that is also listed as an income is the same money. */
+function setRent(member: Member, { name, monthlyRentalComp: rent }: Asset): void {
+  const [source, ...others] = rentsFrom(member, name);
   if (source && !others.length) Object.assign(source, { annualIncome: rent ?? 0, uiAnnual: false });
 }
 
 /** Rent ends with the home that it comes from, unless the member has another one of this name. */
-function endRent({ money, quillmark }: Member, { name }: Asset): void {
-  const isIt = (other = ''): boolean => other.toLowerCase() === name.toLowerCase();
-  if (money.assets.some((asset) => isIt(asset.name))) return;
+function endRent(member: Member, { name }: Asset): void {
+  if (member.money.assets.some((asset) => asset.name.toLowerCase() === name.toLowerCase())) return;
   const ended = { futureIncome: false, incomeLastsOption: 'Other', yearsIncomeLasts: 0 } as const;
-  for (const source of quillmark.incomeInfo?.incomeSources ?? [])
-    if (isIt(source.associatedPropertyName)) Object.assign(source, ended, { associatedPropertyName: '' });
+  for (const source of rentsFrom(member, name)) Object.assign(source, ended, { associatedPropertyName: '' });
 }
 
 on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)), viewer);
@@ -105,7 +102,8 @@ on(
     const { name: before, monthlyRentalComp: rent } = asset;
     const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
     write(member, asset, { ...asset, value, ...data, loans });
-    if (asset.kind === 'property') renameRented(member, before, asset.name);
+    if (asset.kind === 'property')
+      for (const source of rentsFrom(member, before)) source.associatedPropertyName = asset.name;
     if ((asset.monthlyRentalComp ?? 0) !== (rent ?? 0)) setRent(member, asset);
     return {};
   },

@@ -119,7 +119,7 @@ test("a reset keeps the cards of the member's own dashboards, and brings back ou
 });
 
 test('cards compare only if the member wants that, and only with periods that are known as a whole', () => {
-  const { ask, open } = as('member');
+  const { member, ask, open } = as('member');
   const record = open();
   const { id, type, sett } = named(record, 'Spending over time');
   const previous = (changes: object) => {
@@ -129,6 +129,11 @@ test('cards compare only if the member wants that, and only with periods that ar
   };
   expect(previous({}).previous).not.toBeNull();
   expect(previous({ previousTimeFrameOption: undefined }).previous).toBeNull();
+  expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
+  // A yearly bill was entered with its last payment, and nothing else of that time.
+  const bill = { subscriptionFrequency: 'YEARLY', transactionDatetime: '2024-12-03T12:00:00' };
+  const [last] = member.money.transactions;
+  if (last) member.money.transactions.push({ ...last, ...bill });
   expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
 });
 

@@ -4,7 +4,7 @@ import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
+import { accountId, everyAccount, filedUntil, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
@@ -32,12 +32,10 @@ import {
 export function knownUntil(holder: Holder, payment: Payment): string {
   const { accountId: id = '', replaced, userCreated } = payment;
   if (replaced) return dayOf(payment);
-  const { transactions, left } = holder.money;
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
-  const bank = link?.bank ?? left?.[id];
-  const line = transactions.find(({ imported, accountId }) => imported && accountId === id);
-  const filed = line ? dayOf(line) : '';
+  const bank = link?.bank ?? holder.money.left?.[id];
+  const filed = filedUntil(holder, id);
   if (bank && (link?.synced || !userCreated)) return filed > bank.until ? filed : bank.until;
   return filed >= dayOf(payment) ? filed : dayFromNow(0);
 }

@@ -34,7 +34,13 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const { money } = holder;
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
-  const arriving = source === 'bank' ? withoutKnown(money, incoming) : incoming;
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund.
+  const isUnsorted = ({ income, userSubcategoryId, accountId }: TransactionRecord): boolean =>
+    income && userSubcategoryId === roles.income && debts.has(accountId);
+  const arriving = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((record) =>
+    isUnsorted(record) ? { ...record, userSubcategoryId: 0 } : record,
+  );
   const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
   for (const [place, record] of records.entries()) {
@@ -50,7 +56,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   /** What was merged into another transaction, and into which one. */
   const gone = source === 'file' ? new Map<TransactionRecord, TransactionRecord>() : mergeSame(holder, records);
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
     if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
@@ -153,10 +158,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   checkReceipts(holder.money, given.attachments);
 
   const category = categoryFields(holder.money, userSubcategoryId);
-  // The form begins with "Income", but what a card receives is a payment or a refund.
-  const is_received = income && userSubcategoryId === roles.income;
-  const is_unsorted =
-    is_received && accountsOf(holder).some((account) => isDebt(account) && accountId(account) === given.accountId);
   const entered = transaction(name.trim(), {
     id: `by-hand-${randomUUID()}`,
     transactionDatetime,
@@ -166,7 +167,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     ...(given.accountIdTo && { accountIdTo: given.accountIdTo }),
     ...(given.priority && !income && { priority: given.priority }),
     ...category,
-    ...(is_unsorted && { userSubcategoryId: 0 }),
     labels: given.labels,
     note: given.note,
     attachments: given.attachments ?? null,

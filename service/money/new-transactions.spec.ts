@@ -638,7 +638,11 @@ test('a payment that a card has received is not income', () => {
   begin('2026-12-24');
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
   const before = income(member(), monthUpTo());
-  takeIn(member(), 'file', [purchase('ONLINE PAYMENT', '2026-12-15', 98, { accountId: card, income: true })]);
+  const received = { accountId: card, income: true };
+  takeIn(member(), 'file', [
+    purchase('ONLINE PAYMENT', '2026-12-15', 98, received),
+    purchase('AUTOPAY', '2026-12-17', 30, { ...received, userSubcategoryId: roles.income }),
+  ]);
   add(member(), {
     requestId: '',
     transactionDatetime: '2026-12-20T23:59:59',

@@ -6,7 +6,7 @@ import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { everyGoal } from './goals.ts';
-import { categoryFields, insert, noGoal, noOtherSide, priorityIn, transactionOf } from './transactions.ts';
+import { inCategory, insert, noGoal, noOtherSide, transactionOf } from './transactions.ts';
 
 // Transactions that belong together: a whole and its parts, and the two sides of a transfer.
 
@@ -44,11 +44,9 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       ...notMerged,
       merged: item.merged,
     };
-    const category = categoryFields(money, userSubcategoryId);
     return {
       ...before,
-      ...category,
-      ...priorityIn(before, category),
+      ...inCategory(money, before, userSubcategoryId),
       userDisplayMerchantName: name.trim(),
       amount: centsOf(amount) / 100,
       accountIdTo,

@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
-import type { MonitorData, MonitoredRecord } from '../../../contract/monitoring.ts';
+import type { MonitorData, MonitoredEntry, MonitoredRecord } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
 import { GetMonitorData } from '../../shared/data/account-data';
 import { Toggle } from '../../shared/forms/toggles/toggle';
@@ -17,8 +17,6 @@ export class PasswordsPageResolver extends RouteGuard<MonitorData> {
   onEnter = GetMonitorData;
 }
 
-type Entry = Parameters<typeof submitData>[2][number];
-
 /** The passwords that we look for on the dark web. The passwords themselves are never shown. */
 @Component({
   selector: 'passwords-page',
@@ -34,7 +32,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
   protected readonly is_open = computed(() => this._data().openTypes.includes('password'));
 
   protected readonly saving = change({
-    send: (entries: Entry[], once) => submitData('password', this._data(), entries, {}, once),
+    send: (entries: MonitoredEntry[], once) => submitData('password', this._data(), entries, {}, once),
     says: () => ['your monitored passwords', 'were saved'],
   });
 
@@ -81,11 +79,11 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
     if (!(await this._Save(this._Entries())) && data === this.data()) this._data.set(before);
   }
 
-  private _Entries(): Entry[] {
+  private _Entries(): MonitoredEntry[] {
     return this.password_monitors().map(({ id, onMainPage }) => ({ id, onMainPage }));
   }
 
-  private async _Save(entries: Entry[]): Promise<boolean> {
+  private async _Save(entries: MonitoredEntry[]): Promise<boolean> {
     const answer = await this.saving.run(entries);
     if (answer) this._data.set(answer);
     return !!answer;

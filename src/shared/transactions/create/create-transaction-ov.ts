@@ -40,7 +40,6 @@ import {
   payloadOf,
   type Replaced,
   ruleValues,
-  setCategory,
   setDate,
   setType,
   startAccount,
@@ -136,6 +135,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const others = ids.filter((id) => id !== accountIdTo);
     return chosen || startAccount(others, accountId, fits ? last : undefined);
   });
+  /** The input with the account that the form shows. */
+  private readonly _whole = computed((): Input => ({ ...this.input(), accountId: this.account() }));
 
   /** The priority until the member chooses one. */
   protected readonly usual_priority = computed(() => {
@@ -171,7 +172,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly uploading = signal(false);
   private readonly _tried = signal(false);
   protected readonly errors = computed((): Errors =>
-    this._tried() ? errorsOf({ ...this.input(), accountId: this.account() }, this.isDebtCategory()) : {},
+    this._tried() ? errorsOf(this._whole(), this.isDebtCategory()) : {},
   );
 
   private readonly _modal = viewChild.required(ngModalDialog);
@@ -200,7 +201,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected KeepTyped(photographing: boolean): void {
-    keepInput('new', photographing && this.is_own ? { ...this.input(), accountId: this.account() } : null);
+    keepInput('new', photographing && this.is_own ? this._whole() : null);
   }
 
   protected SetDateInput(date: string): void {
@@ -230,9 +231,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this.SetRuleToggle(has_rule && this._HasFittingRule());
   }
 
+  /** Choosing a transfer category changes the type instead. */
   protected SetCategory(pair: CategoryPair | null): void {
     if (!pair) return;
-    this._typed.set(setCategory(this.input(), pair, this._service.IsTransferCategory(...pair)));
+    if (this._service.IsTransferCategory(...pair)) return this.SetType('transfer');
+    const [category, userSubcategoryId] = pair;
+    this.SetInput({ category, userSubcategoryId });
     this._FollowCategory();
   }
 
@@ -303,7 +307,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this._tried.set(true);
     if (this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
-    const input = { ...this.input(), accountId: this.account() };
+    const input = this._whole();
     const answer = await this.saving.run(
       payloadOf(input, {
         transfer,

@@ -5,7 +5,6 @@ import {
   errorsOf,
   type Input,
   payloadOf,
-  setCategory,
   setDate,
   setType,
   startAccount,
@@ -77,11 +76,6 @@ test('what repeats already keeps its schedule, unless it has ended', () => {
     subscriptionFrequency: 'MONTHLY',
     subscriptionDay: '21',
   });
-});
-
-test('choosing a transfer category changes the type', () => {
-  const moved = { transactionType: 'transfer', category: null, userSubcategoryId: null };
-  expect(setCategory(input(), ['Transfers', 9], true)).toMatchObject(moved);
 });
 
 test.each([

@@ -107,13 +107,6 @@ export function setType(
   return { ...input, transactionType, category, userSubcategoryId };
 }
 
-/** Changes the category. Choosing a transfer category changes the type instead. */
-export function setCategory(input: Input, [category, userSubcategoryId]: CategoryPair, is_transfer: boolean): Input {
-  return is_transfer
-    ? { ...input, transactionType: 'transfer', category: null, userSubcategoryId: null, accountIdTo: '' }
-    : { ...input, category, userSubcategoryId };
-}
-
 /** The values that a rule has replaced. */
 export type Replaced = Partial<Pick<Input, 'category' | 'userSubcategoryId' | 'importance' | 'labels'>>;
 type Rule = Pick<RuleRecord, 'userSubcategoryId' | 'userSubcategoryName' | 'priority' | 'labels'>;

@@ -121,8 +121,8 @@ export abstract class TransactionEditBase {
   }
 
   /**
-   * Income starts with the category "Income", unless a card has received it: that is a refund. Spending gets its own category
-   * back, or has none yet.
+   * The old category returns if it fits the type. If not, income starts with "Income", and spending has no category yet. What
+   * a card receives is a refund, so it keeps its category.
    */
   protected SetType(type: 'expense' | 'income'): void {
     const income = type === 'income';
@@ -133,8 +133,8 @@ export abstract class TransactionEditBase {
     this._Set({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
     if (income === this._service.IsEarned(id) || (income && this._service.IsLenderAccount(accountId))) return;
     const unsorted = income ? this._service.GetIncomeCategory() : this._service.GetUncategorizedCategory();
-    const is_back = income === old.income;
-    const category = !is_back && (income || this._service.IsEarned(old.userSubcategoryId)) ? unsorted : old;
+    const fits = income === old.income || income === this._service.IsEarned(old.userSubcategoryId);
+    const category = fits ? old : unsorted;
     if (category) this.SetCategory([category.userSubcategoryName, category.userSubcategoryId]);
   }
 

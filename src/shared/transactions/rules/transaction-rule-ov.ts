@@ -203,7 +203,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   }
 
   protected async CreateCategory(name: string): Promise<void> {
-    const income = this._service.GetCategoryById(this.input().userSubcategoryId)?.income;
+    const income = this._service.IsEarned(this.input().userSubcategoryId);
     const answer = await this._modal().Ask(CategoryEditOv, { name, income });
     if (Array.isArray(answer)) this.Set({ userSubcategoryId: answer[1] });
   }
