@@ -72,7 +72,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
               [show-image]="false"
               [show-video-thumb]="is_native"
               [show-remove-btn]="!has_for_you() || selected_tab() === 'for-you'"
-              (hides)="hidden.Hide(item, $event)"
+              (blocks)="hidden.Hide(item, $event)"
             />
           }
         </div>

@@ -9,6 +9,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import type { NewsItemRecord } from '../../../contract/news.ts';
 import { captureMessage } from '../../shared/core/report';
 import { IntersectObserver } from '../../shared/directives/intersect-observer';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -26,7 +27,7 @@ const retries = 5;
   template: `
     <div class="qf-card-head"><h2>News</h2></div>
     @for (item of hidden.WithoutHidden(shown().latestNews); track item.url_sha1) {
-      <news-box [item]="item" (hides)="hidden.Hide(item, $event)" />
+      <news-box [item]="item" (blocks)="HideSource(item, $event?.source)" />
     }
     @if (loading()) {
       <div role="status" aria-label="Loading news">
@@ -70,6 +71,11 @@ export class StockNews {
     effect(() => {
       if (!this.first()) untracked(() => void this.LoadMoreNews());
     });
+  }
+
+  /** Blocked topics don't matter here: whoever opens the page wants to read about this security. */
+  protected HideSource(item: NewsItemRecord, source?: string): void {
+    this.hidden.Hide(item, source ? { source } : {});
   }
 
   protected async LoadMoreNews(): Promise<void> {

@@ -19,6 +19,7 @@ import { hasSession } from '../session/user-session';
 import { shareLink } from '../share/share-link';
 import { DateToText } from '../util/dates';
 import { plainText } from '../util/sanitize';
+import type { Blocked } from './hidden-news';
 import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-calls';
 import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options';
 
@@ -28,8 +29,8 @@ interface NewsChange {
   send: (undo: boolean, once: Once) => Promise<void>;
   /** The item was hidden, so the reader is also offered to block its source. */
   removed?: true;
-  /** Whether it hides another item as well. */
-  hides?: (other: NewsItemRecord) => boolean;
+  /** What was blocked, which also hides other items. */
+  blocked?: Blocked;
   /** The previous action, which applies again if this one is undone. */
   before?: NewsChange | null;
 }
@@ -47,8 +48,8 @@ export class NewsBoxComponent {
   readonly show_image = input(true, { alias: 'show-image', transform: booleanAttribute });
   /** Shows a preview picture instead of the video. Otherwise the video plays in place, if that is possible. */
   readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
-  /** Emits what is hidden together with this item. */
-  readonly hides = output<NewsChange['hides']>();
+  /** Emits what is blocked because of this item. */
+  readonly blocks = output<Blocked | undefined>();
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
   private readonly _router = inject(Router);
@@ -106,7 +107,7 @@ export class NewsBoxComponent {
     return this._Do({
       text: `‘${tag}’ is now blocked from your feed`,
       send: (undo, once) => BlockTag(tag, undo, once),
-      hides: ({ tags }) => tags.includes(tag),
+      blocked: { tag },
     });
   }
 
@@ -124,7 +125,7 @@ export class NewsBoxComponent {
     return this._Do({
       text: `‘${author}’ is now blocked from your feed`,
       send: (undo, once) => BlockSource(source_name, undo, once),
-      hides: (other) => other.source_name === source_name,
+      blocked: { source: source_name },
     });
   }
 
@@ -138,7 +139,7 @@ export class NewsBoxComponent {
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
     if (!(await this._change.run({ step, undo }))) return;
     this.done.set(undo ? (step.before ?? null) : { ...step, before: this.done() });
-    this.hides.emit(this.done()?.hides);
+    this.blocks.emit(this.done()?.blocked);
     this._focus('button');
   }
 }
