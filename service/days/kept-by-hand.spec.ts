@@ -330,10 +330,11 @@ test('money that is moved from a linked account changes the net worth of no day,
 });
 
 for (const [what, isLast, balance] of [
-  ['before it is added again', false, 5_000],
-  ['after the one at the new bank was added', true, 4_900],
+  ['deleted before it is added again', false, 5_000],
+  ['deleted after the one at the new bank was added', true, 4_900],
+  ['emptied before the one at the new bank is added', false, 4_900],
 ] as const)
-  test(`an account that is deleted ${what} leaves the net worth of the past as it was`, () => {
+  test(`an account that is ${what} leaves the net worth of the past as it was`, () => {
     const member = begin();
     const ask = askAs(member);
     const add = (name: string, balance: number) =>
@@ -343,7 +344,8 @@ for (const [what, isLast, balance] of [
     const before = netWorth(member, '2027-01-20').assets;
     if (isLast) add('New Savings', balance);
     goTo(member, '2027-02-12');
-    ask('DELETE budgeting/accounts/:id', undefined, { id });
+    if (what.startsWith('emptied')) ask('POST budgeting/accounts/:id/user-data', { budgetingBalance: 0 }, { id });
+    else ask('DELETE budgeting/accounts/:id', undefined, { id });
     goTo(member, '2027-02-15');
     if (!isLast) add('My Savings', balance);
     upToDate(member);

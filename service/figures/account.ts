@@ -615,26 +615,29 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   money.ended[id] = as;
 }
 
-/** What is added within this many days before or after something else was deleted can replace it. */
+/** What is added within this many days before or after something else was deleted or emptied can replace it. */
 export const daysToReplace = 30;
 
 /**
  * Members delete an account because they have entered it again, or have moved its money to another bank. What they get for
  * a car can go to a new account, too. So an account that begins with about as much as something that was deleted lately
- * also has its earlier balances. Otherwise the money would be there twice before.
+ * also has its earlier balances. Otherwise the money would be there twice before. Whoever keeps the old account, because
+ * of its transactions, enters that nothing is left in it. Then the new one only counts from that day on.
  */
 export function replaceDeleted(holder: Holder): void {
   const { money } = holder;
   const first = dayFromNow(-daysToReplace);
+  const nextFor = (left: number, since: string, is_debt: boolean): Account | undefined =>
+    accountsOf(holder).find((account) => {
+      const [[added, cents] = ['', 0]] = storedPoints(holder, accountId(account));
+      const is_new = added > first && added > since && cents > 0 && !isInReport(account);
+      return is_new && isDebt(account) === is_debt && Math.abs(left - cents) <= cents / 10;
+    });
   for (const [gone, as] of Object.entries(money.ended)) {
     const points = money.history[gone] ?? [];
     const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
     if (until <= first) continue;
-    const next = accountsOf(holder).find((account) => {
-      const [[added, cents] = ['', 0]] = storedPoints(holder, accountId(account));
-      const is_new = added > first && added > (points[0]?.[0] ?? '') && cents > 0 && !isInReport(account);
-      return is_new && isDebt(account) === (as === 'debts') && Math.abs(left - cents) <= cents / 10;
-    });
+    const next = nextFor(left, points[0]?.[0] ?? '', as === 'debts');
     const [begun, ...later] = next ? storedPoints(holder, accountId(next)) : [];
     if (!next || !begun) continue;
     const day = until < begun[0] ? until : begun[0];
@@ -643,16 +646,24 @@ export function replaceDeleted(holder: Holder): void {
     money.history = without(money.history, gone);
     money.ended = without(money.ended, gone);
   }
+  for (const account of accountsOf(holder).filter((account) => !isInReport(account))) {
+    const [emptied] = money.known[accountId(account)] ?? [];
+    if (!emptied || emptied.cents !== 0 || emptied.day <= first) continue;
+    const left = balance(holder, account, shiftDays(emptied.day, -1));
+    const next = nextFor(left, knownDays(holder, account)[0] ?? '', isDebt(account));
+    const [added = ''] = next ? knownDays(holder, next) : [];
+    if (next) beginValues(holder, { id: accountId(next), loans: [] }, emptied.day < added ? emptied.day : added);
+  }
 }
 
 /**
- * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does the loan
- * that was taken out for it, which has been added today, too.
+ * Lets an asset or account count only from a day on, because until then the member had the one that it replaces. So does a
+ * loan that was taken out for it, which has been added since then, too.
  */
-export function beginValues(holder: Holder, { id, loans }: Asset, day: string): void {
+export function beginValues(holder: Holder, { id, loans }: Pick<Asset, 'id' | 'loans'>, day: string): void {
   const new_loans = loans.filter((loan) => {
     const [[added, cents] = ['', 0]] = holder.money.history[loan] ?? [];
-    return cents > 0 && added === dayFromNow(0);
+    return cents > 0 && added >= day;
   });
   for (const begun of [id, ...new_loans]) {
     const [first, ...later] = storedPoints(holder, begun);

@@ -106,20 +106,22 @@ test('a new car whose value was typed wrong only counts with the right one since
   expect(histories).toEqual([histories[0], histories[0], histories[0]]);
 });
 
-test('a car that replaces another one begins on the same day as its loan', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
-  const ask = askAs(member);
-  const before = netWorth(member, dayFromNow(-1));
-  const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
-  ask('POST budgeting/accounts', { name: 'Capital Wheels', qfLoanType: 'Car Loan', balance: 22_000, requestId: '' });
-  const [loan] = accountsOf(member).filter((account) => nameOf(account) === 'Capital Wheels');
-  const loans = loan ? [accountId(loan)] : [];
-  ask('POST budgeting/assets', { kind: 'vehicle', name: 'Wagon', value: 27_000, loans, requestId: '' });
-  ask('DELETE budgeting/assets/:id', undefined, { id: old });
-  expect(netWorth(member, dayFromNow(-1))).toEqual(before);
-});
+for (const deletedOn of ['2026-12-25', '2026-12-30'])
+  test(`a car that replaces the one deleted on ${deletedOn} begins on the same day as its loan`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = memberNamed('member');
+    const ask = askAs(member);
+    const before = netWorth(member, '2026-12-24');
+    const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
+    ask('POST budgeting/accounts', { name: 'Capital Wheels', qfLoanType: 'Car Loan', balance: 22_000, requestId: '' });
+    const [loan] = accountsOf(member).filter((account) => nameOf(account) === 'Capital Wheels');
+    const loans = loan ? [accountId(loan)] : [];
+    ask('POST budgeting/assets', { kind: 'vehicle', name: 'Wagon', value: 27_000, loans, requestId: '' });
+    setClock(`${deletedOn}T12:00:00`);
+    ask('DELETE budgeting/assets/:id', undefined, { id: old });
+    expect(netWorth(member, '2026-12-24')).toEqual(before);
+  });
 
 test('a loan only pays for the home that it was last linked with', () => {
   reset();

@@ -129,10 +129,13 @@ on(
       return {};
     }
     // The member may have entered the new home or car before deleting the old one.
-    const today = dayFromNow(0);
-    const next = money.assets.find((other) => other.kind === asset.kind && valuedDays(member, other)[0] === today);
-    if (next) beginValues(member, next, today);
-    else (money.replaceable ??= {})[asset.kind] = today;
+    const next = money.assets.find((other) => {
+      const [added = ''] = valuedDays(member, other);
+      const is_new = added > before && added > dayFromNow(-daysToReplace) && valueOf(member, other, added) > 0;
+      return is_new && other.kind === asset.kind;
+    });
+    if (next) beginValues(member, next, valuedDays(member, next)[0] ?? '');
+    else (money.replaceable ??= {})[asset.kind] = dayFromNow(0);
     return {};
   },
   editor,
