@@ -105,6 +105,31 @@ test('the bills of a deleted card name the card in the credit report', () => {
   expect(payer()).toBe(tradeLineLogicalId);
 });
 
+test('nothing is due for a loan that was repaid and then deleted', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 200, requestId: '' });
+  ask('POST budgeting/transactions', {
+    requestId: '',
+    transactionDatetime: '2026-12-24T23:59:59',
+    amount: 200,
+    income: false,
+    userDisplayMerchantName: 'Uncle Bob',
+    userSubcategoryId: roles.debt,
+    accountId: cashId(member.privateId),
+    accountIdTo: accountId(loan),
+    recurring: { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' },
+    labels: [],
+    note: '',
+  });
+  setClock('2027-02-02T12:00:00');
+  ask('DELETE budgeting/accounts/:id', undefined, { id: accountId(loan) });
+  const rule = ask('GET budgeting/rules').find(({ qfDisplayMerchantName: name }) => name === 'Uncle Bob');
+  expect(rule).toMatchObject({ isInactive: true, subscriptionNextPaymentDate: null });
+});
+
 test('a file in an account that is deleted soon leaves no bills', () => {
   setClock('2026-12-24T12:00:00');
   reset();

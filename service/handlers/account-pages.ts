@@ -1,6 +1,6 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
-import { billOf, changeBill, keepLastPayments, payBill } from '../money/bills.ts';
+import { billOf, changeBill, endBill, keepLastPayments, payBill } from '../money/bills.ts';
 import { dropMistaken, handOver } from '../money/found-bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
@@ -112,6 +112,7 @@ on(
     if (bank) (money.left ??= {})[id] = bank;
     const was_mistake = isJustAdded(member, id);
     if (!was_mistake) keepLastPayments(member, id);
+    if (isDebt(record) && !record.tradeLineLogicalId && owed <= 0) endBill(member, id);
     keepReported(member, id);
     leaveAccount(member, id);
     if (!record.tradeLineLogicalId) leaveDebt(member, record);

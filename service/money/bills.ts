@@ -134,6 +134,15 @@ export function keepLastPayments(holder: Holder, account: string): void {
   }
 }
 
+/** To be called before a repaid card or loan is deleted. Nobody would know then that its bill has ended. */
+export function endBill(holder: Holder, id: string): void {
+  const rule = ruleFor(holder, id);
+  const [newest] = rule ? paymentsOf(holder, rule) : [];
+  if (!rule || !newest) return;
+  Object.assign(rule, { subscriptionInactive: true, subscriptionInactiveDate: dayOf(newest) });
+  delete rule.subscriptionForceActive;
+}
+
 /** Marks the bill as paid, with all that was due before today. If it was marked already, the next payment stays due. */
 export function payBill(holder: Holder, id: string): void {
   if (billOf(holder, id)?.subscriptionPaymentOverdue) enteredFor(holder, id).settledUntil = dayFromNow(-1);
