@@ -8,7 +8,7 @@ import { settle } from '../days/live.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
-import { goalsRow, roles } from '../records/money-categories.ts';
+import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
@@ -607,6 +607,11 @@ const student = { accountIdTo: 't10427-6' };
 for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
   ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
+  [
+    'gets half of the rent from a roommate',
+    [...each(1, '05', 1_400, firstCategories.get('Rent') ?? 0), ...each(1, '06', 700, roles.home, { income: true })],
+    [3_000, 700, 500],
+  ],
   ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
   [
     'pays more on a loan once',
