@@ -101,6 +101,27 @@ for (const budgetingMode of ['BY_CATEGORY', 'BY_SUBCATEGORY'] as const)
     expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
   });
 
+test('the income of a budget by subcategory follows pay that falls', () => {
+  setClock('2026-12-31T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const earn = (today: string, amount: number): void => {
+    setClock(`${today}T12:00:00`);
+    const facts = { id: today, transactionDatetime: `${today}T12:00:00`, accountId: cashId(member.privateId) };
+    const category = categoryFields(member.money, firstCategories.get('Paycheck') ?? 0);
+    takeIn(member, 'file', [transaction('Diner', { ...facts, ...category, amount, income: true })]);
+  };
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SUBCATEGORY' });
+  earn('2026-12-05', 4_000);
+  setClock('2027-01-02T12:00:00');
+  ask('POST budget/regenerate-budget', {});
+  expect(ask('POST budget/month', {}).budget_summary.budgetedIncome).toBe(4_000);
+  earn('2027-01-05', 3_000);
+  setClock('2027-02-02T12:00:00');
+  expect(ask('POST budget/month', {}).budget_summary.budgetedIncome).toBe(3_000);
+});
+
 test('the income of a first budget follows the pay until three months are known of each account', () => {
   setClock('2027-02-01T12:00:00');
   reset();

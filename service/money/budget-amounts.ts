@@ -361,12 +361,17 @@ function isPaidSince(member: Member, day: string): boolean {
 function expectPay(member: Member): void {
   const month = thisMonth();
   const stated = whole(takeHome(incomeOf(member)));
-  const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
-  const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
+  const amounts = amountsIn(member.money.budget, month);
+  const income = member.money.categories.find(({ userCategoryId }) => userCategoryId === roles.income);
+  const parts = idsIn(income).flatMap((category) => amounts.get(keyOf({ category })) ?? []);
+  // In a budget by subcategory, most of the estimate can be for one of them, such as "Paycheck".
+  const [largest] = parts.toSorted((a, b) => b.cents - a.cents);
+  const main = largest?.estimated ? largest : parts.find(({ category }) => category === roles.income);
+  const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - (main?.cents ?? 0);
   const cents = Math.max(0, usualPay(member, stated) - others);
   const [months, first] = [earnedLately(member), payMonths(member)[2]];
   const estimated = !first || isPaidSince(member, first.to) || middle(months) <= stated / 2;
-  put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+  put(member, { month, category: main?.category ?? roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
@@ -412,11 +417,11 @@ export function draftAmounts(holder: Member): void {
     put(holder, { month, category: goalsRow, account: String(goal.id), cents: monthlyOf(goal) });
   // What comes back in one subcategory, such as a roommate's half of the rent, lowers the amount of the category.
   joinAmounts(holder);
-  if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder);
   const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
   if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
     put(holder, { ...home, has_mortgage: true });
   expectPay(holder);
+  if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
   money.budget = money.budget.filter((amount) => amount.month < month || !isBucket(amount.category));
