@@ -8,7 +8,7 @@ import { settle } from '../days/live.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
-import { goalsRow, roles } from '../records/money-categories.ts';
+import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
@@ -100,6 +100,27 @@ for (const budgetingMode of ['BY_CATEGORY', 'BY_SUBCATEGORY'] as const)
     expect(receive('2027-02-20', ['2027-01-29', '2027-02-12'], 1_600)).toBe(3_000);
     expect(receive('2027-03-20', ['2027-02-26', '2027-03-12'], 1_500)).toBe(3_100);
   });
+
+test('the income of a budget by subcategory follows pay that falls', () => {
+  setClock('2026-12-31T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const earn = (today: string, amount: number): void => {
+    setClock(`${today}T12:00:00`);
+    const facts = { id: today, transactionDatetime: `${today}T12:00:00`, accountId: cashId(member.privateId) };
+    const category = categoryFields(member.money, firstCategories.get('Paycheck') ?? 0);
+    takeIn(member, 'file', [transaction('Diner', { ...facts, ...category, amount, income: true })]);
+  };
+  ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SUBCATEGORY' });
+  earn('2026-12-05', 4_000);
+  setClock('2027-01-02T12:00:00');
+  ask('POST budget/regenerate-budget', {});
+  expect(ask('POST budget/month', {}).budget_summary.budgetedIncome).toBe(4_000);
+  earn('2027-01-05', 3_000);
+  setClock('2027-02-02T12:00:00');
+  expect(ask('POST budget/month', {}).budget_summary.budgetedIncome).toBe(3_000);
+});
 
 test('the income of a first budget follows the pay until three months are known of each account', () => {
   setClock('2027-02-01T12:00:00');
@@ -607,6 +628,11 @@ const student = { accountIdTo: 't10427-6' };
 for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
   ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
+  [
+    'gets half of the rent from a roommate',
+    [...each(1, '05', 1_400, firstCategories.get('Rent') ?? 0), ...each(1, '06', 700, roles.home, { income: true })],
+    [3_000, 700, 500],
+  ],
   ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
   [
     'pays more on a loan once',

@@ -221,7 +221,7 @@ const whole = (cents: number): number => Math.round(cents / 100) * 100;
  * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
  * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
  * extra payment isn't expected again. For debts, months without a payment don't count. Loans that are repaid have
- * no amount, nor have goals that are reached.
+ * no amount, nor have goals that are reached. A subcategory in which more comes back than is spent is below 0.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
@@ -256,7 +256,8 @@ function usualAmounts(holder: Member): BudgetAmount[] {
     const cents = account || income ? middle(regular) : averageOf(category, amounts);
     // Rounded up, so that the same bills aren't over the budget.
     const dollars = income ? Math.round(cents / 100) : Math.ceil(cents / 100);
-    return [{ month: thisMonth(), category, ...(account && { account }), cents: Math.max(0, dollars * 100) }];
+    const amount = account ? Math.max(0, dollars) : dollars;
+    return [{ month: thisMonth(), category, ...(account && { account }), cents: amount * 100 }];
   });
 }
 
@@ -360,12 +361,17 @@ function isPaidSince(member: Member, day: string): boolean {
 function expectPay(member: Member): void {
   const month = thisMonth();
   const stated = whole(takeHome(incomeOf(member)));
-  const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
-  const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
+  const amounts = amountsIn(member.money.budget, month);
+  const income = member.money.categories.find(({ userCategoryId }) => userCategoryId === roles.income);
+  const parts = idsIn(income).flatMap((category) => amounts.get(keyOf({ category })) ?? []);
+  // In a budget by subcategory, most of the estimate can be for one of them, such as "Paycheck".
+  const [largest] = parts.toSorted((a, b) => b.cents - a.cents);
+  const main = largest?.estimated ? largest : parts.find(({ category }) => category === roles.income);
+  const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - (main?.cents ?? 0);
   const cents = Math.max(0, usualPay(member, stated) - others);
   const [months, first] = [earnedLately(member), payMonths(member)[2]];
   const estimated = !first || isPaidSince(member, first.to) || middle(months) <= stated / 2;
-  put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+  put(member, { month, category: main?.category ?? roles.income, cents, ...(estimated && { estimated }) });
 }
 
 /** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
@@ -409,11 +415,13 @@ export function draftAmounts(holder: Member): void {
   for (const amount of drafts) put(holder, amount);
   for (const goal of money.goals.filter(monthlyOf))
     put(holder, { month, category: goalsRow, account: String(goal.id), cents: monthlyOf(goal) });
-  if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  // What comes back in one subcategory, such as a roommate's half of the rent, lowers the amount of the category.
+  joinAmounts(holder);
   const home = amountsIn(money.budget, month).get(keyOf({ category: roles.home }));
   if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
     put(holder, { ...home, has_mortgage: true });
   expectPay(holder);
+  if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
   money.budget = money.budget.filter((amount) => amount.month < month || !isBucket(amount.category));
@@ -455,12 +463,12 @@ export function followCategories(member: Member): void {
   for (const amount of [...own, ...later]) put(member, amount);
 }
 
-/** From this month on, gives each category a single amount: the sum of its subcategories. */
+/** From this month on, gives each category a single amount: the sum of its subcategories, or nothing if that is below 0. */
 function joinAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
   for (const { category, budgeted } of [...income, ...lines])
     if (category.userCategoryId !== roles.debt && !category.isDeleted)
-      setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
+      setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, Math.max(0, budgeted) / 100);
 }
 
 /**
@@ -481,7 +489,7 @@ export function spreadAmounts(holder: Member): void {
       if (!whole || whole.cents < 0 || subcategories.some(centsOn)) continue;
       let left = whole.cents;
       for (const id of subcategories) {
-        const cents = Math.min(left, usual.get(id) ?? 0);
+        const cents = Math.min(left, Math.max(0, usual.get(id) ?? 0));
         left -= cents;
         // Parts of an estimate are estimates, too.
         if (cents) put(holder, { ...whole, month, category: id, cents });
