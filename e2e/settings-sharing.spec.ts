@@ -167,6 +167,11 @@ test('guests without a credit report see that of the account they use', async ({
     await guest.goto(address);
     await expect(guest.getByRole('heading', { level: 1, name: heading })).toBeVisible();
   }
+
+  // Their own sign-up goes on in their own account.
+  await guest.goto('/join');
+  await guest.getByRole('button', { name: 'Open it there' }).click();
+  await expect(guest).toHaveURL('/join/name');
 });
 
 test('guests who may only look find no control that would be refused', async ({ page, sample }) => {

@@ -21,8 +21,8 @@ import { FieldFrame } from '../../shared/forms/field-frame';
 import { AppData } from '../../shared/http/app-data';
 import { AfterRegistration, ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
-import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../../shared/session/user-session';
+import { type Address, pageRoutes, redirectTo, redirectToShared, RouteGuard } from '../../shared/page/route-guard';
+import { getSignOn, hasSession, isFullUser, isLightEnhanced, isOnOwnAccount } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { lastSignIn } from '../../native/lock/last-sign-in';
 import { isQuestion, LoginBase } from '../join/login/login-base';
@@ -62,6 +62,8 @@ class JoinGuard extends SignInGuard {
   override async onEnter(address: Address): Promise<SignInStart> {
     if (!hasSession()) return super.onEnter(address);
     if (isFullUser()) redirectTo('/');
+    // On a shared account, the profile says how far its owner has got.
+    if (!isOnOwnAccount()) redirectToShared(address.url);
     const next = returnAddress(address.query['redirect_to']);
     if (next) AfterRegistration(next);
     const { ProfileFetch } = await import('../../shared/data/profile-data');
