@@ -22,21 +22,23 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
 }
 
 /**
- * The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. If all
- * was paid back, the first payment decides.
+ * The payments in the direction of the one that was made recurring, which had this `price`, or else of most of the money.
+ * The others are refunds, claims or loans, which pay for nothing. If all was paid back, the first payment decides.
  */
-function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
+function withoutRefunds(payments: TransactionRecord[], price?: number): TransactionRecord[] {
   const cents = sum(payments, spent);
-  const comes_in = cents ? cents < 0 : payments.at(-1)?.income;
+  const first = payments.findLast(({ amount }) => amount === price) ?? (cents ? undefined : payments.at(-1));
+  const comes_in = first ? first.income : cents < 0;
   return payments.filter(({ income }) => income === comes_in);
 }
 
-type Named = Pick<Rule, 'qfDisplayMerchantName'> & Partial<Pick<Rule, 'userDisplayMerchantName'>>;
+type Named = Pick<Rule, 'qfDisplayMerchantName' | 'subscriptionAmount'> &
+  Partial<Pick<Rule, 'userDisplayMerchantName'>>;
 
 /** The payments to a merchant, and to others with the same name for the member, unless these have a bill of their own. */
 export function paidTo(
   { money }: Holder,
-  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown }: Named,
+  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown, subscriptionAmount: price }: Named,
 ): TransactionRecord[] {
   const name = normalized(ours);
   const alike = money.rules.filter((rule) => rule.subscription && rule.userDisplayMerchantName === shown);
@@ -47,6 +49,7 @@ export function paidTo(
       const is_called_so = transaction.userDisplayMerchantName === shown && !billed.has(merchant);
       return isPayment(transaction) && (merchant === name || is_called_so);
     }),
+    price,
   );
 }
 

@@ -448,11 +448,11 @@ test('a recurring payment that was entered by mistake leaves no bill once it is 
   expect(due[1]).toBeUndefined();
 });
 
-test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
+test('a payment that members enter themselves is overdue if they didn’t enter it again, whatever they got back', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-15');
-  pay('member', 150, ['2027-01-15']);
+  pay('member', 1_500, ['2027-01-15']);
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
