@@ -128,7 +128,7 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
 
 /**
  * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
- * dates. Those for the subscription have its price. If that rises, the first one with the new price comes on its day.
+ * dates. Those for the subscription have its price. If that changes, the first one with the new price comes when it is due.
  */
 function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
   const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
@@ -142,21 +142,22 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   };
   if (areRegular(lately) && areRegular(payments)) return payments;
 
-  const punctual = payments.filter((payment) => isPunctual(rule, payment));
+  const punctual = payments.filter((payment) =>
+    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) }),
+  );
   const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
     .sort(([, a], [, b]) => b.length - a.length)
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
   const { subscriptionAmount: chosen = 0 } = rule;
   const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
   if (!price) return payments;
-  const prices = new Set([price, ...repeated.filter((amount) => amount < 1.5 * price && price < 1.5 * amount)]);
+  const isAlike = (amount: number): boolean => amount < 1.5 * price && price < 1.5 * amount;
+  const prices = new Set([price, ...repeated.filter(isAlike)]);
   const regular = payments.filter(({ amount }) => prices.has(amount));
   const days = [...new Set(regular.map(dayOf))];
-  const isFirstRaised = (payment: TransactionRecord): boolean =>
-    payment.amount > price &&
-    payment.amount < 1.5 * price &&
-    !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
-  const wanted = new Set([...regular, ...punctual.filter(isFirstRaised)]);
+  const isNewPrice = (payment: TransactionRecord): boolean =>
+    isAlike(payment.amount) && !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
+  const wanted = new Set([...regular, ...punctual.filter(isNewPrice)]);
   return payments.filter((payment) => wanted.has(payment));
 }
 

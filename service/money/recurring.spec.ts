@@ -472,6 +472,15 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+test('a quarterly bill that costs less this time is paid, though its merchant also got a fee', () => {
+  const [water] = pay('member', -120, ['2026-12-24']);
+  if (water) makeRecurring(member(), water, { subscriptionFrequency: 'QUARTERLY', subscriptionDay: '24' });
+  go('2027-03-22');
+  pay('member', -25, ['2027-01-10']);
+  pay('member', -102, ['2027-03-22']);
+  expect(nextDay()).toBe('2027-06-24');
+});
+
 test('after half of the rent, the other half is due on the same day', () => {
   const [rent] = pay('member', -900.01, ['2026-11-20', '2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
