@@ -1,9 +1,9 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf, sum } from '../core/cents.ts';
+import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid } from '../figures/account.ts';
-import { dayOf, spent } from '../figures/spending.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, late, mayBeDue } from './schedule.ts';
 import { isPlanned, normalized } from '../records/money-transaction.ts';
@@ -22,14 +22,16 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
 }
 
 /**
- * The payments in the direction of the one that was made recurring, which had this `price`, or else of most of the money.
- * The others are refunds, claims or loans, which pay for nothing. If all was paid back, the first payment decides.
+ * The payments in the direction of the one that was made recurring, which had this `price`, or else of most of them. The
+ * others are refunds, claims or loans, which pay for nothing. If there are as many of them, the first payment decides.
  */
 function withoutRefunds(payments: TransactionRecord[], price?: number): TransactionRecord[] {
-  const cents = sum(payments, spent);
-  const first = payments.findLast(({ amount }) => amount === price) ?? (cents ? undefined : payments.at(-1));
-  const comes_in = first ? first.income : cents < 0;
-  return payments.filter(({ income }) => income === comes_in);
+  const received = payments.filter(({ income }) => income);
+  const paid = payments.filter(({ income }) => !income);
+  const first =
+    payments.findLast(({ amount }) => amount === price) ??
+    (received.length === paid.length ? payments.at(-1) : undefined);
+  return (first?.income ?? received.length > paid.length) ? received : paid;
 }
 
 type Named = Pick<Rule, 'qfDisplayMerchantName' | 'subscriptionAmount'> &

@@ -472,6 +472,16 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+test('an insurance stays a bill after it has paid for an accident', () => {
+  pay('file', -310, ['2026-09-15', '2026-12-15']);
+  pay('file', 2_400, ['2026-12-20']);
+  const schedule = { subscription: true, subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15' } as const;
+  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+  const rule = addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+  expect(recordOf(member(), rule)).toMatchObject({ subscriptionType: 'BILL', subscriptionAmount: 310 });
+  expect(nextDay()).toBe('2027-03-15');
+});
+
 test('a quarterly bill that costs less this time is paid, though its merchant also got a fee', () => {
   const [water] = pay('member', -120, ['2026-12-24']);
   if (water) makeRecurring(member(), water, { subscriptionFrequency: 'QUARTERLY', subscriptionDay: '24' });
