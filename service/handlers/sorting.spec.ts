@@ -205,6 +205,16 @@ test('a payment that isn’t recurring any more ends the schedule of its merchan
   expect(others.some(({ subscription }) => subscription)).toBe(false);
 });
 
+test('a subscription that is paid for a year is due a year later, and costs as much again', () => {
+  const { ask, idOf } = begin();
+  const [rule] = ask('GET budgeting/rules').filter(({ qfDisplayMerchantName: name }) => name === 'Lantern Streaming');
+  const paid = { amount: 150, transactionDatetime: '2026-12-24T23:59:59', accountId: 'b10427-checking', income: false };
+  const sorted = { userDisplayMerchantName: 'Lantern Streaming', userSubcategoryId: idOf('Streaming'), labels: [] };
+  ask('POST budgeting/transactions', { requestId: '', ...paid, ...sorted, note: '' });
+  const changed = ask('POST budgeting/rules/:id', { subscriptionFrequency: 'YEARLY' }, { id: String(rule?.id) });
+  expect(changed).toMatchObject({ subscriptionNextPaymentDate: '2027-12-25', subscriptionAmount: 150 });
+});
+
 test('a renamed category is still compared with what others spend on it', () => {
   const { ask } = begin();
   ask('POST budget/set-name', { userCategoryId: restaurants, name: 'Eating out' });

@@ -1,9 +1,9 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf, sum } from '../core/cents.ts';
+import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid } from '../figures/account.ts';
-import { dayOf, spent } from '../figures/spending.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, late, mayBeDue } from './schedule.ts';
 import { isPlanned, normalized } from '../records/money-transaction.ts';
@@ -22,21 +22,25 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
 }
 
 /**
- * The payments in the direction in which most of the money went. The others are refunds, which pay for nothing. If all
- * was paid back, the first payment decides.
+ * The payments in the direction of the one that was made recurring, which had this `price`, or else of most of them. The
+ * others are refunds, claims or loans, which pay for nothing. If there are as many of them, the first payment decides.
  */
-function withoutRefunds(payments: TransactionRecord[]): TransactionRecord[] {
-  const cents = sum(payments, spent);
-  const comes_in = cents ? cents < 0 : payments.at(-1)?.income;
-  return payments.filter(({ income }) => income === comes_in);
+function withoutRefunds(payments: TransactionRecord[], price?: number): TransactionRecord[] {
+  const received = payments.filter(({ income }) => income);
+  const paid = payments.filter(({ income }) => !income);
+  const first =
+    payments.findLast(({ amount }) => amount === price) ??
+    (received.length === paid.length ? payments.at(-1) : undefined);
+  return (first?.income ?? received.length > paid.length) ? received : paid;
 }
 
-type Named = Pick<Rule, 'qfDisplayMerchantName'> & Partial<Pick<Rule, 'userDisplayMerchantName'>>;
+type Named = Pick<Rule, 'qfDisplayMerchantName' | 'subscriptionAmount'> &
+  Partial<Pick<Rule, 'userDisplayMerchantName'>>;
 
 /** The payments to a merchant, and to others with the same name for the member, unless these have a bill of their own. */
 export function paidTo(
   { money }: Holder,
-  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown }: Named,
+  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown, subscriptionAmount: price }: Named,
 ): TransactionRecord[] {
   const name = normalized(ours);
   const alike = money.rules.filter((rule) => rule.subscription && rule.userDisplayMerchantName === shown);
@@ -47,6 +51,7 @@ export function paidTo(
       const is_called_so = transaction.userDisplayMerchantName === shown && !billed.has(merchant);
       return isPayment(transaction) && (merchant === name || is_called_so);
     }),
+    price,
   );
 }
 
@@ -125,7 +130,7 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
 
 /**
  * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
- * dates. Those for the subscription have its price. If that rises, the first one with the new price comes on its day.
+ * dates. Those for the subscription have its price. If that changes, the first one with the new price comes when it is due.
  */
 function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
   const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
@@ -139,21 +144,22 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   };
   if (areRegular(lately) && areRegular(payments)) return payments;
 
-  const punctual = payments.filter((payment) => isPunctual(rule, payment));
+  const punctual = payments.filter((payment) =>
+    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) }),
+  );
   const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
     .sort(([, a], [, b]) => b.length - a.length)
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
   const { subscriptionAmount: chosen = 0 } = rule;
   const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
   if (!price) return payments;
-  const prices = new Set([price, ...repeated.filter((amount) => amount < 1.5 * price && price < 1.5 * amount)]);
+  const isAlike = (amount: number): boolean => amount < 1.5 * price && price < 1.5 * amount;
+  const prices = new Set([price, ...repeated.filter(isAlike)]);
   const regular = payments.filter(({ amount }) => prices.has(amount));
   const days = [...new Set(regular.map(dayOf))];
-  const isFirstRaised = (payment: TransactionRecord): boolean =>
-    payment.amount > price &&
-    payment.amount < 1.5 * price &&
-    !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
-  const wanted = new Set([...regular, ...punctual.filter(isFirstRaised)]);
+  const isNewPrice = (payment: TransactionRecord): boolean =>
+    isAlike(payment.amount) && !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
+  const wanted = new Set([...regular, ...punctual.filter(isNewPrice)]);
   return payments.filter((payment) => wanted.has(payment));
 }
 

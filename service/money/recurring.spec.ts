@@ -448,11 +448,11 @@ test('a recurring payment that was entered by mistake leaves no bill once it is 
   expect(due[1]).toBeUndefined();
 });
 
-test('a payment that members enter themselves is overdue if they didn’t enter it again, also after a refund', () => {
+test('a payment that members enter themselves is overdue if they didn’t enter it again, whatever they got back', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-15');
-  pay('member', 150, ['2027-01-15']);
+  pay('member', 1_500, ['2027-01-15']);
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
   expect(overdueBills(member())).toEqual(['Nova Medical Plan: $900.00 was due on Jan 20.']);
@@ -470,6 +470,25 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   pay('file', -40, ['2027-01-08']);
   expect(nextDay()).toBe('2027-01-12');
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
+});
+
+test('an insurance stays a bill after it has paid for an accident', () => {
+  pay('file', -310, ['2026-09-15', '2026-12-15']);
+  pay('file', 2_400, ['2026-12-20']);
+  const schedule = { subscription: true, subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15' } as const;
+  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+  const rule = addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+  expect(recordOf(member(), rule)).toMatchObject({ subscriptionType: 'BILL', subscriptionAmount: 310 });
+  expect(nextDay()).toBe('2027-03-15');
+});
+
+test('a quarterly bill that costs less this time is paid, though its merchant also got a fee', () => {
+  const [water] = pay('member', -120, ['2026-12-24']);
+  if (water) makeRecurring(member(), water, { subscriptionFrequency: 'QUARTERLY', subscriptionDay: '24' });
+  go('2027-03-22');
+  pay('member', -25, ['2027-01-10']);
+  pay('member', -102, ['2027-03-22']);
+  expect(nextDay()).toBe('2027-06-24');
 });
 
 test('after half of the rent, the other half is due on the same day', () => {

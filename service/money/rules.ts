@@ -383,6 +383,18 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
   });
 }
 
+/**
+ * Where the schedule of a bill begins if the member only says that it is paid more or less often now: with the last
+ * payment. Earlier ones don't tell in which months the next ones are due, and had another price.
+ */
+export function beginRhythm(holder: Holder, rule: Rule, data: Partial<RuleChange>): Partial<Rule> {
+  const { subscriptionFrequency: frequency, startDate } = { ...rule, ...data };
+  const is_new = rule.subscription && frequency && frequency !== rule.subscriptionFrequency;
+  if (!is_new || (startDate ?? '') !== (rule.startDate ?? '') || lenderOf(holder, rule)) return {};
+  const [newest] = paymentsOf(holder, rule);
+  return newest ? { startDate: dayOf(newest), subscriptionAmount: newest.amount } : {};
+}
+
 /** Ends the schedule of a merchant's payments, because the member said so about one of them. */
 export function endRecurring(holder: Holder, payment: TransactionRecord): void {
   const rule = ruleOfMerchant(holder.money, payment.qfDisplayMerchantName);
