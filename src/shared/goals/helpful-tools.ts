@@ -3,7 +3,7 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { addressKind } from '../core/address-kind';
 import { baseUrl } from '../core/addresses';
 import { Icon } from '../display/icon';
-import { isOnOwnAccount } from '../session/user-session';
+import { getSignOn, isOnOwnAccount } from '../session/user-session';
 import { hasDebtPlan } from './debt/debt-plan';
 
 interface Tool {
@@ -21,6 +21,7 @@ const tools: Record<string, Tool[]> = {
       name: 'credit-score-simulator',
       label: 'Credit score simulator',
       path: '/home/credit-analysis?jump_to=simulator',
+      when: () => Boolean(getSignOn()?.score),
     },
     { name: 'score-change', label: 'Score changes', path: '/home/credit-score-changes' },
   ],

@@ -101,10 +101,10 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   private _wanted: string | undefined;
 
   protected readonly show_sync_screen = computed(() => !getSignOn()?.has_transactions);
-  /** Whether the plan no longer includes what the banks know about the end of the period. */
+  /** Whether nothing was entered for the period, or the plan no longer includes what the banks know about its end. */
   protected readonly is_incomplete = computed(() => {
     const last = getSignOn()?.last_synced;
-    return !!last && last < this.selected_period().currentEndDate;
+    return !this.trimmer().current || (!!last && last < this.selected_period().currentEndDate);
   });
   /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
