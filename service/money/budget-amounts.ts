@@ -429,26 +429,32 @@ export function draftAmounts(holder: Member): void {
   if (is_first) return;
   const sorting = sortingBefore(holder, month);
   for (const amount of money.budget.filter((amount) => amount.month === month && amount.category !== roles.income))
-    put(holder, { ...amount, estimated: true, ...(amount.category === roles.uncategorized && { sorting }) });
+    put(holder, { ...amount, estimated: true, sorting });
 }
 
-/** How many transactions of the three months before this one have a category, and how many don't. */
-function sortingBefore(holder: Holder, month: string): { sorted: number; unsorted: number } {
+/** How many transactions of the three months before this one have a category, how many don't, and whose files are among them. */
+function sortingBefore(holder: Holder, month: string): NonNullable<BudgetAmount['sorting']> {
   const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
-  return { sorted: all.length - unsorted, unsorted };
+  const files = new Set(all.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
+  return { sorted: all.length - unsorted, unsorted, files: files.size };
 }
 
-/** If the purchases behind a draft get categories, it is drafted again. What the member has set since then stays. */
+/**
+ * If the purchases behind a draft get categories, or the file of another account brings more of them, it is drafted again.
+ * What the member has set since then stays.
+ */
 export function followCategories(member: Member): void {
   const { money } = member;
   const month = thisMonth();
   const amounts = amountsIn(money.budget, month);
-  const draft = amounts.get(keyOf({ category: roles.uncategorized }));
+  const uncategorized = amounts.get(keyOf({ category: roles.uncategorized }));
+  const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
   // If there are only fewer of them, they were deleted, for example with their account. The budget stays then.
-  if (now.unsorted >= before.unsorted || now.sorted <= before.sorted) return;
+  const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
+  if (!is_sorted && now.files <= before.files) return;
   const own = [...amounts.values()].filter(({ estimated }) => !estimated).map((amount) => ({ ...amount, month }));
   const later = money.budget.filter((amount) => amount.month > month);
   draftAmounts(member);
