@@ -35,9 +35,13 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const existing = money.transactions;
   if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund.
-  const isUnsorted = ({ income, userSubcategoryId, accountId }: TransactionRecord): boolean =>
-    income && userSubcategoryId === roles.income && debts.has(accountId);
+  // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund. Files also
+  // call the interest that a card charges "Interest", as that of a savings account.
+  const isUnsorted = ({ income, userSubcategoryId: id, accountId }: TransactionRecord): boolean =>
+    debts.has(accountId) &&
+    (source === 'file' && id
+      ? categoryFields(money, id).userCategoryId === roles.income
+      : income && id === roles.income);
   const arriving = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((record) =>
     isUnsorted(record) ? { ...record, userSubcategoryId: 0 } : record,
   );
