@@ -360,12 +360,13 @@ function isPaidSince(member: Member, day: string): boolean {
 function expectPay(member: Member): void {
   const month = thisMonth();
   const stated = whole(takeHome(incomeOf(member)));
-  const main = amountsIn(member.money.budget, month).get(keyOf({ category: roles.income }))?.cents ?? 0;
+  const { cents: main = 0, sorting } =
+    amountsIn(member.money.budget, month).get(keyOf({ category: roles.income })) ?? {};
   const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - main;
   const cents = Math.max(0, usualPay(member, stated) - others);
   const [months, first] = [earnedLately(member), payMonths(member)[2]];
   const estimated = !first || isPaidSince(member, first.to) || middle(months) <= stated / 2;
-  put(member, { month, category: roles.income, cents, ...(estimated && { estimated }) });
+  put(member, { month, category: roles.income, cents, sorting, ...(estimated && { estimated }) });
 }
 
 /** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
@@ -428,8 +429,8 @@ export function draftAmounts(holder: Member): void {
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
   if (is_first) return;
   const sorting = sortingBefore(holder, month);
-  for (const amount of money.budget.filter((amount) => amount.month === month && amount.category !== roles.income))
-    put(holder, { ...amount, estimated: true, sorting });
+  for (const amount of money.budget.filter((amount) => amount.month === month))
+    put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
 }
 
 /** How many transactions of the three months before this one have a category, how many don't, and whose files are among them. */
@@ -455,7 +456,7 @@ export function followCategories(member: Member): void {
   // If there are only fewer of them, they were deleted, for example with their account. The budget stays then.
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
   if (!is_sorted && now.files <= before.files) return;
-  const own = [...amounts.values()].filter(({ estimated }) => !estimated).map((amount) => ({ ...amount, month }));
+  const own = [...amounts.values()].filter(({ sorting }) => !sorting).map((amount) => ({ ...amount, month }));
   const later = money.budget.filter((amount) => amount.month > month);
   draftAmounts(member);
   for (const amount of [...own, ...later]) put(member, amount);
