@@ -522,6 +522,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...[
       'Debit Card Purchase - HILL TEA',
       'POS Withdrawal HILL TEA',
+      'DEBIT CARD PURCHASE AT HILL TEA ON 121526 FROM CARD#: XXXXXXXXXXXX1234',
       'POS Withdrawal - HILL TEA - Card Ending In 1234',
       'Kite Transfer Conf# a1b2c3d4e; HILL TEA',
     ],
