@@ -453,9 +453,12 @@ export function followCategories(member: Member): void {
   const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
-  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then.
+  const has_file = now.files > before.files;
+  before.files = now.files;
+  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a file
+  // brings them again.
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
-  if (!is_sorted && now.files <= before.files) return;
+  if (!is_sorted && !has_file) return;
   const own = [...amounts.values()].filter(({ sorting }) => !sorting).map((amount) => ({ ...amount, month }));
   const later = money.budget.filter((amount) => amount.month > month);
   draftAmounts(member);
