@@ -93,6 +93,32 @@ const ways: Record<string, (member: Member, account: string, day: string, all: T
   },
 };
 
+for (const end of ['matched', 'deleted'])
+  test(`bills and older purchases get the bank’s names and categories if the account with its files is ${end}`, () => {
+    const member = begin();
+    const added = addAccount(member, {
+      name: 'My Checking',
+      qfLoanType: 'Bank Account',
+      balance: 1_000,
+      requestId: '',
+    });
+    goTo(member, '2027-01-10');
+    const lines = reported(member, bank, '2026-10-01', '2027-01-10').map(
+      (one) => `${dayOf(one)},${one.merchantName},${one.income ? '' : '-'}${one.amount}`,
+    );
+    importInto(member, accountId(added), lines);
+    const { money } = member;
+    const bills = (): number[] => money.rules.flatMap((rule) => recordOf(member, rule).subscriptionAmount ?? []).sort();
+    const before = bills();
+    goTo(member, linkedOn);
+    if (end === 'deleted') askAs(member)('DELETE budgeting/accounts/:id', {}, { id: accountId(added) });
+    linkAndSync(member);
+    if (end === 'matched') match(member, [{ budgetingId: bank, tradeLineLogicalId: accountId(added) }]);
+    expect(bills()).toEqual(before);
+    const rent = money.transactions.filter(({ amount }) => amount === 1_150).map((one) => one.userCategoryName);
+    expect(new Set(rent)).toEqual(new Set(['Home']));
+  });
+
 for (const [what, keep] of Object.entries(ways))
   for (const is_early of [true, false])
     test(`what was ${what} counts once if its account is matched ${is_early ? 'before' : 'after'} the bank's transactions arrive`, () => {

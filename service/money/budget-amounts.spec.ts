@@ -19,6 +19,7 @@ import { beginBuckets } from './budget-buckets.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
+import { importFile } from './import.ts';
 import { takeIn } from './intake.ts';
 import { categoryFields } from './transactions.ts';
 import '../handlers/index.ts';
@@ -508,6 +509,28 @@ test('a simple budget contains all income, and keeps the total when it changes t
   expect(month()).toBe(5_000);
   ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_CATEGORY' });
   expect(month()).toBe(5_000);
+});
+
+test('a draft goes on with the files of other accounts, whichever comes first', () => {
+  setClock('2027-01-05T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const ask = askAs(member);
+  const drafts = ['Credit Card', 'Bank Account'].map((qfLoanType, place) => {
+    const { id } = ask('POST budgeting/accounts', {
+      requestId: qfLoanType,
+      name: qfLoanType,
+      qfLoanType,
+      balance: 900,
+    });
+    const lines = ['2026-10', '2026-11', '2026-12'].map((month) => `${month}-03,Shop ${place},-${100 + 800 * place}`);
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
+    if (!place) ask('POST budget/regenerate-budget', {});
+    return ask('POST budget/month', {}).categories.flatMap(({ userCategoryId: id, amount }) =>
+      id === roles.income ? [] : amount || [],
+    );
+  });
+  expect(drafts).toEqual([[100], [1_000]]);
 });
 
 test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {

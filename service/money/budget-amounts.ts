@@ -371,7 +371,8 @@ function expectPay(member: Member): void {
   const cents = Math.max(0, usualPay(member, stated) - others);
   const [months, first] = [earnedLately(member), payMonths(member)[2]];
   const estimated = !first || isPaidSince(member, first.to) || middle(months) <= stated / 2;
-  put(member, { month, category: main?.category ?? roles.income, cents, ...(estimated && { estimated }) });
+  const { category = roles.income, sorting } = main ?? {};
+  put(member, { month, category, cents, sorting, ...(estimated && { estimated }) });
 }
 
 /** While the income in the budget is an estimate, it follows what the member has stated, and what arrives. */
@@ -436,28 +437,39 @@ export function draftAmounts(holder: Member): void {
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
   if (is_first) return;
   const sorting = sortingBefore(holder, month);
-  for (const amount of money.budget.filter((amount) => amount.month === month && amount.category !== roles.income))
-    put(holder, { ...amount, estimated: true, ...(amount.category === roles.uncategorized && { sorting }) });
+  for (const amount of money.budget.filter((amount) => amount.month === month))
+    put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
 }
 
-/** How many transactions of the three months before this one have a category, and how many don't. */
-function sortingBefore(holder: Holder, month: string): { sorted: number; unsorted: number } {
+/** How many transactions of the three months before this one have a category, how many don't, and whose files are among them. */
+function sortingBefore(holder: Holder, month: string): NonNullable<BudgetAmount['sorting']> {
   const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
-  return { sorted: all.length - unsorted, unsorted };
+  const files = new Set(all.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
+  return { sorted: all.length - unsorted, unsorted, files: files.size };
 }
 
-/** If the purchases behind a draft get categories, it is drafted again. What the member has set since then stays. */
+/**
+ * If the purchases behind a draft get categories, or the file of another account brings more of them, it is drafted again.
+ * What the member has set since then stays.
+ */
 export function followCategories(member: Member): void {
   const { money } = member;
   const month = thisMonth();
   const amounts = amountsIn(money.budget, month);
-  const draft = amounts.get(keyOf({ category: roles.uncategorized }));
+  const uncategorized = amounts.get(keyOf({ category: roles.uncategorized }));
+  const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
-  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then.
-  if (now.unsorted >= before.unsorted || now.sorted <= before.sorted) return;
-  const own = [...amounts.values()].filter(({ estimated }) => !estimated).map((amount) => ({ ...amount, month }));
+  const has_file = now.files > before.files;
+  before.files = now.files;
+  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a file
+  // brings them again.
+  const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
+  if (!is_sorted && !has_file) return;
+  const own = [...amounts.values()]
+    .filter(({ sorting, estimated }) => !sorting && !estimated)
+    .map((amount) => ({ ...amount, month }));
   const later = money.budget.filter((amount) => amount.month > month);
   draftAmounts(member);
   for (const amount of [...own, ...later]) put(member, amount);

@@ -9,7 +9,7 @@ import { normalized } from '../records/money-transaction.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
-import { mostAlike } from './same-purchase.ts';
+import { mostAlike, wordsOf } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -156,10 +156,17 @@ export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[])
     if (merchants.has(name) && !ofMerchant(holder.money, name).length) dropFound(holder, name);
 }
 
+/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
+function isAlike(a: Rule, b: Rule): boolean {
+  const [first, second] = [a, b].map(({ qfDisplayMerchantName: name }) => wordsOf(name)) as [string, string];
+  return first.includes(second) || second.includes(first);
+}
+
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
  * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be
- * paid from the same account, unless that was deleted.
+ * paid from the same account, unless that was deleted. The other bills of a deleted account go on in the same way, if the
+ * merchant has a similar name.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
@@ -168,8 +175,9 @@ export function handOver(holder: Holder): void {
     const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];
     return newest ? { rule, newest } : [];
   });
+  const isLeft = ({ accountId: payer = '' }: Payment): boolean => !accounts.has(payer);
   const pairs = bills
-    .filter(({ newest }) => isByHand(newest))
+    .filter(({ newest }) => isByHand(newest) || isLeft(newest))
     .flatMap(({ rule, newest: entry }) => {
       const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
       return bills.flatMap(({ rule: found, newest }) => {
@@ -178,21 +186,23 @@ export function handOver(holder: Holder): void {
           isRounded(entry, newest) &&
           found.id > rule.id &&
           newest.income === entry.income &&
-          (newest.accountId === entry.accountId || !accounts.has(entry.accountId ?? '')) &&
+          (newest.accountId === entry.accountId || isLeft(entry)) &&
+          (isByHand(entry) || isAlike(rule, found)) &&
           found.subscriptionFrequency === rule.subscriptionFrequency &&
           mayBeDue(found, time) &&
           // Otherwise, another typed bill has taken it over before.
           !ofMerchant(money, found.qfDisplayMerchantName).some(isByHand);
-        return is_same ? { rule, found, apart } : [];
+        return is_same ? { rule, found, apart, is_typed: isByHand(entry) } : [];
       });
     });
   const done = new Set<Rule>();
-  for (const { rule, found } of pairs.sort((a, b) => a.apart - b.apart)) {
+  for (const { rule, found, is_typed } of pairs.sort((a, b) => a.apart - b.apart)) {
     if (done.has(rule) || done.has(found)) continue;
     done.add(rule).add(found);
     const { qfDisplayMerchantName: name } = found;
     dropFound(holder, name);
-    renameMerchants(holder, new Map([[rule.qfDisplayMerchantName, name]]), ['qfDisplayMerchantName']);
+    const names = new Map([[rule.qfDisplayMerchantName, name]]);
+    renameMerchants(holder, names, is_typed ? ['qfDisplayMerchantName'] : undefined);
   }
 }
 

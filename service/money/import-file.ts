@@ -329,6 +329,7 @@ export function describe(rows: FileRow[]): Columns {
 
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
+  /^debit card purchase at (.+?) on \d{6} from card#/i,
   /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+?)(?: - card ending in \d+)?$/i,
   /^(?:web authorized pmt|electronic (?:deposit|withdrawal)|(?:recurring )?debit purchase(?: -visa)?) (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,

@@ -33,16 +33,22 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   if (!incoming.length) return [];
   const { money } = holder;
   const existing = money.transactions;
-  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
+  const named = source === 'bank' ? firstNamed(existing, incoming, namedByBank(existing)) : new Map<string, string>();
+  renameMerchants(holder, named);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund.
-  const isUnsorted = ({ income, userSubcategoryId, accountId }: TransactionRecord): boolean =>
-    income && userSubcategoryId === roles.income && debts.has(accountId);
+  // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund. Files also
+  // call the interest that a card charges "Interest", as that of a savings account.
+  const isUnsorted = ({ income, userSubcategoryId: id, accountId }: TransactionRecord): boolean =>
+    debts.has(accountId) &&
+    (source === 'file' && id
+      ? categoryFields(money, id).userCategoryId === roles.income
+      : income && id === roles.income);
   const arriving = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((record) =>
     isUnsorted(record) ? { ...record, userSubcategoryId: 0 } : record,
   );
   const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
+  sortLines(holder, new Set(named.values()));
   for (const [place, record] of records.entries()) {
     // A line that the member has moved here from another account has followed the rule before.
     if (record.importedAs) continue;
@@ -75,6 +81,20 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   dropMoved(holder, [...sides]);
   if (source !== 'member') findBills(holder, stored);
   return stored;
+}
+
+/** Gives the lines of earlier files the categories that a bank has for their merchants, unless the member has sorted them. */
+function sortLines(holder: Holder, merchants: ReadonlySet<string>): void {
+  const { money } = holder;
+  const { usualCategory } = merchantsOf(money, 'bank');
+  for (const line of money.transactions) {
+    const { imported, income, userCategoryId, qfDisplayMerchantName: name } = line;
+    if (!imported || userCategoryId !== roles.uncategorized || !merchants.has(name)) continue;
+    const category = usualCategory(name, income);
+    if (!category) continue;
+    Object.assign(line, inCategory(money, line, category), { qfDisplaySubcategoryId: category });
+    nameLender(holder, line);
+  }
 }
 
 /**

@@ -522,6 +522,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...[
       'Debit Card Purchase - HILL TEA',
       'POS Withdrawal HILL TEA',
+      'DEBIT CARD PURCHASE AT HILL TEA ON 121526 FROM CARD#: XXXXXXXXXXXX1234',
       'POS Withdrawal - HILL TEA - Card Ending In 1234',
       'Kite Transfer Conf# a1b2c3d4e; HILL TEA',
     ],
@@ -634,7 +635,7 @@ test('debts, homes, food, medicine and taxes are necessary, unless somebody says
   expect(change(member(), rent.id, { userSubcategoryId: roles.debt }).priority).toBe('NICE_TO_HAVE');
 });
 
-test('a payment that a card has received is not income', () => {
+test('neither what a card has received nor its interest is income', () => {
   begin('2026-12-24');
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
   const before = income(member(), monthUpTo());
@@ -642,6 +643,10 @@ test('a payment that a card has received is not income', () => {
   takeIn(member(), 'file', [
     purchase('ONLINE PAYMENT', '2026-12-15', 98, received),
     purchase('AUTOPAY', '2026-12-17', 30, { ...received, userSubcategoryId: roles.income }),
+    purchase('INTEREST CHARGE', '2026-12-18', 12, {
+      accountId: card,
+      userSubcategoryId: firstCategories.get('Interest'),
+    }),
   ]);
   add(member(), {
     requestId: '',
@@ -754,9 +759,13 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
           `${month}/08,HARBOR BANK EPAY,-200`,
           `${month}/15,ONLINE TRANSFER TO SAV 9921,-100`,
           `${month}/16,CITY GYM,-100`,
+          `${month}/20,ZELLE PAYMENT TO ANN,-50`,
         ]),
       ],
-      savings: ['Rainy Day Savings', months.map((month) => `${month}/16,DEPOSIT FROM CHK 1234,100`)],
+      savings: [
+        'Rainy Day Savings',
+        months.flatMap((month) => [`${month}/16,DEPOSIT FROM CHK 1234,100`, `${month}/20,ZELLE PAYMENT FROM SAM,50`]),
+      ],
     };
     for (const name of order.split(', ')) {
       const [account, lines] = files[name] ?? ['', []];
@@ -772,7 +781,7 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
     ]);
     const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
     const report = budgetReport(member(), { ...period, report: 'budget', labels: [], merchant_name: '' });
-    expect(report.months.map(({ totalTransfers }) => totalTransfers)).toEqual([100, 100, 100]);
+    expect(report.months.map(({ totalTransfers }) => totalTransfers)).toEqual([150, 150, 150]);
   });
 
 test('money back is neither the payment of a card nor what later purchases are', () => {
