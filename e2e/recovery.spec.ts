@@ -119,7 +119,7 @@ test('a forgotten password: mailed code, texted code, birthday and SSN', async (
   expect(JSON.stringify(await sample.calls())).not.toMatch(/Recover#|04121988|"4320"/);
 
   await go(page, 'Back');
-  await page.getByLabel('Email').fill('twostep@quill.test');
+  await expect(page.getByLabel('Email')).toHaveValue('twostep@quill.test');
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await go(page, 'Log In');
   await expect(page.getByRole('alert')).toContainText("don't match");

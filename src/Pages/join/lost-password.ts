@@ -5,6 +5,7 @@ import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
 import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
+import { LocalStorage } from '../../shared/core/stored';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
 import { NewPassword } from '../../shared/forms/password/new-password';
@@ -235,8 +236,11 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   }
 
   override Back(): void {
-    if (this.step_done() || this.direct_access()) navigateTo(this.is_native ? '/applogin' : '/join/login');
-    else if (this.step() === 'initial') super.Back();
+    if (this.step_done() || this.direct_access()) {
+      // Fills in the address on the sign-in form.
+      LocalStorage.set('esr', this.input().email);
+      navigateTo(this.is_native ? '/applogin' : '/join/login');
+    } else if (this.step() === 'initial') super.Back();
     else this.Restart();
   }
 }

@@ -212,6 +212,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     if (this.data().optedout && phoneDigits(this.data().phone?.number ?? '') === this._Number())
       return this.closeDialog?.({ phone: this._Number(), opted_in: true });
     this.step.set('confirm_code');
+    this._Focus('code');
   }
 
   private _Number(): string {
