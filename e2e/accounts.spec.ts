@@ -217,7 +217,7 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill).not.toContainText('overdue');
 });
 
-test('a payment that the member enters shows in its account at once', async ({ signedIn: page }) => {
+test('a payment that the member enters or corrects shows in its account at once', async ({ signedIn: page }) => {
   await open(page, 'Cash');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   await dialog(page).getByLabel('Amount').fill('7.35');
@@ -225,7 +225,11 @@ test('a payment that the member enters shows in its account at once', async ({ s
   await dialog(page).getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
-  await expect(page.locator('recent-transaction')).toContainText('Flea Market');
+  await expect(page.getByText('$76.65')).toBeVisible();
+  await page.getByRole('button', { name: 'Flea Market' }).click();
+  await page.getByLabel('Amount').fill('17.35');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('$66.65')).toBeVisible();
 });
 
 test('what the member enters on the page of a home loan is a payment to it', async ({ signedIn: page }) => {

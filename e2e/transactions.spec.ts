@@ -386,6 +386,12 @@ test('a transaction that the member entered can be corrected, and moves to its n
   await page.getByRole('option', { name: 'Everyday Checking' }).click();
   await row.getByRole('radio', { name: 'Income' }).check();
   await expect(row.getByRole('combobox', { name: 'Category' })).toContainText('Income');
+  // What a card receives is a refund.
+  await row.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
+  await expect(row.getByRole('combobox', { name: 'Category' })).toContainText('Groceries');
+  await row.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
   await row.getByRole('radio', { name: 'Expense' }).check();
   await row.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('heading', { name: 'Dec 02, 2026' })).toBeVisible();

@@ -16,7 +16,7 @@ import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { changeRule, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { changeRule, correctDay, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, inCategory, remove, sortByDay, transactionOf } from './transactions.ts';
@@ -210,8 +210,11 @@ const comparedFields = [
 
 /** Changes a transaction as the member wishes. What they correct in an entry counts as if they had typed it at first. */
 export function edit(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
-  const { userDisplayMerchantName: name, userSubcategoryId: category, accountId: account } = transactionOf(holder, id);
+  const before = { ...transactionOf(holder, id) };
+  const { userDisplayMerchantName: name, userSubcategoryId: category, accountId: account } = before;
   const transaction = change(holder, id, changes);
+  if (isByHand(transaction) && !isPlanned(transaction) && dayOf(transaction) !== dayOf(before))
+    correctDay(holder, transaction, dayOf(before));
   // What the bank of the wrong account has reported doesn't stand for it.
   if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);

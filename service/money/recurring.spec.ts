@@ -18,7 +18,7 @@ import { handOver } from './found-bills.ts';
 import { note } from './goal-transfers.ts';
 import { savedFor } from './goals.ts';
 import { importFile } from './import.ts';
-import { add, deleteTransaction, takeIn } from './intake.ts';
+import { add, deleteTransaction, edit, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
 import { recordOf } from './recurring.ts';
@@ -183,9 +183,21 @@ test('a rent that was entered in advance can be paid a day early', () => {
   const [rent] = pay('member', -900, ['2027-01-05']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
   go('2027-01-04');
-  if (rent) change(member(), rent.id, { transactionDatetime: '2027-01-04T12:00:00' });
+  if (rent) edit(member(), rent.id, { transactionDatetime: '2027-01-04T12:00:00' });
   expect(nextDay()).toBe('2027-02-05');
 });
+
+for (const [entered, corrected, next] of [
+  ['2026-12-24', '2026-12-03', '2027-01-03'],
+  ['2027-01-20', '2027-01-05', '2027-01-05'],
+] as const)
+  test(`a rent that was entered for ${entered} by mistake is due on ${next} once that is corrected`, () => {
+    const [rent] = pay('member', -900, [entered]);
+    const subscriptionDay = String(Number(entered.slice(8)));
+    if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay });
+    if (rent) edit(member(), rent.id, { transactionDatetime: `${corrected}T12:00:00` });
+    expect(nextDay()).toBe(next);
+  });
 
 test('pay that comes every two weeks is no half of a payment with a bonus', () => {
   const [first] = pay('member', 1_850, ['2027-01-08']);

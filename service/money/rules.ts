@@ -1,4 +1,5 @@
 import { changedSince } from '../../contract/lists.ts';
+import { moved } from '../../contract/recurrence.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -338,6 +339,18 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
     ...schedule,
   });
   added.subscriptionAmount = payment.amount;
+}
+
+/**
+ * The schedule of a bill follows when the member corrects the day of its only payment. What they entered in advance was due on
+ * that day, whenever it is made.
+ */
+export function correctDay(holder: Holder, payment: TransactionRecord, before: string): void {
+  const [rule, day] = [ruleOfMerchant(holder.money, payment.qfDisplayMerchantName), dayOf(payment)];
+  if (!rule?.subscription || paymentsOf(holder, rule).some((other) => dayOf(other) !== day)) return;
+  const was_planned = rule.startDate === before;
+  if (was_planned && day <= dayFromNow(0)) return;
+  changeRule(holder, rule, { ...moved(rule, before, day), ...(was_planned && { startDate: day }) }, payment);
 }
 
 /** Whether a rule only says when something is paid, for example because we have found the bill. */

@@ -59,8 +59,9 @@ export class TrdRecentTransaction {
     });
   }
 
-  protected async OnEdit({ is_delete }: TransactionRowEvent): Promise<void> {
-    if (is_delete) await this._Refresh();
+  /** The balance follows, and the transaction may belong to another account now. */
+  protected async OnEdit({ is_update }: TransactionRowEvent): Promise<void> {
+    if (is_update) await this._Refresh();
   }
 
   /** Adds a transaction. If the account can be linked, the member can choose to sync it instead. */

@@ -1,3 +1,4 @@
+import { dueOn, moved } from '../../../../contract/recurrence.ts';
 import {
   type NewTransaction,
   type Priority,
@@ -7,7 +8,6 @@ import {
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { name_length } from '../editing/edit-changes';
-import { twiceWith } from '../recurring/schedule-choices';
 
 export type TransactionType = 'expense' | 'income' | 'transfer';
 
@@ -48,30 +48,11 @@ export const emptyInput = (date: string): Input => ({
   recurring: null,
 });
 
-/**
- * Changes the date. If the transaction repeats on the same day of the month or week, that day changes too. While the date
- * is being typed, neither is known.
- */
-export function setDate(input: Input, date: string): Input {
-  const { recurring } = input;
-  const [before, now] = [dueOn(input.date), dueOn(date)];
-  const follow = (key: keyof typeof now): Recurrence => (recurring?.[key] === before[key] ? { [key]: now[key] } : {});
-  const followed = recurring && {
-    ...recurring,
-    ...follow('subscriptionDay'),
-    ...follow('subscriptionWeekDay'),
-    ...follow('subscriptionSemiMonthDays'),
-  };
-  return { ...input, date, recurring: followed };
-}
-
-/** When something is due that repeats from this date on: on the 5th or on Saturdays for "2026-12-05". */
-const dueOn = (
-  date: string,
-): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
-  subscriptionDay: String(Number(date.slice(8))),
-  subscriptionWeekDay: String(new Date(date).getUTCDay()),
-  subscriptionSemiMonthDays: twiceWith(date),
+/** Changes the date, also of the schedule. While the date is being typed, neither is known. */
+export const setDate = (input: Input, date: string): Input => ({
+  ...input,
+  date,
+  recurring: input.recurring && moved(input.recurring, input.date, date),
 });
 
 /** The schedule that the form suggests for a recurring payment: the one in its merchant's `rules`, if there is one. */

@@ -116,8 +116,18 @@ export abstract class TransactionEditBase {
     if (day) this._Set({ transactionDatetime: `${day}T23:59:59` });
   }
 
+  /** What a card receives is a refund, so it doesn't stay in "Income". */
   protected SetAccountId(accountId: string): void {
-    if (accountId) this._SetAccount({ accountId });
+    if (!accountId) return;
+    this._SetAccount({ accountId });
+    const { income, userSubcategoryId: id } = this.edit_item();
+    const is_unsorted = income && id === this._service.GetIncomeCategory()?.userSubcategoryId;
+    if (!is_unsorted || !this._service.IsLenderAccount(accountId)) return;
+    const old = this.old_item();
+    const category = this._service.IsEarned(old.userSubcategoryId) ? this._service.GetUncategorizedCategory() : old;
+    if (!category) return;
+    const { userSubcategoryId, userSubcategoryName } = category;
+    this._Set({ userSubcategoryId, userSubcategoryName });
   }
 
   /**

@@ -1,3 +1,4 @@
+import { twiceAMonth } from '../../../../contract/recurrence.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { type Frequency, frequencyNames } from '../../../../contract/transactions.ts';
 import { numberSuffix } from '../../util/numbers';
@@ -30,18 +31,9 @@ const weekly: DueDays = { ...by_week, labels: weekdays };
 const two_weeks: DueDays = { ...by_week, labels: weekdays.map((day) => `Every other ${day}`) };
 const semi_monthly: DueDays = {
   field: 'subscriptionSemiMonthDays',
-  values: ['1,15', '15,31', '5,20'],
+  values: twiceAMonth,
   labels: ['1st and 15th of each month', '15th and last day of each month', '5th and 20th of each month'],
 };
-
-/**
- * The two dates in each month for something that comes twice a month, once on this day. It is empty if no choice has it: then
- * the dates follow from the payments. What is due on the last day of the month can come a few days early.
- */
-export function twiceWith(day: string): string {
-  const date = Number(day.slice(8));
-  return semi_monthly.values.find((dates) => dates.split(',').includes(String(date < 28 ? date : 31))) ?? '';
-}
 
 const monthly: DueDays = {
   field: 'subscriptionDay',
