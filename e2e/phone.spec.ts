@@ -130,4 +130,7 @@ test('the clock of an iPhone covers no part of what fills the screen', async ({ 
     await control.click();
     await expect(page.getByRole('dialog')).toBeHidden();
   }
+  // Pages that are scrolled don't show their text behind the clock.
+  await page.goto('/transactions');
+  await expect.poll(() => page.evaluate(() => document.elementFromPoint(195, 30)?.localName)).toBe('member-frame');
 });

@@ -29,9 +29,9 @@ import { scrollBack } from './scroll-back';
 import { topRoutes } from './tabs/top-routes';
 
 /** The path without a "/" in front, as the lists of tabs and bars spell it. */
-const pageOf = (address: string): string => pathOf(address).replace(/^\//, '');
+const pageOf = (address: string): string => pathOf(address).slice(1);
 
-const withOwnLogo = /^(homepage(\/.*)?|applogin|join(\/login)?)$/;
+const withOwnLogo = /^(homepage|applogin|join(\/login)?$)/;
 
 /** Members on somebody else's account read whose it is. On their own, the service may have something to ask. */
 const needsBanner = (): boolean => Boolean(getSignOn()?.authUser || getSignOn()?.notice);
@@ -122,8 +122,8 @@ export class AppNativeComponent {
 
   constructor() {
     listenForLockSetup(this._injector);
-    followTheme();
-    whenQuiet(() => Promise.resolve(this._quiet.set(true)));
+    followTheme(() => isNativeApp() && (this.locked() || withOwnLogo.test(this.path())));
+    whenQuiet(async () => this._quiet.set(true));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
     events.subscribe('$page:navigate:error', () => this.lost.set(true));
     events.subscribe('$api:customFail', () => this._toast.Show('Oops something went wrong... Please try later'));
