@@ -1,3 +1,4 @@
+import { isRevolving } from '../../contract/account.ts';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
 import { shiftDays, startOfMonth } from '../../contract/days.ts';
@@ -20,6 +21,7 @@ import {
   partsToLender,
   atMostOwed,
   usualAmount,
+  withoutExtra,
 } from './lenders.ts';
 
 // What is due next, and how much of it. All of it follows from the payments that were made: see `firstUnmet`.
@@ -90,7 +92,7 @@ type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
   const enough = lender ? enoughFor(lender, schedule, payments) : 0;
-  const paid = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
+  const made = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
   const { settledUntil = '', startDate, qfDisplayMerchantName: name } = schedule;
   // Until something was paid, due dates begin with what the member has entered in advance.
   const ahead = payments.length
@@ -103,6 +105,10 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     is_pay: isPay(holder, schedule, payments),
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
   };
+  // Whoever has paid all due dates at once pays the next one in the same way. What else they pay until then is extra.
+  const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, monthlyTo(lender, schedule)) : [];
+  const next = regular.length ? firstUnmet({ ...dates, reportedUntil: '' }, regular, settledUntil) : null;
+  const paid = next && next.day >= dayFromNow(0) ? regular : made;
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);

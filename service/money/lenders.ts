@@ -114,6 +114,10 @@ export function partsToLender(holder: Holder, lender: Account, enough: number, p
   });
 }
 
+/** Leaves out whatever is neither a whole payment to a loan nor half of one: it can have been paid on top. */
+export const withoutExtra = (paid: Paid[], enough: number, monthly: number): Paid[] =>
+  paid.filter(({ part }) => part >= 1 || Math.abs(2 * Math.round(part * enough) - monthly) <= 1);
+
 /**
  * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only
  * what is left of it, with its interest.

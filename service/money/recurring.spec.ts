@@ -670,6 +670,7 @@ for (const [lender, category] of [
 for (const [account, amount, day, left, due] of [
   ['Beacon Home Lending', 490, '2026-12-24', 490, '2027-01-03'],
   ['Beacon Home Lending', 400, '2026-12-24', 980, '2027-01-03'],
+  ['Beacon Home Lending', 600, '2026-12-24', 980, '2027-01-03'],
   ['Harbor Rewards Card', 60, '2026-12-24', 25, '2027-01-06'],
   ['Harbor Rewards Card', 90, '2026-12-30', 85, '2027-02-06'],
 ] as const)
@@ -684,6 +685,14 @@ for (const [account, amount, day, left, due] of [
     expect(amountDue(rule ? recordOf(member(), rule) : (bill ?? {}))).toBe(left);
     expect(payer()).toBe(before);
   });
+
+test('extra payments that are together as high as a usual one don’t replace it', () => {
+  go('2027-01-05');
+  payLender('Northway Auto Finance', 150);
+  go('2027-01-20');
+  payLender('Northway Auto Finance', 150);
+  expect(billsUntil(member(), '2027-01-31')).toContain('Northway Auto Finance: $312.00 is due on Jan 23.');
+});
 
 test('a rule leaves the category of paired transfers alone, and changes nothing if it is refused', () => {
   const { money } = member();
