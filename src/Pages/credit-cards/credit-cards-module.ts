@@ -36,7 +36,7 @@ class CardSearchGuard extends RouteGuard<CardSearchData> {
 const per_page = 10;
 
 const orders: Record<string, (card: STCreditCard) => number> = {
-  rt: (card) => -card.getRating(),
+  rt: (card) => -(card.getFinalQFRating() ?? 0),
   apr: (card) => card.getRegularRate() ?? Infinity,
   fee: (card) => card.getYearlyFee(),
 };

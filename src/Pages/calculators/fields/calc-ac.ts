@@ -7,6 +7,7 @@ import {
 } from '../../../shared/forms/autocomplete/ng-auto-complete-input';
 import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { getStateName } from '../../../shared/util/texts';
 import { uniqid } from '../../../shared/util/uniqid';
 import { ngCalcField } from './calc-field';
 
@@ -45,7 +46,9 @@ export class ngCalcAc extends ngCalcField<'suggest'> {
   protected readonly AcSource = computed(() => containing(this.definition().options));
 
   protected OnSelect(choice: Suggestion | TypedTerm): void {
-    const term = takenText(choice).trim().toLowerCase();
+    const typed = takenText(choice).trim();
+    // "TX" stands for "Texas".
+    const term = (getStateName(typed) || typed).toLowerCase();
     const option = this.definition().options.find((name) => name.toLowerCase() === term);
     this.problem.set(option ? '' : 'No matches found');
     if (option && option !== this.value()) this.InputSet(this.definition().name, option, true);
