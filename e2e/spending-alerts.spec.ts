@@ -42,6 +42,16 @@ for (const [what, merchant, more, titles] of [
     expect(titlesAfter(begin(), merchant, more)).toEqual(titles),
   );
 
+plain('the first transactions of a bank show which merchants the member has paid before', () => {
+  const member = begin();
+  const arrived = ['2026-12-21', '2026-11-21'].map((day) =>
+    transaction('Corner Bakery', { id: day, transactionDatetime: `${day}T12:00:00`, amount: 12, accountId: checking }),
+  );
+  member.money.transactions.unshift(...arrived);
+  raiseAlerts(member, arrived);
+  expect(member.events.filter(({ description }) => description.includes('Corner Bakery'))).toEqual([]);
+});
+
 plain('a rule that is off or paused raises nothing, and a low balance is reported once until it has recovered', () => {
   const member = begin();
   const { chkgRule } = member.alertRules.NEW_MERCHANT_ALERT;

@@ -200,8 +200,9 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
     const is_new = dayOf(transaction) > newest && dayOf(transaction) > since;
     return is_new && !transaction.userCreated && !transaction.isSplit;
   });
-  const known = new Set(arrived);
-  const earlier = member.money.transactions.filter((transaction) => !known.has(transaction));
+  // A new or repaired link also brings older transactions, which show whom the member has paid before.
+  const latest = new Set(news);
+  const earlier = member.money.transactions.filter((transaction) => !latest.has(transaction));
   const quarter = shiftDays(day, -90);
   const usual = middle(
     earlier.flatMap((transaction) =>

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { reasons } from '../../contract/account.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -100,6 +101,13 @@ test('members are reminded of recurring payments to debts that they have entered
   for (const { name, debt } of debts) pay(name, debt, 730);
   upToDate(member);
   expect(billsUntil(member, '2027-02-28')).toContain('My Installment Loan: $50.00 is due on Feb 25.');
+
+  // After a divorce, somebody else pays it.
+  const left = accountsOf(member).find(({ accountName }) => accountName === 'My Installment Loan');
+  Object.assign(left?.tradeLineUserData ?? {}, { skipForDebtPayoff: true, reasonWhySkipped: reasons[1] });
+  setClock('2027-03-08T12:00:00');
+  upToDate(member);
+  expect(overdueBills(member).join()).not.toContain('My Installment Loan');
 });
 
 test('a loan is due once, though the bill in the files of its payer has another name', () => {

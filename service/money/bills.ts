@@ -20,7 +20,7 @@ import type { Account, Bill, Holder, Payment, Rule } from '../records/money-reco
 import { isByHand } from './merges.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { atMostOwed, regularPayments, usualAmount } from './lenders.ts';
-import { firstOpen, isOverdue, nextOpen, type OpenPayment } from './due.ts';
+import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
@@ -78,6 +78,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, account);
   const known = withLast(payments, kept);
+  if (isLeft(holder, account, known)) return null;
   const rule = ruleFor(holder, id);
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
   const estimate = reportedPayment(account) / 100 || (rule && usualAmount(account, rule, known)) || 0;

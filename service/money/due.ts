@@ -5,11 +5,19 @@ import { shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, everyAccount, filedUntil, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
+import {
+  accountId,
+  everyAccount,
+  filedUntil,
+  isPaidByOthers,
+  isRepaid,
+  paymentOf,
+  statementBalance,
+} from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder, Payment, Rule } from '../records/money-records.ts';
+import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { firstUnmet, late, type Paid, patience } from './schedule.ts';
+import { daysApart, firstUnmet, late, type Paid, patience } from './schedule.ts';
 import { isPay, isPunctual, lenderOf, ofMerchant, type Payee, paymentsOf } from './payments.ts';
 import {
   paidOfStatement,
@@ -59,6 +67,17 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
     const until = knownUntil(holder, payment);
     return due > (until < dayFromNow(0) ? shiftDays(until, -late) : until);
   });
+
+/**
+ * Whether somebody else pays a debt, as the member has said, for example after a divorce. As long as the member goes on
+ * paying it every month, it is their bill, too.
+ */
+export function isLeft(holder: Holder, lender: Account, payments: Payment[]): boolean {
+  const [newest] = payments;
+  if (!newest || !isPaidByOthers(lender)) return false;
+  const next = shiftDays(dayOf(newest), daysApart.MONTHLY + late);
+  return next < dayFromNow(0) && !isUnknown(holder, payments, next);
+}
 
 /**
  * Whether the newest payment is only half of what is due, such as a rent: it is half as high as the two before, and was made
@@ -155,15 +174,16 @@ function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
 export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
 
 /**
- * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, the bank has the
- * payments under another name, or they have stopped.
+ * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid or left to others, the
+ * bank has the payments under another name, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { subscriptionInactive, subscriptionForceActive } = rule;
   if (isOver(rule) && !expected(holder, rule, payments)) return true;
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
-  const has_ended = subscriptionInactive || (lender ? isRepaid(holder, lender) : payments[0]?.replaced);
+  const is_settled = lender ? isRepaid(holder, lender) || isLeft(holder, lender, payments) : payments[0]?.replaced;
+  const has_ended = subscriptionInactive || is_settled;
   if (has_ended && !subscriptionForceActive) return true;
   const due = longOpenSince(holder, rule, payments);
   return due !== null && !wasAway(holder, due, payments);

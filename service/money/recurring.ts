@@ -6,11 +6,12 @@ import { regularPayments } from './lenders.ts';
 import { amountOf, isInactive, isOver, isOverdue, nextOpen, type OpenPayment, openSince } from './due.ts';
 import { showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
+import { hasFeature, type Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
-export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment, ...rule }: Rule): RuleRecord {
+export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, lastPayment, ...rule }: Rule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     everyAccount(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
@@ -40,7 +41,7 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
 }
 
 function recurring(
-  holder: Holder,
+  holder: Holder & Payer,
   rule: RuleRecord,
   {
     payments,
@@ -69,7 +70,7 @@ function recurring(
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),
     recurringData: {
-      reminder: rule.subscriptionSendReminder === true,
+      reminder: rule.subscriptionSendReminder === true && hasFeature(holder, 'bill-reminders'),
       interval: rule.subscriptionFrequency ? frequencyNames[rule.subscriptionFrequency] : '',
       date: day ? showDay(day) : '',
       ...(rule.isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
