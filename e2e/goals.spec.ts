@@ -112,6 +112,17 @@ test('a member without an account adds one, and finds the form as it was', async
   await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveCount(0);
   await dialog(page).getByRole('button', { name: 'Close' }).click();
   await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveValue('New wheels');
+
+  await choose(page, 'Which account holds the money?', 'Create new account');
+  await dialog(page).getByText('Manually').click();
+  await dialog(page).getByRole('button', { name: 'Continue' }).click();
+  await dialog(page).getByText('Bank Account').click();
+  await dialog(page).getByRole('button', { name: 'Continue' }).click();
+  await dialog(page).getByLabel('Name').pressSequentially('Car savings');
+  await dialog(page).getByLabel('Balance').pressSequentially('900');
+  await dialog(page).getByRole('button', { name: 'Add Account' }).click();
+  await expect(dialog(page).getByLabel('What is the name for this goal?')).toHaveValue('New wheels');
+  await expect(dialog(page).getByRole('combobox', { name: 'Which account' })).toHaveText('Car savings');
 });
 
 test('money in the goal’s own account is only recorded, and nobody can spend more than there is', async ({

@@ -142,12 +142,16 @@ export class GoalSettings implements OnInit {
 
   protected async _SetAccounts(): Promise<void> {
     this.accounts_failed.set(false);
+    const before = new Set(this.goalAllowedAccountIds());
     try {
       if (this.reason() === 'pay-debt') this.report.set(await TuReportFetch());
       else if (this.is_savings() && !(await this._service.LoadAccounts())) this.accounts_failed.set(true);
     } catch {
       this.accounts_failed.set(true);
     }
+    // The account that the member has just added for this goal.
+    const [added, ...more] = this.goalAllowedAccountIds().filter((id) => !before.has(id));
+    if (this.existing_state() && added && !more.length) this.SetInput(added, 'accountId');
   }
 
   protected SetInput<K extends keyof GoalInput>(value: GoalInput[K], key: K): void {
