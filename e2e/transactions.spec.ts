@@ -85,6 +85,13 @@ test('narrows the list by category and period, and turns a suggestion into a fil
   await page.getByRole('button', { name: 'Apply' }).click();
   await expect(page.getByRole('heading', { name: /^Dec / })).toHaveCount(0);
 
+  // With another category, a transaction leaves the list.
+  const newest = page.locator(`[data-id="${await rows(page).first().getAttribute('data-id')}"]`);
+  await newest.getByRole('button').click();
+  await choose(newest, 'Music');
+  await newest.getByRole('button', { name: 'Save' }).click();
+  await expect(newest).toHaveCount(0);
+
   await filters.getByRole('button', { name: 'Remove the filter Groceries' }).click();
   await page.getByRole('button', { name: 'Search' }).click();
   await search(page).pressSequentially('rainy');

@@ -41,6 +41,7 @@ import {
   firstTold,
   inPeriod,
   isFromKnownMonth,
+  isKept,
   priorityOf,
   spent,
   sums,
@@ -101,6 +102,7 @@ class Scope {
       before &&
       before.from >= (is_worth ? this.first : firstSeen(member, this.accounts, isFromKnownMonth(member))) &&
       (is_worth || before.from >= firstTold(member, this.accounts)) &&
+      (is_worth || steps(before, true).every(isKept(member, counts(member)))) &&
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
       (is_worth || inPeriod(member, this.now).some(counts(member)));
     this.before = are_known ? before : null;

@@ -135,6 +135,9 @@ test('cards compare only if the member wants that, and only with periods that ar
   const [last] = member.money.transactions;
   if (last) member.money.transactions.push({ ...last, ...bill });
   expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
+  // After an early purchase, nothing was entered for months.
+  if (last) member.money.transactions.push({ ...last, transactionDatetime: '2024-12-02T12:00:00' });
+  expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
 });
 
 test('a month is not compared once the banks no longer report to the end of it', () => {

@@ -107,7 +107,9 @@ export class TransactionsPage extends FilteredListPage {
       this._focus(`[data-id="${(children[0] ?? item).id}"] button`);
     } else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
-    void this.pages.FetchTransactionSummary(true);
+    // It may no longer match the filter.
+    if (this.filterHasChangeValue()) this._fetches.next(true);
+    else void this.pages.FetchTransactionSummary(true);
   }
 
   protected OnTransactionConfirmed(item: TransactionRecord): void {
