@@ -66,6 +66,10 @@ const main_url = '/quillmark/emergency';
   `,
   styleUrl: 'source-rows.scss',
   styles: `
+    /* With large text, the rating takes several lines and leaves room for the name. */
+    .qf-row-main {
+      min-width: min-content;
+    }
     .go-on {
       width: 100%;
       margin-top: 16px;

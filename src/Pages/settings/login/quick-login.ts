@@ -60,7 +60,7 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
       color: var(--qf-muted);
     }
     .qf-row .qf-name {
-      white-space: normal;
+      overflow-wrap: anywhere;
     }
   `,
   host: { class: 'qf-parts' },

@@ -10,8 +10,10 @@ import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
   template: `
     <button type="button" aria-haspopup="dialog" [disabled]="!may_edit()" (click)="edit.emit()">
       <span class="line">
-        <span class="qf-name">{{ row().name }}</span>
-        <span class="qf-money">{{ row().balance }}</span>
+        <span class="text">
+          <span class="qf-name">{{ row().name }}</span>
+          <span class="qf-money">{{ row().balance }}</span>
+        </span>
         @if (may_edit()) {
           <qf-icon [src]="next" />
         }
