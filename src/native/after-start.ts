@@ -1,3 +1,4 @@
+import { appState } from '../shared/core/app-state';
 import { getDarkModeScheme } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import { whenQuiet } from '../shared/util/when-quiet';
@@ -19,7 +20,7 @@ export async function AfterStart(updates: [delay: number, force: boolean]): Prom
   Device.keyboard.showDone().catch(() => undefined); // only an iPhone can
   // An Android phone works out "auto" only when it is set.
   getDarkModeScheme().addEventListener('change', () => {
-    if (GetTheme() === 'auto') Device.bars.style('auto').catch(() => undefined);
+    if (GetTheme() === 'auto' && !appState.locked()) Device.bars.style('auto').catch(() => undefined);
   });
   await Init();
   whenQuiet(async () => {

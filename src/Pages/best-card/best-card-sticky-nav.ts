@@ -1,7 +1,7 @@
 import {
   afterNextRender,
   Component,
-  type ElementRef,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -38,7 +38,7 @@ const height = 60;
   styles: `
     :host {
       position: sticky;
-      top: 0;
+      top: env(safe-area-inset-top);
       z-index: var(--qf-z-sticky);
       display: block;
       margin: 0 -16px;
@@ -59,6 +59,7 @@ export class ngBestCardStickyNav {
   private readonly _bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly _scroller = inject(ScrollerService);
   private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** True while a tap on a link scrolls the page: the sections it passes must not be marked as being read. */
   private _moves = false;
 
@@ -76,16 +77,22 @@ export class ngBestCardStickyNav {
     if (!target) return;
     this._moves = true;
     this._Mark(index);
-    await this._scroller.scrollTo({ target, offset: height });
+    await this._scroller.scrollTo({ target, offset: this._Reach() });
     target.focus({ preventScroll: true });
     this._moves = false;
   }
 
+  /** How far down the bar reaches while it is in view: on a phone, it is below the clock. */
+  private _Reach(): number {
+    return height + Number.parseFloat(getComputedStyle(this._host).top);
+  }
+
   private _Passed(): number {
+    const reach = this._Reach() + height;
     const tops = this.jumpLinks().map(({ LINK_URL }) => document.getElementById(LINK_URL)?.getBoundingClientRect().top);
     return Math.max(
       0,
-      tops.findLastIndex((top) => top !== undefined && top <= height * 2),
+      tops.findLastIndex((top) => top !== undefined && top <= reach),
     );
   }
 
