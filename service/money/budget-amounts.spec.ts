@@ -6,7 +6,7 @@ import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { settle } from '../days/live.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import { setIncome } from '../figures/household.ts';
+import { setExpenses, setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -260,6 +260,24 @@ test('a first budget has a mortgage once, also if it is paid as a debt before or
       budgeted(({ account }) => account === beacon),
     ]).toEqual([home, debt]);
   }
+});
+
+test('a first budget has a mortgage once that is kept by hand and paid as a debt', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  setExpenses(member, 5_200);
+  const loan = addAccount(member, { name: 'My Home', qfLoanType: 'Home Loan', balance: 310_000, requestId: '' });
+  const payment = {
+    id: 'home',
+    transactionDatetime: '2026-12-25T12:00:00',
+    amount: 2_050,
+    accountIdTo: accountId(loan),
+  };
+  const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
+  takeIn(member, 'member', [transaction('My Home', { ...fields, userCreated: true })]);
+  draftAmounts(member);
+  expect(budgetMonth(member, '2026-12', 'BY_CATEGORY').budgeted).toBe(520_000);
 });
 
 test('a new debt can get an amount before anything is paid on it, and past months stay without it', () => {
@@ -655,6 +673,14 @@ for (const [who, entries, amounts] of [
     'gets half of the rent from a roommate',
     [...each(1, '05', 1_400, firstCategories.get('Rent') ?? 0), ...each(1, '06', 700, roles.home, { income: true })],
     [3_000, 700, 500],
+  ],
+  [
+    'has bought a home',
+    [
+      ...each(1, '01', 1_400, firstCategories.get('Rent') ?? 0).slice(0, 3),
+      ['2027-05-01', 2_000, firstCategories.get('Mortgage') ?? 0],
+    ],
+    [3_000, 2_000, 500],
   ],
   ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
   [

@@ -20,7 +20,10 @@ import type { Member } from '../state.ts';
 import {
   accountId,
   accountsOf,
+  debtsPaid,
   everyAccount,
+  groupOf,
+  isInReport,
   isLeftToOthers,
   isOwed,
   isRepaid,
@@ -217,11 +220,25 @@ function monthsBefore(holder: Member, known = usualMonths(holder)): { months: st
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
+const [mortgage, rent] = ['Mortgage', 'Rent'].map((name) => firstCategories.get(name));
+
+/** Whether the member has bought a home: in an earlier month, payments for it have followed the last rent. */
+function hasBoughtHome(holder: Holder): boolean {
+  const { transactions } = holder.money;
+  const debts = debtsPaid(holder);
+  const isForHome = (payment: TransactionRecord): boolean =>
+    payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
+  const lastRent = transactions.find(({ userSubcategoryId }) => userSubcategoryId === rent);
+  const [rented, bought] = [lastRent, transactions.findLast(isForHome)].map((paid) => paid && dayOf(paid).slice(0, 7));
+  return Boolean(rented && bought && rented < bought && bought < thisMonth());
+}
+
 /**
  * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
  * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
  * extra payment isn't expected again. For debts, months without a payment don't count. Loans that are repaid have
- * no amount, nor have goals that are reached. A subcategory in which more comes back than is spent is below 0.
+ * no amount, nor have goals that are reached, nor has the rent of somebody who has bought a home. A subcategory in which
+ * more comes back than is spent is below 0.
  */
 function usualAmounts(holder: Member): BudgetAmount[] {
   const { months, count } = monthsBefore(holder);
@@ -241,7 +258,8 @@ function usualAmounts(holder: Member): BudgetAmount[] {
   const repaid = everyAccount(holder).flatMap((loan) => (isRepaid(holder, loan) ? accountId(loan) : []));
   const reached = holder.money.goals.filter((goal) => wasReached(holder, goal, dayFromNow(0)));
   const done = new Set([...repaid, ...reached.map(({ id }) => String(id))]);
-  const rents = [roles.home, firstCategories.get('Mortgage'), firstCategories.get('Rent')];
+  const rents = [roles.home, mortgage, rent];
+  const owns_home = hasBoughtHome(holder);
   const averageOf = (category: number, amounts: number[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
     const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
@@ -250,7 +268,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account, income } = {}] = same;
-    if (category === undefined || (account && done.has(account))) return [];
+    if (category === undefined || (account && done.has(account)) || (category === rent && owns_home)) return [];
     const amounts = same.map(({ actual }) => actual);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
     const cents = account || income ? middle(regular) : averageOf(category, amounts);
@@ -267,7 +285,7 @@ function usualAmounts(holder: Member): BudgetAmount[] {
  * that the member pays as debts. Electricity, water and the like belong there, too, and come on top of a mortgage or
  * rent.
  */
-function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): BudgetAmount[] {
+function statedAmounts(member: Member, paidAsDebt: Map<string, number>): BudgetAmount[] {
   const month = thisMonth();
   const isKnown = knowsPurchases(member);
   const owed = openLoans(member).filter(
@@ -285,8 +303,11 @@ function statedAmounts(member: Member, paidAsDebt: Set<string | undefined>): Bud
     account: accountId(loan),
     cents: whole(paymentOf(loan)),
   }));
-  const housing = sum(mortgages ?? [], paymentOf) || centsOf(rentOf(member) ?? 0);
-  const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf);
+  // Of a home loan that isn't in the credit report, only what was paid is known.
+  const unreported = accountsOf(member).filter((loan) => groupOf(loan) === 'home' && !isInReport(loan));
+  const paid = sum(unreported, (loan) => paidAsDebt.get(accountId(loan)) ?? 0);
+  const housing = sum(mortgages ?? [], paymentOf) + paid || centsOf(rentOf(member) ?? 0);
+  const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf) + paid;
 
   const others = peersOf(householdSize(member));
   const shares = member.money.categories.flatMap(({ userCategoryId: category, isDeleted, isHidden }) => {
@@ -320,7 +341,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
   const partOf = (amount: BudgetAmount): string =>
     keyOf(amount.account ? amount : { category: mains.get(amount.category) ?? amount.category });
   const known = usualAmounts(member);
-  const paid = new Set(known.flatMap(({ account, cents }) => (cents ? account : [])));
+  const paid = new Map(known.flatMap(({ account, cents }) => (account && cents ? [[account, cents]] : [])));
   const [stated, actual] = [statedAmounts(member, paid), known].map((amounts) => Map.groupBy(amounts, partOf));
   const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
   return [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])].flatMap((part) => {
