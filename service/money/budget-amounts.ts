@@ -43,6 +43,7 @@ import {
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings, wasReached } from './goals.ts';
+import { isByHand } from './merges.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
@@ -441,17 +442,17 @@ export function draftAmounts(holder: Member): void {
     put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
 }
 
-/** How many transactions of the three months before this one have a category, how many don't, and whose files are among them. */
+/** How many transactions of the three months before this one have a category, how many don't, and who has reported them. */
 function sortingBefore(holder: Holder, month: string): NonNullable<BudgetAmount['sorting']> {
   const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
-  const files = new Set(all.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
-  return { sorted: all.length - unsorted, unsorted, files: files.size };
+  const reported = all.filter((transaction) => !isByHand(transaction) && !transaction.virtualTransfer);
+  return { sorted: all.length - unsorted, unsorted, accounts: [...new Set(reported.map(({ accountId }) => accountId))] };
 }
 
 /**
- * If the purchases behind a draft get categories, or the file of another account brings more of them, it is drafted again.
- * What the member has set since then stays.
+ * If the purchases behind a draft get categories, or the file or bank of another account brings more of them, it is drafted
+ * again. So it is once two of the accounts have turned out to be the same. What the member has set since then stays.
  */
 export function followCategories(member: Member): void {
   const { money } = member;
@@ -461,12 +462,13 @@ export function followCategories(member: Member): void {
   const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
-  const has_file = now.files > before.files;
-  before.files = now.files;
+  const known = new Set(before.accounts);
+  const has_other = known.size < before.accounts.length || now.accounts.some((id) => !known.has(id));
+  before.accounts = now.accounts;
   // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a file
   // brings them again.
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
-  if (!is_sorted && !has_file) return;
+  if (!is_sorted && !has_other) return;
   const own = [...amounts.values()]
     .filter(({ sorting, estimated }) => !sorting && !estimated)
     .map((amount) => ({ ...amount, month }));
