@@ -447,7 +447,11 @@ function sortingBefore(holder: Holder, month: string): NonNullable<BudgetAmount[
   const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
   const reported = all.filter((transaction) => !isByHand(transaction) && !transaction.virtualTransfer);
-  return { sorted: all.length - unsorted, unsorted, accounts: [...new Set(reported.map(({ accountId }) => accountId))] };
+  return {
+    sorted: all.length - unsorted,
+    unsorted,
+    accounts: [...new Set(reported.map(({ accountId }) => accountId))],
+  };
 }
 
 /**
