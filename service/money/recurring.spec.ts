@@ -366,11 +366,13 @@ for (const is_deleted of [true, false])
     );
     go('2027-01-20');
     if (is_deleted) askAs(member())('DELETE budgeting/accounts/:id', {}, { id: old });
-    importInto(next, ['2027-01-01,OAK STREET APTS,-900', '2027-01-19,MARKET,-5']);
-    go('2027-02-20');
-    importInto(next, ['2027-02-01,OAK STREET APTS,-900', '2027-02-19,MARKET,-6']);
+    for (const month of ['2027-01', '2027-02', '2027-03']) {
+      go(`${month}-20`);
+      importInto(next, [`${month}-01,OAK STREET APTS,-900`, `${month}-19,MARKET,-5`]);
+      expect(late()).not.toContain('OAK STREET APTS WEB PMTS');
+    }
     const rents = member().money.rules.filter((rule) => rule.qfDisplayMerchantName.startsWith('OAK'));
-    expect(rents.map((rule) => nextPayment(member(), rule))).toEqual(['2027-03-01']);
+    expect(rents.map((rule) => nextPayment(member(), rule))).toEqual(['2027-04-01']);
   });
 
 test('a typed bill that was paid isn’t overdue if the file has some cents less', () => {
