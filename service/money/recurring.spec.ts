@@ -26,6 +26,7 @@ import { recordOf } from './recurring.ts';
 import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
+import '../handlers/index.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
 
