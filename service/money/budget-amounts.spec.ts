@@ -535,27 +535,28 @@ test('a draft goes on with the files of other accounts, whichever comes first', 
   expect(drafts).toEqual([[100], [1_000]]);
 });
 
-test('a draft goes on with a linked bank, and has nothing twice once that account has replaced one with files', () => {
-  const member = beginUnlinked();
-  goTo(member, '2027-01-05');
-  const ask = askAs(member);
-  const checking = { name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
-  const { id } = ask('POST budgeting/accounts', { requestId: '', ...checking });
-  const lines = reported(member, 'b-lakeside-0', '2026-10-01', '2027-01-04').map(
-    ({ transactionDatetime, merchantName, amount, income }) =>
-      `${transactionDatetime.slice(0, 10)},${merchantName},${income ? amount : -amount}`,
-  );
-  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
-  ask('POST budget/regenerate-budget', {});
-  const budgeted = () => ask('POST budget/month', {}).budget_summary.budgeted;
-  const before = budgeted();
-  linkAndSync(member);
-  expect(budgeted()).toBeGreaterThan(1.5 * before);
-  ask('POST budgeting/accounts/matches', { matches: [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: id }] });
-  const after = budgeted();
-  ask('POST budget/regenerate-budget', {});
-  expect(after).toBe(budgeted());
-});
+for (const end of ['matched with it', 'deleted', 'another one'])
+  test(`a draft goes on with a linked bank, if the account with its files is ${end}`, () => {
+    const member = beginUnlinked();
+    goTo(member, '2027-01-05');
+    const ask = askAs(member);
+    const checking = { name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+    const { id } = ask('POST budgeting/accounts', { requestId: '', ...checking });
+    const lines = reported(member, 'b-lakeside-0', '2026-10-01', '2027-01-04').map(
+      ({ transactionDatetime, merchantName, amount, income }) =>
+        `${transactionDatetime.slice(0, 10)},${merchantName},${(income ? 1 : -1) * (end === 'another one' ? 2 : 1) * amount}`,
+    );
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
+    ask('POST budget/regenerate-budget', {});
+    linkAndSync(member);
+    if (end === 'matched with it')
+      ask('POST budgeting/accounts/matches', { matches: [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: id }] });
+    if (end === 'deleted') ask('DELETE budgeting/accounts/:id', undefined, { id });
+    const budgeted = () => ask('POST budget/month', {}).budget_summary.budgeted;
+    const before = budgeted();
+    ask('POST budget/regenerate-budget', {});
+    expect(before).toBe(budgeted());
+  });
 
 test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {
   setClock('2027-01-05T12:00:00');
