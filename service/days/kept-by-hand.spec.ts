@@ -104,7 +104,7 @@ for (const end of ['matched', 'deleted'])
     });
     goTo(member, '2027-01-10');
     const lines = reported(member, bank, '2026-10-01', '2027-01-10').map(
-      (one) => `${dayOf(one)},${one.merchantName},${one.income ? '' : '-'}${one.amount}`,
+      (one) => `${dayOf(one)},${one.merchantName.replace('COURT', 'CT')},${one.income ? '' : '-'}${one.amount}`,
     );
     importInto(member, accountId(added), lines);
     const { money } = member;

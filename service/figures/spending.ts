@@ -203,10 +203,16 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)):
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
-/** The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. */
+/**
+ * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If nothing
+ * has come since the newest file, the next one has the rest of its month, unless it ends in the last week.
+ */
 export function firstOpenDay(holder: Holder & Payer): string {
-  const last = lastSynced(holder);
-  return last ? shiftDays(last, 1) : dayFromNow(0);
+  const [last, today] = [lastSynced(holder), dayFromNow(0)];
+  if (last) return shiftDays(last, 1);
+  const newest = holder.money.transactions.find((entry) => !entry.virtualTransfer && dayOf(entry) <= today);
+  const open = newest?.imported ? shiftDays(dayOf(newest), 7) : today;
+  return open < today ? open : today;
 }
 
 /**

@@ -5,12 +5,14 @@ import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { settle } from '../days/live.ts';
+import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
+import { begin as beginUnlinked, goTo, linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
@@ -550,6 +552,29 @@ test('a draft goes on with the files of other accounts, whichever comes first', 
   });
   expect(drafts).toEqual([[100], [1_000]]);
 });
+
+for (const end of ['matched with it', 'deleted', 'another one'])
+  test(`a draft goes on with a linked bank, if the account with its files is ${end}`, () => {
+    const member = beginUnlinked();
+    goTo(member, '2027-01-05');
+    const ask = askAs(member);
+    const checking = { name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+    const { id } = ask('POST budgeting/accounts', { requestId: '', ...checking });
+    const lines = reported(member, 'b-lakeside-0', '2026-10-01', '2027-01-04').map(
+      ({ transactionDatetime, merchantName, amount, income }) =>
+        `${transactionDatetime.slice(0, 10)},${merchantName},${(income ? 1 : -1) * (end === 'another one' ? 2 : 1) * amount}`,
+    );
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
+    ask('POST budget/regenerate-budget', {});
+    linkAndSync(member);
+    if (end === 'matched with it')
+      ask('POST budgeting/accounts/matches', { matches: [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: id }] });
+    if (end === 'deleted') ask('DELETE budgeting/accounts/:id', undefined, { id });
+    const budgeted = () => ask('POST budget/month', {}).budget_summary.budgeted;
+    const before = budgeted();
+    ask('POST budget/regenerate-budget', {});
+    expect(before).toBe(budgeted());
+  });
 
 test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {
   setClock('2027-01-05T12:00:00');

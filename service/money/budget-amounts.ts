@@ -46,6 +46,7 @@ import {
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings, wasReached } from './goals.ts';
+import { isByHand } from './merges.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
@@ -457,22 +458,39 @@ export function draftAmounts(holder: Member): void {
   if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
   if (is_first) return;
-  const sorting = sortingBefore(holder, month);
+  const sorting = sortingOf(monthsBehind(holder, month));
   for (const amount of money.budget.filter((amount) => amount.month === month))
     put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
 }
 
-/** How many transactions of the three months before this one have a category, how many don't, and whose files are among them. */
-function sortingBefore(holder: Holder, month: string): NonNullable<BudgetAmount['sorting']> {
-  const all = inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
+/** What the draft of a month is based on. */
+const monthsBehind = (holder: Holder, month: string): TransactionRecord[] =>
+  inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
+
+/** How many of these transactions have a category, how many don't, and whose files or banks have reported them. */
+function sortingOf(all: TransactionRecord[]): NonNullable<BudgetAmount['sorting']> {
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
-  const files = new Set(all.flatMap(({ imported, accountId }) => (imported ? accountId : [])));
-  return { sorted: all.length - unsorted, unsorted, files: files.size };
+  const reported = all.filter((transaction) => !isByHand(transaction) && !transaction.virtualTransfer);
+  const accounts = new Set(reported.map(({ accountId }) => accountId));
+  return { sorted: all.length - unsorted, unsorted, accounts: [...accounts] };
+}
+
+/** Whether two accounts have mostly the same amounts: one was linked, and the member still keeps it by hand, too. */
+function hasTwice(all: TransactionRecord[]): boolean {
+  const accounts = [...Map.groupBy(all, ({ accountId }) => accountId).values()].map(
+    (own) => new Set(own.map(({ income, amount }) => `${income} ${amount}`)),
+  );
+  return accounts.some((own, place) =>
+    accounts.slice(place + 1).some((other) => {
+      const shared = [...own].filter((amount) => other.has(amount)).length;
+      return shared >= 3 && 2 * shared > Math.min(own.size, other.size);
+    }),
+  );
 }
 
 /**
- * If the purchases behind a draft get categories, or the file of another account brings more of them, it is drafted again.
- * What the member has set since then stays.
+ * If the purchases behind a draft get categories, or the file or bank of another account brings more of them, it is drafted
+ * again. What the member has set since then stays.
  */
 export function followCategories(member: Member): void {
   const { money } = member;
@@ -481,13 +499,16 @@ export function followCategories(member: Member): void {
   const uncategorized = amounts.get(keyOf({ category: roles.uncategorized }));
   const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
   if (!draft?.sorting) return;
-  const [before, now] = [draft.sorting, sortingBefore(member, draft.month)];
-  const has_file = now.files > before.files;
-  before.files = now.files;
-  // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a file
-  // brings them again.
+  const [before, now] = [draft.sorting, sortingOf(monthsBehind(member, draft.month))];
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
-  if (!is_sorted && !has_file) return;
+  if (!is_sorted && now.accounts.every((id) => before.accounts.includes(id))) {
+    // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a
+    // file brings them again.
+    before.accounts = now.accounts;
+    return;
+  }
+  // The new draft waits until the member has matched the two accounts, or deleted one of them.
+  if (hasTwice(monthsBehind(member, month))) return;
   const own = [...amounts.values()]
     .filter(({ sorting, estimated }) => !sorting && !estimated)
     .map((amount) => ({ ...amount, month }));

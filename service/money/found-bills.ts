@@ -106,10 +106,17 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
 /** Whether an amount can be what the member has typed: many people round it. */
 const isRounded = (typed: Payment, { amount }: Payment): boolean => Math.abs(amount - typed.amount) < 1;
 
+/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
+function areAlike(...names: [string, string]): boolean {
+  const [first, second] = names.map(wordsOf) as [string, string];
+  return first.includes(second) || second.includes(first);
+}
+
 /**
  * Finds the merchants of bills and pay that a file calls otherwise than earlier ones: when something is due, the same
- * amount, or nearly what the member has typed, is paid from the same account, but to a merchant that is new to us.
- * `names` has our names for the merchants in the file, as far as we know them. Returns the names in the file, with ours.
+ * amount, or nearly what the member has typed, is paid from the same account, but to a merchant that is new to us. After a
+ * change of banks, the account is another one, and the merchant has a similar name. `names` has our names for the merchants
+ * in the file, as far as we know them. Returns the names in the file, with ours.
  */
 export function renamedIn(
   { money }: Holder,
@@ -124,21 +131,29 @@ export function renamedIn(
   );
   const found = new Map<string, string[]>();
   const byAmount = due.size ? Map.groupBy(lines, ({ amount }) => amount) : new Map<number, TransactionRecord[]>();
-  for (const newest of due.size ? money.transactions : []) {
-    const { qfDisplayMerchantName: ours, accountId: payer, income, amount } = newest;
-    const rule = due.get(normalized(ours));
-    if (!rule || !isPayment(newest)) continue;
-    due.delete(normalized(ours));
+  const look = (rule: Rule, newest: Payment): void => {
+    const { qfDisplayMerchantName: ours } = rule;
+    const { accountId: payer, income, amount } = newest;
     const equal = byAmount.get(amount) ?? [];
     const alike = equal.length || !isByHand(newest) ? equal : lines.filter((line) => isRounded(newest, line));
     const fitting = alike.slice(0, mostAlike).filter((line) => {
+      const { accountId, qfDisplayMerchantName: name } = line;
       const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
-      const is_new = !names.get(line.qfDisplayMerchantName) && dayOf(line) > dayOf(newest);
-      return is_new && line.accountId === payer && line.income === income && mayBeDue(rule, { from, to });
+      const is_new = !names.get(name) && dayOf(line) > dayOf(newest);
+      const may_be = accountId === payer || areAlike(name, ours);
+      return is_new && may_be && line.income === income && mayBeDue(rule, { from, to });
     });
     const [name, ...others] = new Set(fitting.map((line) => line.qfDisplayMerchantName));
     if (name && !others.length) found.set(name, [...(found.get(name) ?? []), ours]);
+  };
+  for (const newest of due.size ? money.transactions : []) {
+    const name = normalized(newest.qfDisplayMerchantName);
+    const rule = isPayment(newest) ? due.get(name) : undefined;
+    if (rule) look(rule, newest);
+    if (rule) due.delete(name);
   }
+  // The others were deleted with their account.
+  for (const rule of due.values()) if (rule.lastPayment) look(rule, rule.lastPayment);
   // Two bills can cost the same.
   return new Map([...found].flatMap(([name, [ours = '', ...others]]) => (others.length ? [] : [[name, ours]])));
 }
@@ -156,17 +171,11 @@ export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[])
     if (merchants.has(name) && !ofMerchant(holder.money, name).length) dropFound(holder, name);
 }
 
-/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
-function isAlike(a: Rule, b: Rule): boolean {
-  const [first, second] = [a, b].map(({ qfDisplayMerchantName: name }) => wordsOf(name)) as [string, string];
-  return first.includes(second) || second.includes(first);
-}
-
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
  * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be
- * paid from the same account, unless that was deleted. The other bills of a deleted account go on in the same way, if the
- * merchant has a similar name.
+ * paid from the same account, unless that was deleted. The other bills of a deleted account go on in the same way, if they
+ * cost exactly as much, or the merchant has a similar name.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
@@ -187,7 +196,7 @@ export function handOver(holder: Holder): void {
           found.id > rule.id &&
           newest.income === entry.income &&
           (newest.accountId === entry.accountId || isLeft(entry)) &&
-          (isByHand(entry) || isAlike(rule, found)) &&
+          (isByHand(entry) || !apart || areAlike(rule.qfDisplayMerchantName, found.qfDisplayMerchantName)) &&
           found.subscriptionFrequency === rule.subscriptionFrequency &&
           mayBeDue(found, time) &&
           // Otherwise, another typed bill has taken it over before.

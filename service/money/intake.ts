@@ -123,6 +123,7 @@ export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<Tra
   for (const ours of [...billed.values(), ...filed.values()]) dropFound(holder, ours);
   renameMerchants(holder, billed, ['qfDisplayMerchantName']);
   renameMerchants(holder, filed);
+  sortLines(holder, new Set(filed.values()));
   return gone;
 }
 

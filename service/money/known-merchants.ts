@@ -30,7 +30,8 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   const known = new Map([...names].map((name) => [name, find(name)]));
   if (source === 'file') {
     const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
-    for (const [name, merchant] of renamedIn(holder, incoming, ours)) known.set(name, find(merchant));
+    for (const [name, merchant] of renamedIn(holder, incoming, ours))
+      known.set(name, find(merchant) ?? { name: merchant, shown: merchant });
   }
   const [cardIn, ownIn] =
     source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];

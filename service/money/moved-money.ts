@@ -26,8 +26,8 @@ export const saysRefund = (transaction: TransactionRecord): boolean =>
 export const saysMoved = (transaction: TransactionRecord): boolean =>
   says(transaction, aboutPayments) || says(transaction, aboutAccounts);
 
-/** With Zelle, people mostly pay others. But if one account has sent and another one has received it, it has only moved. */
-const aboutZelle = / zelle /;
+/** With these, people mostly pay others. But if one account has sent and another one has received it, it has only moved. */
+const betweenPeople = [/ zelle /, / venmo /, / cash app /];
 
 const aboutTransfers = /^ (?:to|from) | (?:transfer|xfer|trnsfr|advance|withdrawal to|deposit from) /;
 /** At its end, such as "ally savings account ending in 5678", but not "heritage savings bank". */
@@ -201,7 +201,7 @@ export function movedMoney(
         (line.userCreated || cards.has(line.accountId)) &&
         (is_transfer || says(is_sure ? payment : line, aboutPayments))
       );
-    if (says(payment, aboutZelle) && says(line, aboutZelle)) return true;
+    if (betweenPeople.some((service) => says(payment, service) && says(line, service))) return true;
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };
   const taken = new Set<TransactionRecord>();

@@ -753,18 +753,21 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
       ],
       checking: [
         'Everyday Checking',
-        months.flatMap((month) => [
+        months.flatMap((month, place) => [
           `${month}/01,ACME PAYROLL,2000`,
           `${month}/07,LANDLORD LLC,-200`,
           `${month}/08,HARBOR BANK EPAY,-200`,
           `${month}/15,ONLINE TRANSFER TO SAV 9921,-100`,
           `${month}/16,CITY GYM,-100`,
-          `${month}/20,ZELLE PAYMENT TO ANN,-50`,
+          `${month}/20,${place ? 'ZELLE PAYMENT TO ANN' : 'VENMO PAYMENT 1024'},-50`,
         ]),
       ],
       savings: [
         'Rainy Day Savings',
-        months.flatMap((month) => [`${month}/16,DEPOSIT FROM CHK 1234,100`, `${month}/20,ZELLE PAYMENT FROM SAM,50`]),
+        months.flatMap((month, place) => [
+          `${month}/16,DEPOSIT FROM CHK 1234,100`,
+          `${month}/20,${place ? 'ZELLE PAYMENT FROM SAM' : 'VENMO CASHOUT'},50`,
+        ]),
       ],
     };
     for (const name of order.split(', ')) {

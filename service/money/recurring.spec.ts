@@ -6,6 +6,7 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { billsUntil, overdueBills } from '../days/reminders.ts';
@@ -25,6 +26,7 @@ import { recordOf } from './recurring.ts';
 import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
+import '../handlers/index.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
 
@@ -353,6 +355,26 @@ test('bills that were typed go on with the payments of a file, which has them un
   const merchants = rules.map((rule) => ofMerchant(member().money, rule.qfDisplayMerchantName));
   expect(merchants.flat().filter(({ subscription }) => !subscription)).toEqual([]);
 });
+
+for (const is_deleted of [true, false])
+  test(`after a change of banks, a bill goes on in the new files${is_deleted ? ', though the old ones were deleted' : ''}`, () => {
+    const [old = '', next = ''] = ['Old', 'New'].map((name) =>
+      accountId(addAccount(member(), { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' })),
+    );
+    importInto(
+      old,
+      ['2026-10-01', '2026-11-01', '2026-12-01'].map((day) => `${day},OAK STREET APTS WEB PMTS,-900`),
+    );
+    go('2027-01-20');
+    if (is_deleted) askAs(member())('DELETE budgeting/accounts/:id', {}, { id: old });
+    for (const month of ['2027-01', '2027-02', '2027-03']) {
+      go(`${month}-20`);
+      importInto(next, [`${month}-01,OAK STREET APTS,-900`, `${month}-19,MARKET,-5`]);
+      expect(late()).not.toContain('OAK STREET APTS WEB PMTS');
+    }
+    const rents = member().money.rules.filter((rule) => rule.qfDisplayMerchantName.startsWith('OAK'));
+    expect(rents.map((rule) => nextPayment(member(), rule))).toEqual(['2027-04-01']);
+  });
 
 test('a typed bill that was paid isn’t overdue if the file has some cents less', () => {
   const account = cashId(member().privateId);

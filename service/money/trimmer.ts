@@ -7,6 +7,7 @@ import {
   expenses,
   firstDay,
   firstFullMonth,
+  firstOpenDay,
   isKept,
   isUsual,
   priorityOf,
@@ -15,7 +16,6 @@ import {
   totals,
 } from '../figures/spending.ts';
 import { sum } from '../core/cents.ts';
-import { lastSynced } from '../figures/account.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
 import type { Member } from '../state.ts';
@@ -73,14 +73,14 @@ const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod)
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
 /**
- * A period by its name. Without one, or if the period is gone with its transactions, it is the last full month that the
- * banks have reported to its end.
+ * A period by its name. Without one, or if the period is gone with its transactions, it is the last full month that is
+ * known to its end.
  */
 function periodNamed(holder: Holder & Payer, name: string | undefined): SpendingPeriod {
   const periods = spendingPeriods(holder);
-  const last = lastSynced(holder);
+  const open = firstOpenDay(holder);
   const full = periods.filter(({ fullMonth }) => fullMonth);
-  const known = full.find(({ currentEndDate }) => !last || currentEndDate <= last);
+  const known = full.find(({ currentEndDate }) => currentEndDate < open);
   const named = periods.find(({ displayDate }) => displayDate === name);
   return named ?? known ?? full[0] ?? periods[0] ?? refuse('Choose a period.');
 }

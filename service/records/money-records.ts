@@ -288,10 +288,10 @@ export interface BudgetAmount {
   /** We have estimated it, and the member hasn't set it since. An income follows the pay until three months are known. */
   estimated?: boolean;
   /**
-   * Only in a drafted amount: how many transactions in the months behind the draft had a category, how many didn't, and how
-   * many accounts had files among them. Once some have got a category, or another account has a file, the draft is out of date.
+   * Only in a drafted amount: how many transactions in the months behind the draft had a category, how many didn't, and whose
+   * files or banks have reported them. Once some have got a category, or another account has some, the draft is out of date.
    */
-  sorting?: { sorted: number; unsorted: number; files: number };
+  sorting?: { sorted: number; unsorted: number; accounts: string[] };
   /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
   has_mortgage?: boolean;
 }
