@@ -217,15 +217,6 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill).not.toContainText('overdue');
 });
 
-test('on the free plan, the page of an account offers reminders with Premium', async ({ page }) => {
-  await page.goto('/applogin');
-  await signIn(page, 'sharer');
-  await open(page, 'Harbor Rewards Card');
-  await expect(page.getByRole('switch', { name: 'Send me a reminder' })).toBeHidden();
-  await page.getByRole('button', { name: 'Premium: Bill Reminders' }).click();
-  await expect(dialog(page)).toContainText('Bill Reminders come with Quillfin Premium');
-});
-
 test('a payment that the member enters or corrects shows in its account at once', async ({ signedIn: page }) => {
   await open(page, 'Cash');
   await page.getByRole('button', { name: 'Add a transaction' }).click();

@@ -12,8 +12,6 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { onFreePlan } from '../../../shared/plans/plan-names';
-import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -24,7 +22,7 @@ const few = 5;
 /** The next bill of a card or loan: its amount and date, a reminder, and past payments. */
 @Component({
   selector: 'upcoming-payment',
-  imports: [Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, PlanOffer, Toggle],
+  imports: [Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
   templateUrl: 'trd-upcoming-payment.html',
   styleUrl: 'trd-upcoming-payment.scss',
   host: { class: 'qf-card' },
@@ -61,7 +59,6 @@ export class TrdUpcomingPayment {
   protected readonly may_edit = mayEdit();
   /** Reminders go to the owner of the account. */
   protected readonly is_own = isOnOwnAccount();
-  protected readonly is_basic = computed(onFreePlan);
   protected readonly is_native = isNativeApp();
   protected readonly alertKeys = ['1', '2', '3', '5', '7'];
   protected readonly alertValues = this.alertKeys.map((days) => `${days} day${days === '1' ? '' : 's'} before`);
