@@ -16,7 +16,7 @@ import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { changeRule, correctDay, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { changeRule, correctBill, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, inCategory, remove, sortByDay, transactionOf } from './transactions.ts';
@@ -214,8 +214,7 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   const before = { ...transactionOf(holder, id) };
   const { userDisplayMerchantName: name, userSubcategoryId: category, accountId: account } = before;
   const transaction = change(holder, id, changes);
-  if (isByHand(transaction) && !isPlanned(transaction) && dayOf(transaction) !== dayOf(before))
-    correctDay(holder, transaction, dayOf(before));
+  if (isByHand(transaction) && !isPlanned(transaction)) correctBill(holder, transaction, before);
   // What the bank of the wrong account has reported doesn't stand for it.
   if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);

@@ -23,7 +23,16 @@ import { add, deleteTransaction, edit, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
+import {
+  addRule,
+  beginRhythm,
+  changeRule,
+  deleteRule,
+  makeRecurring,
+  payRule,
+  ruleOf,
+  ruleOfMerchant,
+} from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 import '../handlers/index.ts';
@@ -192,6 +201,7 @@ test('a rent that was entered in advance can be paid a day early', () => {
 for (const [entered, corrected, next] of [
   ['2026-12-24', '2026-12-03', '2027-01-03'],
   ['2027-01-20', '2027-01-05', '2027-01-05'],
+  ['2027-12-03', '2026-12-03', '2027-01-03'],
 ] as const)
   test(`a rent that was entered for ${entered} by mistake is due on ${next} once that is corrected`, () => {
     const [rent] = pay('member', -900, [entered]);
@@ -200,6 +210,26 @@ for (const [entered, corrected, next] of [
     if (rent) edit(member(), rent.id, { transactionDatetime: `${corrected}T12:00:00` });
     expect(nextDay()).toBe(next);
   });
+
+test('a bill whose frequency and date are corrected is due a period after its only payment', () => {
+  const [rent] = pay('member', -900, ['2026-12-24']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  const quarterly = { subscriptionFrequency: 'QUARTERLY' } as const;
+  changeRule(member(), rule, { ...rule, ...quarterly, ...beginRhythm(member(), rule, quarterly) });
+  if (rent) edit(member(), rent.id, { transactionDatetime: '2026-12-05T12:00:00' });
+  expect(nextDay()).toBe('2027-03-05');
+});
+
+test('a loan asks for the corrected amount of a payment that was entered by mistake', () => {
+  const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 9_000, requestId: '' });
+  const [first] = pay('member', -3_120, ['2026-12-24']);
+  if (!first) throw new Error('The payment is missing.');
+  first.accountIdTo = accountId(loan);
+  makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  edit(member(), first.id, { amount: 312 });
+  expect(billsUntil(member(), '2027-01-24')).toContain('Nova Medical Plan: $312.00 is due on Jan 24.');
+});
 
 test('pay that comes every two weeks is no half of a payment with a bonus', () => {
   const [first] = pay('member', 1_850, ['2027-01-08']);

@@ -1,3 +1,4 @@
+import { shiftDays } from '../../contract/days.ts';
 import { changedSince } from '../../contract/lists.ts';
 import { moved } from '../../contract/recurrence.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
@@ -16,7 +17,7 @@ import { isByHand } from './merges.ts';
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
-import { checkDates } from './schedule.ts';
+import { checkDates, late } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
@@ -342,15 +343,28 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
 }
 
 /**
- * The schedule of a bill follows when the member corrects the day of its only payment. What they entered in advance was due on
- * that day, whenever it is made.
+ * A bill follows when the member corrects the payment that it comes from: its price, and its schedule if there is no other
+ * payment, or if the schedule begins with this one.
  */
-export function correctDay(holder: Holder, payment: TransactionRecord, before: string): void {
-  const [rule, day] = [ruleOfMerchant(holder.money, payment.qfDisplayMerchantName), dayOf(payment)];
-  if (!rule?.subscription || paymentsOf(holder, rule).some((other) => dayOf(other) !== day)) return;
-  const was_planned = rule.startDate === before;
-  if (was_planned && day <= dayFromNow(0)) return;
-  changeRule(holder, rule, { ...moved(rule, before, day), ...(was_planned && { startDate: day }) }, payment);
+export function correctBill(holder: Holder, payment: TransactionRecord, before: TransactionRecord): void {
+  const { money } = holder;
+  const rule = ruleOfMerchant(money, payment.qfDisplayMerchantName);
+  if (!rule?.subscription) return;
+  const hasPrice = ({ amount }: TransactionRecord): boolean => amount === rule.subscriptionAmount;
+  if (hasPrice(before) && !ofMerchant(money, rule.qfDisplayMerchantName).some(hasPrice))
+    rule.subscriptionAmount = payment.amount;
+
+  const [day, was, today] = [dayOf(payment), dayOf(before), dayFromNow(0)];
+  if (day === was) return;
+  const is_only = paymentsOf(holder, rule).every((other) => dayOf(other) === day);
+  const is_first = rule.startDate === was;
+  // Long before the start date, a payment wouldn't count.
+  const follows = is_first ? day > today || day < shiftDays(was, -late) : is_only;
+  if (!follows) return;
+  // What was entered in advance was due on that day, whenever it is made.
+  const is_made = is_first && was > today && day <= today;
+  const schedule = is_only && !is_made ? moved(rule, was, day) : rule;
+  changeRule(holder, rule, { ...schedule, ...(is_first && { startDate: day }) }, payment);
 }
 
 /** Whether a rule only says when something is paid, for example because we have found the bill. */
@@ -404,8 +418,8 @@ export function beginRhythm(holder: Holder, rule: Rule, data: Partial<RuleChange
   const { subscriptionFrequency: frequency, startDate } = { ...rule, ...data };
   const is_new = rule.subscription && frequency && frequency !== rule.subscriptionFrequency;
   if (!is_new || (startDate ?? '') !== (rule.startDate ?? '') || lenderOf(holder, rule)) return {};
-  const [newest] = paymentsOf(holder, rule);
-  return newest ? { startDate: dayOf(newest), subscriptionAmount: newest.amount } : {};
+  const [newest, earlier] = paymentsOf(holder, rule);
+  return newest && earlier ? { startDate: dayOf(newest), subscriptionAmount: newest.amount } : {};
 }
 
 /** Ends the schedule of a merchant's payments, because the member said so about one of them. */
