@@ -651,16 +651,18 @@ export function replaceDeleted(holder: Holder): void {
     if (!emptied || emptied.cents !== 0 || emptied.day <= first) continue;
     const left = balance(holder, account, shiftDays(emptied.day, -1));
     const next = nextFor(left, knownDays(holder, account)[0] ?? '', isDebt(account));
-    const [added = ''] = next ? knownDays(holder, next) : [];
-    if (next) beginValues(holder, { id: accountId(next), loans: [] }, emptied.day < added ? emptied.day : added);
+    if (!next) continue;
+    const { day } = emptied;
+    const later = storedPoints(holder, accountId(next)).filter(([other], place) => place > 0 && other > day);
+    keepPoints(holder, accountId(next), [[shiftDays(day, -1), 0], [day, balance(holder, next, day)], ...later]);
   }
 }
 
 /**
- * Lets an asset or account count only from a day on, because until then the member had the one that it replaces. So does a
+ * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does a
  * loan that was taken out for it, which has been added since then, too.
  */
-export function beginValues(holder: Holder, { id, loans }: Pick<Asset, 'id' | 'loans'>, day: string): void {
+export function beginValues(holder: Holder, { id, loans }: Asset, day: string): void {
   const new_loans = loans.filter((loan) => {
     const [[added, cents] = ['', 0]] = holder.money.history[loan] ?? [];
     return cents > 0 && added >= day;

@@ -78,8 +78,8 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, account);
   const known = withLast(payments, kept);
-  if (isLeft(holder, account, known)) return null;
   const rule = ruleFor(holder, id);
+  if (!rule?.subscriptionForceActive && isLeft(holder, account, known)) return null;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
   const estimate = reportedPayment(account) / 100 || (rule && usualAmount(account, rule, known)) || 0;
   const amount = paymentOf(account) / 100 || estimate;

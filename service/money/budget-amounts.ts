@@ -229,7 +229,7 @@ function hasBoughtHome(holder: Holder): boolean {
   const debts = debtsPaid(holder);
   const isForHome = (payment: TransactionRecord): boolean =>
     payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
-  const lastRent = transactions.find(({ userSubcategoryId }) => userSubcategoryId === rent);
+  const lastRent = transactions.find(({ userSubcategoryId, income }) => userSubcategoryId === rent && !income);
   const [rented, bought] = [lastRent, transactions.findLast(isForHome)].map((paid) => paid && dayOf(paid).slice(0, 7));
   return Boolean(rented && bought && rented < bought && bought < thisMonth());
 }
@@ -388,6 +388,8 @@ function expectPay(member: Member): void {
   const parts = idsIn(income).flatMap((category) => amounts.get(keyOf({ category })) ?? []);
   // In a budget by subcategory, most of the estimate can be for one of them, such as "Paycheck".
   const [largest] = parts.toSorted((a, b) => b.cents - a.cents);
+  // Once the member has set that one, no other makes up for the difference.
+  if (largest?.cents && !largest.estimated && largest.category !== roles.income) return;
   const main = largest?.estimated ? largest : parts.find(({ category }) => category === roles.income);
   const others = budgetMonth(member, month, 'BY_CATEGORY').earned.budgeted - (main?.cents ?? 0);
   const cents = Math.max(0, usualPay(member, stated) - others);
@@ -468,7 +470,7 @@ const monthsBehind = (holder: Holder, month: string): TransactionRecord[] =>
   inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
 
 /** How many of these transactions have a category, how many don't, and whose files or banks have reported them. */
-function sortingOf(all: TransactionRecord[]): NonNullable<BudgetAmount['sorting']> {
+function sortingOf(all: TransactionRecord[]): Required<NonNullable<BudgetAmount['sorting']>> {
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
   const reported = all.filter((transaction) => !isByHand(transaction) && !transaction.virtualTransfer);
   const accounts = new Set(reported.map(({ accountId }) => accountId));
@@ -501,7 +503,9 @@ export function followCategories(member: Member): void {
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingOf(monthsBehind(member, draft.month))];
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
-  if (!is_sorted && now.accounts.every((id) => before.accounts.includes(id))) {
+  // Older drafts don't say whose transactions they are based on.
+  const { accounts = now.accounts } = before;
+  if (!is_sorted && now.accounts.every((id) => accounts.includes(id))) {
     // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a
     // file brings them again.
     before.accounts = now.accounts;

@@ -184,9 +184,9 @@ export function handOver(holder: Holder): void {
     const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];
     return newest ? { rule, newest } : [];
   });
-  const isLeft = ({ accountId: payer = '' }: Payment): boolean => !accounts.has(payer);
+  const isGone = ({ accountId: payer = '' }: Payment): boolean => !accounts.has(payer);
   const pairs = bills
-    .filter(({ newest }) => isByHand(newest) || isLeft(newest))
+    .filter(({ newest }) => isByHand(newest) || isGone(newest))
     .flatMap(({ rule, newest: entry }) => {
       const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
       return bills.flatMap(({ rule: found, newest }) => {
@@ -195,7 +195,7 @@ export function handOver(holder: Holder): void {
           isRounded(entry, newest) &&
           found.id > rule.id &&
           newest.income === entry.income &&
-          (newest.accountId === entry.accountId || isLeft(entry)) &&
+          (newest.accountId === entry.accountId || isGone(entry)) &&
           (isByHand(entry) || !apart || areAlike(rule.qfDisplayMerchantName, found.qfDisplayMerchantName)) &&
           found.subscriptionFrequency === rule.subscriptionFrequency &&
           mayBeDue(found, time) &&
