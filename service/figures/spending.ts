@@ -205,13 +205,16 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)):
 
 /**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If nothing
- * has come since the newest file, the next one has the rest of its month, unless it ends in the last week.
+ * has come since the newest file, the next one has the rest of the month in which it was imported, unless it ends in the
+ * last week.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
   if (last) return shiftDays(last, 1);
   const newest = holder.money.transactions.find((entry) => !entry.virtualTransfer && dayOf(entry) <= today);
-  const open = newest?.imported ? shiftDays(dayOf(newest), 7) : today;
+  if (!newest?.imported) return today;
+  const [week, { filedOn = '' }] = [shiftDays(dayOf(newest), 7), holder.money];
+  const open = week > filedOn ? week : filedOn;
   return open < today ? open : today;
 }
 

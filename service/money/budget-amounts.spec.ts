@@ -8,6 +8,7 @@ import { settle } from '../days/live.ts';
 import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
+import { usualSpending } from '../figures/spending.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -552,6 +553,21 @@ test('a draft goes on with the files of other accounts, whichever comes first', 
   });
   expect(drafts).toEqual([[100], [1_000]]);
 });
+
+for (const [imported, usual] of [
+  ['2027-01-20', null],
+  ['2027-02-03', 100_00],
+] as const)
+  test(`a month whose last line is from the 19th is ${usual ? 'full' : 'open'} if its file was imported on ${imported}`, () => {
+    const member = beginUnlinked();
+    goTo(member, imported);
+    const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+    const { id } = askAs(member)('POST budgeting/accounts', account);
+    const lines = ['2027-01-02,Shop,-40', '2027-01-19,Shop,-60'];
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
+    goTo(member, '2027-02-05');
+    expect(usualSpending(member)).toBe(usual);
+  });
 
 for (const end of ['matched with it', 'deleted', 'another one'])
   test(`a draft goes on with a linked bank, if the account with its files is ${end}`, () => {

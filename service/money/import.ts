@@ -4,6 +4,7 @@ import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from 
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, includeLines, onlyRepaid } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
 import { keepManually } from '../accounts/linking.ts';
@@ -129,6 +130,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
       holder,
       transactions.filter((_, place) => wanted[place] && !later.has(wanted[place])),
     );
+    money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     money.fileAccounts ??= new Map();
