@@ -102,7 +102,8 @@ class Scope {
       before &&
       before.from >= (is_worth ? this.first : firstSeen(member, this.accounts, isFromKnownMonth(member))) &&
       (is_worth || before.from >= firstTold(member, this.accounts)) &&
-      (is_worth || steps(before, true).every(isKept(member, counts(member)))) &&
+      (is_worth ||
+        steps(before, true).every(isKept(member, type === '#INCOME_OVER_TIME' ? counts(member) : undefined))) &&
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
       (is_worth || inPeriod(member, this.now).some(counts(member)));
     this.before = are_known ? before : null;

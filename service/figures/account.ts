@@ -635,7 +635,8 @@ export function replaceDeleted(holder: Holder): void {
     });
   for (const [gone, as] of Object.entries(money.ended)) {
     const points = money.history[gone] ?? [];
-    const [[, left] = ['', 0], [until] = ['']] = points.slice(-2);
+    // Some are emptied first, and deleted days later.
+    const [[, left] = ['', 0], [until] = ['']] = points.slice(points.findLastIndex(([, cents]) => cents !== 0));
     if (until <= first) continue;
     const next = nextFor(left, points[0]?.[0] ?? '', as === 'debts');
     const [begun, ...later] = next ? storedPoints(holder, accountId(next)) : [];
@@ -652,7 +653,9 @@ export function replaceDeleted(holder: Holder): void {
     const left = balance(holder, account, shiftDays(emptied.day, -1));
     const next = nextFor(left, knownDays(holder, account)[0] ?? '', isDebt(account));
     if (!next) continue;
-    const { day } = emptied;
+    const [added = ''] = knownDays(holder, next);
+    // From the day on which it was added, its balances are worked out anew before each answer.
+    const day = emptied.day < added ? emptied.day : added;
     const later = storedPoints(holder, accountId(next)).filter(([other], place) => place > 0 && other > day);
     keepPoints(holder, accountId(next), [[shiftDays(day, -1), 0], [day, balance(holder, next, day)], ...later]);
   }
@@ -660,17 +663,18 @@ export function replaceDeleted(holder: Holder): void {
 
 /**
  * Lets an asset count only from a day on, because until then the member had the one that it replaces. So does a
- * loan that was taken out for it, which has been added since then, too.
+ * loan that was taken out for it, unless that was added more than a week before.
  */
 export function beginValues(holder: Holder, { id, loans }: Asset, day: string): void {
   const new_loans = loans.filter((loan) => {
     const [[added, cents] = ['', 0]] = holder.money.history[loan] ?? [];
-    return cents > 0 && added >= day;
+    return cents > 0 && added > shiftDays(day, -daysToCorrect);
   });
   for (const begun of [id, ...new_loans]) {
     const [first, ...later] = storedPoints(holder, begun);
-    if (first)
-      keepPoints(holder, begun, [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)]);
+    if (!first) continue;
+    const from = first[0] < day ? first[0] : day;
+    keepPoints(holder, begun, [[shiftDays(from, -1), 0], [from, first[1]], ...later.filter(([other]) => other > from)]);
   }
 }
 

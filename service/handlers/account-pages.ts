@@ -112,7 +112,7 @@ on(
     if (bank) (money.left ??= {})[id] = bank;
     const was_mistake = isJustAdded(member, id);
     if (!was_mistake) keepLastPayments(member, id);
-    if (isDebt(record) && !record.tradeLineLogicalId && owed <= 0) endBill(member, id);
+    if (isDebt(record) && !record.tradeLineLogicalId && (owed <= 0 || !billOf(member, id))) endBill(member, id);
     keepReported(member, id);
     leaveAccount(member, id);
     if (!record.tradeLineLogicalId) leaveDebt(member, record);

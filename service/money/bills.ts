@@ -135,7 +135,7 @@ export function keepLastPayments(holder: Holder, account: string): void {
   }
 }
 
-/** To be called before a repaid card or loan is deleted. Nobody would know then that its bill has ended. */
+/** To be called before a card or loan is deleted that is repaid or left to others. Later, nobody would know of that. */
 export function endBill(holder: Holder, id: string): void {
   const rule = ruleFor(holder, id);
   const [newest] = rule ? paymentsOf(holder, rule) : [];
