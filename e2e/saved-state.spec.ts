@@ -84,6 +84,27 @@ test('data from before a field was added, anywhere in a record, gives way to fre
   }
 });
 
+test('members whom an earlier version has saved keep their savings and get the categories that were added since', async ({}, info) => {
+  const path = join(info.outputDir, 'state.db');
+  await mkdir(info.outputDir, { recursive: true });
+  reset();
+  const saved = new SavedState(path);
+  const [first] = state.members;
+  const home = first?.money.categories.find(({ userCategoryName }) => userCategoryName === 'Home');
+  if (!first || !home) throw new Error('The sample has no member with a home');
+  const names = home.group.map(({ userCategoryName }) => userCategoryName);
+  home.group.pop();
+  Object.assign(first, { savings: 900 });
+  saved.SaveAll();
+
+  reset();
+  new SavedState(path);
+  const [member] = state.members;
+  const now = member?.money.categories.find(({ userCategoryName }) => userCategoryName === 'Home');
+  expect(now?.group.map(({ userCategoryName }) => userCategoryName)).toEqual(names);
+  expect(member?.quillmark.savings).toBe(900);
+});
+
 test('after a new beginning, the sample members are still signed in, and nobody else is', () => {
   reset();
   const [first] = state.members;

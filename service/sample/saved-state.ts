@@ -4,6 +4,7 @@ import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
 import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
 import { freeParts } from '../money/transaction-groups.ts';
+import { seedCategories } from '../records/money-categories.ts';
 import type { KnownBalances } from '../records/money-records.ts';
 import { type Answered, type Member, type State, state, stateOfText, textOfState } from '../state.ts';
 
@@ -35,6 +36,24 @@ function layoutOf({ members: [member], ...rest }: State): string {
   return fieldsIn({ ...rest, member: { ...member, money } })
     .sort()
     .join();
+}
+
+/** Brings a member whom an earlier version has saved into today's form. */
+function renew(member: Member & { savings?: number }): void {
+  const { money, quillmark, savings } = member;
+  // Earlier versions could delete the whole of a split transaction without its parts.
+  freeParts(money);
+  // They only had the last known balance of an account.
+  for (const [id, known] of Object.entries(money.known)) money.known[id] = [known].flat() as KnownBalances;
+  // What was saved at the sign-up had a place of its own.
+  if (savings !== undefined) quillmark.savings ??= savings;
+  delete member.savings;
+  // They had fewer subcategories, such as none for rent.
+  for (const { userCategoryId: id, group } of seedCategories()) {
+    const own = money.categories.find(({ userCategoryId, isDeleted }) => userCategoryId === id && !isDeleted);
+    const known = new Set(own?.group.map(({ userCategoryId }) => userCategoryId));
+    own?.group.push(...group.filter(({ userCategoryId }) => !known.has(userCategoryId)));
+  }
 }
 
 const answerRow = 'answer ';
@@ -154,11 +173,7 @@ export class SavedState {
     const members = order.map((id) => {
       const member = read(`member ${id}`) as Member;
       Object.assign(member.money, JSON.parse(rows.get(`transactions ${id}`) ?? '{}'));
-      // Earlier versions could delete the whole of a split transaction without its parts.
-      freeParts(member.money);
-      // They only had the last known balance of an account.
-      for (const [id, known] of Object.entries(member.money.known))
-        member.money.known[id] = [known].flat() as KnownBalances;
+      renew(member);
       return member;
     });
     const answers = [...rows].filter(([name]) => name.startsWith(answerRow));
