@@ -100,12 +100,13 @@ class Scope {
     const is_worth = type === '#NET_WORTH_OVER_TIME';
     const are_known =
       before &&
-      before.from >= (is_worth ? this.first : firstSeen(member, this.accounts, isFromKnownMonth(member))) &&
-      (is_worth || before.from >= firstTold(member, this.accounts)) &&
-      (is_worth ||
-        steps(before, true).every(isKept(member, type === '#INCOME_OVER_TIME' ? counts(member) : undefined))) &&
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
-      (is_worth || inPeriod(member, this.now).some(counts(member)));
+      (is_worth
+        ? before.from >= this.first
+        : before.from >= firstSeen(member, this.accounts, isFromKnownMonth(member)) &&
+          before.from >= firstTold(member, this.accounts) &&
+          steps(before, true).every(isKept(member, type === '#INCOME_OVER_TIME' ? counts(member) : undefined)) &&
+          inPeriod(member, this.now).some(counts(member)));
     this.before = are_known ? before : null;
   }
 

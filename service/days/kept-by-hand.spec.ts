@@ -35,6 +35,10 @@ import { reported } from './reported.ts';
 const bank = 'b-lakeside-0';
 const [linkedOn, today] = ['2027-02-11', '2027-03-25'];
 
+/** Adds the account that is kept by hand. */
+const addChecking = (member: Member, balance = 1_000): Account =>
+  addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance, requestId: '' });
+
 /** Imports lines with a date, a text and an amount. */
 function importInto(member: Member, account: string, lines: string[]): void {
   importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
@@ -85,23 +89,14 @@ const ways: Record<string, (member: Member, account: string, day: string, all: T
     const lines = all
       .filter((one) => dayOf(one) > shiftDays(day, -40) && dayOf(one) <= day)
       .map((one) => `${dayOf(one)},${one.merchantName.replace(/[AEIOU]/g, '')},${one.income ? '' : '-'}${one.amount}`);
-    importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
-      preview: false,
-      account_map: { '': account },
-      existing_duplicates_bypass: true,
-    });
+    importInto(member, account, lines);
   },
 };
 
 for (const end of ['matched', 'deleted'])
   test(`bills and older purchases get the bank’s names and categories if the account with its files is ${end}`, () => {
     const member = begin();
-    const added = addAccount(member, {
-      name: 'My Checking',
-      qfLoanType: 'Bank Account',
-      balance: 1_000,
-      requestId: '',
-    });
+    const added = addChecking(member);
     goTo(member, '2027-01-10');
     const lines = reported(member, bank, '2026-10-01', '2027-01-10').map(
       (one) => `${dayOf(one)},${one.merchantName.replace('COURT', 'CT')},${one.income ? '' : '-'}${one.amount}`,
@@ -129,9 +124,7 @@ for (const [what, keep] of Object.entries(ways))
       const [expected, all] = [figures(linked), reported(linked, bank, '2026-12-25', today)];
 
       const member = begin();
-      const account = accountId(
-        addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-      );
+      const account = accountId(addChecking(member));
       for (const day of steps({ from: '2026-12-26', to: linkedOn })) {
         goTo(member, day);
         if (day < linkedOn) keep(member, account, day, all);
@@ -149,16 +142,10 @@ for (const [what, keep] of Object.entries(ways))
 
 test('a bill that the bank has under another name is inactive since its last payment', () => {
   const member = begin();
-  const account = accountId(
-    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-  );
+  const account = accountId(addChecking(member));
   goTo(member, '2027-02-07');
   const lines = ['2026-12-06', '2027-01-06', '2027-02-06'].map((day) => `${day},Reel Club,-9.99`);
-  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
-    preview: false,
-    account_map: { '': account },
-    existing_duplicates_bypass: true,
-  });
+  importInto(member, account, lines);
   link(member);
   match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
   finishSync(member);
@@ -198,9 +185,7 @@ for (const [what, linkBank] of [
 ] satisfies [string, (member: Member, id: string) => void][])
   test(`a bill that was typed with a rounded amount goes on with the bank's payments once its account ${what}`, () => {
     const member = begin();
-    const account = accountId(
-      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-    );
+    const account = accountId(addChecking(member));
     goTo(member, '2027-01-08');
     const paid = {
       transactionDatetime: '2027-01-08T12:00:00',
@@ -278,12 +263,7 @@ for (const [what, key, qfLoanType, has_balance] of [
 
 test('a linked loan knows what was paid to it from an account that is kept by hand, until the entry is deleted', () => {
   const member = begin();
-  const payer = addAccount(member, {
-    name: 'My Checking',
-    qfLoanType: 'Bank Account',
-    balance: 3_000,
-    requestId: '',
-  });
+  const payer = addChecking(member, 3_000);
   link(member);
   finishSync(member);
   goTo(member, linkedOn);
@@ -386,9 +366,7 @@ for (const [day, known] of [
   test(`a usual month has all accounts and the rent, though a file has older transactions than a bank linked on ${day}`, () => {
     const member = begin();
     goTo(member, day);
-    const account = accountId(
-      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-    );
+    const account = accountId(addChecking(member));
     const lines = [7, 8, 9, 10, 11, 12].map((month) => `2026-${String(month).padStart(2, '0')}-01,Little Oaks,-600`);
     importInto(member, account, lines);
     link(member);
@@ -677,11 +655,7 @@ test('a recurring payment is for the loan that costs as much, and not for a new 
   const member = begin();
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
   const lines = ['2026-10-24', '2026-11-24', '2026-12-24'].map((day) => `${day},${loan.accountName},-126`);
-  importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
-    preview: false,
-    account_map: { '': cashId(member.privateId) },
-    existing_duplicates_bypass: true,
-  });
+  importInto(member, cashId(member.privateId), lines);
   const kept = addAccount(member, {
     name: loan.accountName,
     qfLoanType: 'Personal Loan',
@@ -695,9 +669,7 @@ test('a recurring payment is for the loan that costs as much, and not for a new 
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
-  const account = accountId(
-    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-  );
+  const account = accountId(addChecking(member));
   const loan = accountId(openLoans(member).find(({ Key }) => Key === 'auto') as Account);
   goTo(member, '2027-01-20');
   enterOn(member, '2027-01-20', {
@@ -718,12 +690,7 @@ test('a loan isn’t overdue if the bank never had the payments that were entere
 test('a card that is paid on time isn’t overdue because only one payment was entered', () => {
   const member = begin();
   const card = accountsOf(member).find(({ Key }) => Key === 'credit-card') as Account;
-  const account = addAccount(member, {
-    name: 'My Checking',
-    qfLoanType: 'Bank Account',
-    balance: 1_000,
-    requestId: '',
-  });
+  const account = addChecking(member);
   enterOn(member, '2026-12-25', {
     amount: 200,
     userDisplayMerchantName: card.accountName,
@@ -744,9 +711,7 @@ test('a card that is paid on time isn’t overdue because only one payment was e
 
 test('the income of a first budget becomes the pay that the bank reports, without what was entered under another name', () => {
   const member = begin();
-  const account = accountId(
-    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
-  );
+  const account = accountId(addChecking(member));
   draftAmounts(member);
   for (const day of ['2026-12-26', '2027-01-26']) {
     goTo(member, day);
@@ -770,7 +735,7 @@ for (const is_late of [true, false])
   test(`money that is entered ${is_late ? 'after the next balance' : 'at once'} changes the balances of its own day`, () => {
     const member = begin();
     const [checking, loan] = [
-      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+      addChecking(member),
       addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 5_000, requestId: '' }),
     ];
     const lookUp = (): void => {

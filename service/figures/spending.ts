@@ -204,9 +204,9 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)):
 }
 
 /**
- * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If nothing
- * has come since the newest file, the next one has the rest of the month in which it was imported, unless it ends in the
- * last week.
+ * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
+ * transaction is from a file, what has happened since it was imported will be in the next one. A month that ends within a
+ * week of that transaction is full all the same.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const [last, today] = [lastSynced(holder), dayFromNow(0)];

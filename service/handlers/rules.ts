@@ -1,16 +1,7 @@
 import { changedSince } from '../../contract/lists.ts';
 import { recordOf } from '../money/recurring.ts';
 import { on } from '../calls/registry.ts';
-import {
-  activateRule,
-  addRule,
-  affected,
-  beginRhythm,
-  changeRule,
-  deleteRule,
-  payRule,
-  ruleOf,
-} from '../money/rules.ts';
+import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -32,7 +23,7 @@ on(
   ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, began, ...data } }) => {
     const rule = ruleOf(member, params.id);
     if (data.labels) data.labels = changedSince(began?.labels, data.labels, rule.labels);
-    if (Object.keys(data).length) changeRule(member, rule, { ...rule, ...data, ...beginRhythm(member, rule, data) });
+    if (Object.keys(data).length) changeRule(member, rule, { ...rule, ...data });
     if (subscriptionForcePaid) payRule(member, rule);
     if (subscriptionForceActive) activateRule(rule);
     return recordOf(member, rule);

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
 import { necessary } from '../../contract/categories.ts';
+import type { NewTransaction } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -621,15 +622,19 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([1_130]);
   sort('Rent', roles.home);
   expect(amounts()).toEqual([900, 230]);
-  ask('POST budget/set-amount', { userCategoryId: roles.home, yearMonth: '2027-01', amount: 950 });
+  for (const [userCategoryId, amount] of [
+    [roles.home, 950],
+    [roles.uncategorized, 40],
+  ] as const)
+    ask('POST budget/set-amount', { userCategoryId, yearMonth: '2027-01', amount });
   sort('Food', necessary.groceries);
-  expect(amounts()).toEqual([950, 200, 30]);
+  expect(amounts()).toEqual([950, 200, 40]);
   // Nothing changes because purchases are deleted, for example with their account, or because another month begins.
   for (const { id, qfDisplayMerchantName } of member.money.transactions)
     if (qfDisplayMerchantName === 'Gas') ask('DELETE budgeting/transactions/:id', {}, { id });
-  expect(amounts()).toEqual([950, 200, 30]);
+  expect(amounts()).toEqual([950, 200, 40]);
   setClock('2027-02-05T12:00:00');
-  expect(amounts()).toEqual([950, 200, 30]);
+  expect(amounts()).toEqual([950, 200, 40]);
 });
 
 test('a budget expects the usual month of somebody who is paid each quarter, with the whole of a new payment', () => {
@@ -700,12 +705,13 @@ test('once purchases with a card are known, its payments leave the budget, but n
   expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted, actual: 0 });
 });
 
-type Entry = [day: string, amount: number, category: number, more?: { income?: true; accountIdTo?: string }];
+type Entry = [day: string, amount: number, category: number, more?: Partial<NewTransaction>];
 
 const each = (from: number, ...entry: Entry): Entry[] =>
   Array.from({ length: 6 - from }, (_, i) => [`2027-0${String(from + i)}-${entry[0]}`, entry[1], entry[2], entry[3]]);
 
 const student = { accountIdTo: 't10427-6' };
+const monthly = { recurring: { subscriptionFrequency: 'MONTHLY', subscriptionDay: '1' } } as const;
 
 for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
@@ -718,7 +724,7 @@ for (const [who, entries, amounts] of [
   [
     'has bought a home',
     [
-      ...each(1, '01', 1_400, firstCategories.get('Rent') ?? 0).slice(0, 3),
+      ...each(1, '01', 1_400, firstCategories.get('Rent') ?? 0, monthly).slice(0, 4),
       ['2027-05-01', 2_000, firstCategories.get('Mortgage') ?? 0],
     ],
     [3_000, 2_000, 500],
@@ -750,6 +756,8 @@ for (const [who, entries, amounts] of [
         note: '',
         ...more,
       });
+    // A rule can enter the next payment in advance.
+    for (const rule of member.money.rules) rule.subscriptionCreateTransactions = true;
     ask('POST budget/regenerate-budget', {});
     const { categories } = ask('POST budget/month', {});
     expect(categories.flatMap(({ amount }) => amount || [])).toEqual(amounts);

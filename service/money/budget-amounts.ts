@@ -49,6 +49,7 @@ import { isSavings, wasReached } from './goals.ts';
 import { isByHand } from './merges.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
+import { isPlanned } from '../records/money-transaction.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
@@ -229,7 +230,10 @@ function hasBoughtHome(holder: Holder): boolean {
   const debts = debtsPaid(holder);
   const isForHome = (payment: TransactionRecord): boolean =>
     payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
-  const lastRent = transactions.find(({ userSubcategoryId, income }) => userSubcategoryId === rent && !income);
+  // The rent can still have a rule that plans the next one.
+  const lastRent = transactions.find(
+    (payment) => payment.userSubcategoryId === rent && !payment.income && !isPlanned(payment),
+  );
   const [rented, bought] = [lastRent, transactions.findLast(isForHome)].map((paid) => paid && dayOf(paid).slice(0, 7));
   return Boolean(rented && bought && rented < bought && bought < thisMonth());
 }
@@ -498,8 +502,8 @@ export function followCategories(member: Member): void {
   const { money } = member;
   const month = thisMonth();
   const amounts = amountsIn(money.budget, month);
-  const uncategorized = amounts.get(keyOf({ category: roles.uncategorized }));
-  const draft = uncategorized ?? [...amounts.values()].find(({ sorting }) => sorting);
+  // The income can have been brought up to date in a later month than that of the draft.
+  const [draft] = [...amounts.values()].filter(({ sorting }) => sorting).sort((a, b) => a.month.localeCompare(b.month));
   if (!draft?.sorting) return;
   const [before, now] = [draft.sorting, sortingOf(monthsBehind(member, draft.month))];
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;

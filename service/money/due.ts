@@ -69,8 +69,8 @@ const isUnknown = (holder: Holder, payments: Payment[], due: string): boolean =>
   });
 
 /**
- * Whether somebody else pays a debt, as the member has said, for example after a divorce. As long as the member goes on
- * paying it every month, it is their bill, too.
+ * Whether only others pay a debt, for example after a divorce, or for a card on which the member is an authorized user. As
+ * long as the member goes on paying it every month, it is their bill, too.
  */
 export function isLeft(holder: Holder, lender: Account, payments: Payment[]): boolean {
   const [newest] = payments;

@@ -37,7 +37,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   renameMerchants(holder, named);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // The form begins with "Income", and files can say so, too. But what a card receives is a payment or a refund. Files also
-  // call the interest that a card charges "Interest", as that of a savings account.
+  // put the interest that a card charges into the category "Interest", which is for what savings earn.
   const isUnsorted = ({ income, userSubcategoryId: id, accountId }: TransactionRecord): boolean =>
     debts.has(accountId) &&
     (source === 'file' && id

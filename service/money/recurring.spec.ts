@@ -23,16 +23,7 @@ import { add, deleteTransaction, edit, takeIn } from './intake.ts';
 import { ofMerchant } from './payments.ts';
 import { amountOf, nextPayment } from './due.ts';
 import { recordOf } from './recurring.ts';
-import {
-  addRule,
-  beginRhythm,
-  changeRule,
-  deleteRule,
-  makeRecurring,
-  payRule,
-  ruleOf,
-  ruleOfMerchant,
-} from './rules.ts';
+import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
 import { change, transactionOf } from './transactions.ts';
 import '../handlers/index.ts';
@@ -215,11 +206,23 @@ test('a bill whose frequency and date are corrected is due a period after its on
   const [rent] = pay('member', -900, ['2026-12-24']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
   const rule = ruleOfMerchant(member().money, plan) as Rule;
-  const quarterly = { subscriptionFrequency: 'QUARTERLY' } as const;
-  changeRule(member(), rule, { ...rule, ...quarterly, ...beginRhythm(member(), rule, quarterly) });
+  changeRule(member(), rule, { ...rule, subscriptionFrequency: 'QUARTERLY' });
   if (rent) edit(member(), rent.id, { transactionDatetime: '2026-12-05T12:00:00' });
   expect(nextDay()).toBe('2027-03-05');
 });
+
+for (const [last, next] of [
+  ['2026-12-05', '2027-03-05'],
+  ['2027-01-05', '2027-01-05'],
+] as const)
+  test(`a monthly bill that is quarterly from the payment on ${last} on is next due on ${next}`, () => {
+    const schedule = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;
+    const [bill] = pay('member', -50, ['2026-08-05', '2026-09-05', '2026-10-05', '2026-11-05']);
+    if (bill) makeRecurring(member(), bill, schedule);
+    const [quarter] = pay('member', -60, [last]);
+    if (quarter) makeRecurring(member(), quarter, { ...schedule, subscriptionFrequency: 'QUARTERLY' });
+    expect(nextDay()).toBe(next);
+  });
 
 test('a loan asks for the corrected amount of a payment that was entered by mistake', () => {
   const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 9_000, requestId: '' });

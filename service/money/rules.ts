@@ -382,12 +382,26 @@ const scheduled = (rule: Rule): unknown[] => [
   isOver(rule),
 ];
 
+/**
+ * Where the schedule of a bill begins if it is only paid more or less often now: with the last payment, which can have been
+ * entered in advance. Earlier ones don't tell in which months the next ones are due, and had another price.
+ */
+function beginRhythm(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Partial<Rule> {
+  const { subscriptionFrequency: frequency, startDate } = data;
+  const is_new = rule.subscription && frequency && frequency !== rule.subscriptionFrequency;
+  if (!is_new || (startDate ?? '') !== (rule.startDate ?? '') || lenderOf(holder, rule)) return {};
+  const [newest, earlier] = paymentsOf(holder, rule);
+  if (!newest || !earlier) return {};
+  const last = entered && dayOf(entered) > dayOf(newest) ? entered : newest;
+  return { startDate: dayOf(last), subscriptionAmount: last.amount };
+}
+
 /** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
   const { money } = holder;
   const { qfDisplayMerchantName: name } = rule;
   return wholly(holder, [rule, ...ruledBy(money, name)], () => {
-    const changes = checked(holder, data, rule);
+    const changes = checked(holder, { ...data, ...beginRhythm(holder, rule, data, entered) }, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
     const ids = selected(holder, name, { ...rule, ...data });
     if (entered) ids.delete(entered.id);
@@ -408,18 +422,6 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     takeReminders(holder, rule);
     return rule;
   });
-}
-
-/**
- * Where the schedule of a bill begins if the member only says that it is paid more or less often now: with the last
- * payment. Earlier ones don't tell in which months the next ones are due, and had another price.
- */
-export function beginRhythm(holder: Holder, rule: Rule, data: Partial<RuleChange>): Partial<Rule> {
-  const { subscriptionFrequency: frequency, startDate } = { ...rule, ...data };
-  const is_new = rule.subscription && frequency && frequency !== rule.subscriptionFrequency;
-  if (!is_new || (startDate ?? '') !== (rule.startDate ?? '') || lenderOf(holder, rule)) return {};
-  const [newest, earlier] = paymentsOf(holder, rule);
-  return newest && earlier ? { startDate: dayOf(newest), subscriptionAmount: newest.amount } : {};
 }
 
 /** Ends the schedule of a merchant's payments, because the member said so about one of them. */
