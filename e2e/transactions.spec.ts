@@ -53,8 +53,7 @@ test('the tab shows rows that were requested ahead, but none from before a chang
   const form = other.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').fill('35');
   await form.getByLabel('Merchant Name').fill('Corner Gym');
-  await form.getByRole('combobox', { name: 'Category' }).click();
-  await other.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await choose(form, 'Fitness');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(other.getByText('Transaction Added')).toBeVisible();
   await page.bringToFront();

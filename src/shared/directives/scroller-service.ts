@@ -37,10 +37,12 @@ export class ScrollerService {
   async scrollTo({ target, position = 0, timing = 350, nozen = false, offset = 0 }: ScrollRequest): Promise<void> {
     const scroller = this.element;
     const from = scroller.scrollTop;
+    // On a phone, this keeps the target below the clock.
+    const space = Math.max(offset, Number.parseFloat(getComputedStyle(scroller).scrollPaddingTop) || 0);
     /** Goes a part of the way. What loads meanwhile can move the target. */
     const go = (part: number): void => {
       const top = target
-        ? scroller.scrollTop + target.getBoundingClientRect().top - scroller.getBoundingClientRect().top - offset
+        ? scroller.scrollTop + target.getBoundingClientRect().top - scroller.getBoundingClientRect().top - space
         : position;
       const end = Math.min(Math.max(0, top), scroller.scrollHeight - scroller.clientHeight);
       scroller.scrollTop = from + (end - from) * part;

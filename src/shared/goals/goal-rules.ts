@@ -22,6 +22,11 @@ export interface GoalInput {
   targetPayoffAmount: number | null;
   tradelineLogicalIds: string[];
 }
+/** What the form keeps while the member adds an account: their entries, and the accounts that were there before. */
+export interface GoalState {
+  entered: GoalInput;
+  accounts: readonly string[];
+}
 export type GoalErrors = Partial<Record<keyof GoalInput, string>>;
 
 export const emptyInput: GoalInput = {

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { OverlayContent } from '../overlay/overlay-content';
-import type { GoalInput, GoalMode } from './goal-rules';
+import type { GoalMode, GoalState } from './goal-rules';
 import { GoalSettings } from './goal-settings';
 
 export interface GoalSettingsData {
@@ -10,11 +10,10 @@ export interface GoalSettingsData {
   title?: string;
   goal?: GoalRecord;
   mode?: GoalMode;
-  /** What the member had entered before they left to add an account. */
-  state?: GoalInput;
+  state?: GoalState;
 }
 
-export type GoalSettingsResult = { id: number } | { status: 'open-create-account'; state: GoalInput };
+export type GoalSettingsResult = { id: number } | { status: 'open-create-account'; state: GoalState };
 
 /** The form for a goal. Open it with `openGoal`, which also lets members add an account on the way. */
 @Component({

@@ -25,6 +25,7 @@ import {
   errorsOf,
   type GoalInput,
   type GoalMode,
+  type GoalState,
   inputOf,
   isSavings,
   targetDate,
@@ -56,11 +57,10 @@ export class GoalSettings implements OnInit {
   readonly title = input('');
   readonly mode = input<GoalMode>('create');
   readonly goal = input<GoalRecord>();
-  /** What the member had entered before they left to add an account. */
-  readonly existing_state = input<GoalInput | undefined>(undefined, { alias: 'existing-state' });
+  readonly existing_state = input<GoalState | undefined>(undefined, { alias: 'existing-state' });
   /** Emits the id if the goal was saved. */
   readonly onClose = output<{ id: number } | undefined>();
-  readonly onOpenCreateAccount = output<{ state: GoalInput }>();
+  readonly onOpenCreateAccount = output<{ state: GoalState }>();
 
   protected readonly highestScore = highestScore;
   protected readonly monthOptions = months;
@@ -136,13 +136,12 @@ export class GoalSettings implements OnInit {
 
   ngOnInit(): void {
     const state = this.existing_state();
-    if (state) this.input.set(state);
+    if (state) this.input.set(state.entered);
     void this._SetAccounts();
   }
 
   protected async _SetAccounts(): Promise<void> {
     this.accounts_failed.set(false);
-    const before = new Set(this.goalAllowedAccountIds());
     try {
       if (this.reason() === 'pay-debt') this.report.set(await TuReportFetch());
       else if (this.is_savings() && !(await this._service.LoadAccounts())) this.accounts_failed.set(true);
@@ -150,8 +149,9 @@ export class GoalSettings implements OnInit {
       this.accounts_failed.set(true);
     }
     // The account that the member has just added for this goal.
-    const [added, ...more] = this.goalAllowedAccountIds().filter((id) => !before.has(id));
-    if (this.existing_state() && added && !more.length) this.SetInput(added, 'accountId');
+    const before = this.existing_state()?.accounts;
+    const [added, ...more] = this.goalAllowedAccountIds().filter((id) => before && !before.includes(id));
+    if (added && !more.length) this.SetInput(added, 'accountId');
   }
 
   protected SetInput<K extends keyof GoalInput>(value: GoalInput[K], key: K): void {
@@ -172,7 +172,7 @@ export class GoalSettings implements OnInit {
   }
 
   protected OpenCreateAccount(): void {
-    this.onOpenCreateAccount.emit({ state: this.input() });
+    this.onOpenCreateAccount.emit({ state: { entered: this.input(), accounts: this.goalAllowedAccountIds() } });
   }
 
   private _Send(once: Once): Promise<{ id: number }> {
