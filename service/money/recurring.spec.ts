@@ -584,6 +584,14 @@ test('a loan that was added by hand still asks for the rest of a payment after t
   expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
 });
 
+test('a payment to a debt collector isn’t overdue once it was made', () => {
+  payLender('Ridgeline Recovery', 46);
+  const [payment] = ofMerchant(member().money, 'Ridgeline Recovery');
+  if (payment) makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  go('2026-12-26');
+  expect(late()).not.toContain('Ridgeline Recovery');
+});
+
 test('two halves that were paid late count for one due date', () => {
   reset(['by-hand']);
   for (const day of ['2027-01-20', '2027-02-03', '2027-02-20']) {
