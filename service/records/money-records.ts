@@ -89,6 +89,8 @@ export interface Money {
   reported: Record<string, Point[]>;
   /** By the id of a loan that was paid since its last report: how many cents are still missing of what was past due. */
   pastDue: Record<string, number>;
+  /** By the id of a loan: what a report said of it when something was past due for the first time. */
+  firstLate?: Record<string, KnownBalance>;
   /** By the id of a collection: how many cents were paid of it before the member agreed on terms with its agency. */
   paidBefore?: Record<string, number>;
   /** By account, the balances that are known for sure, the newest first. Those of other days follow from the transactions. */
