@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { costOf, debtPlan, debtStatus } from '../accounts/debts.ts';
+import { correctDebts, costOf, debtPlan, debtStatus, leftToSettle } from '../accounts/debts.ts';
 import { deleteTransactions, keepManually, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
@@ -366,6 +366,18 @@ for (const [what, change] of [
     upToDate(member);
     expect(pastDue(member, loan)).toBe(12_600);
   });
+
+test('what an agency got before the member agreed on terms with it isn’t part of them, also if it is entered later', () => {
+  const member = begin('empty');
+  const debt = loanOf(member, 'Ridgeline Recovery');
+  goTo(member, '2027-01-10');
+  correctDebts(member, () => Object.assign(debt.tradeLineUserData, { negotiatedAmount: 100, negotiatedMonths: 4 }));
+  const leftAfter = (day: string): number => {
+    pay(member, debt, 50, day);
+    return leftToSettle(member, debt);
+  };
+  expect(['2027-01-05', '2027-01-10'].map(leftAfter)).toEqual([10_000, 5_000]);
+});
 
 test('what settles a past due payment isn’t for the next due date, too', () => {
   const member = begin();
