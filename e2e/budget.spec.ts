@@ -127,7 +127,7 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   // The next amount opens with one click, although the field above it closes while the button of the mouse is down.
   await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
   await expect(field).toBeFocused();
-  await page.getByRole('button', { name: /budgeted for Groceries\. Change/ }).click({ delay: 120 });
+  await page.getByRole('button', { name: /budgeted for Groceries\. Change/ }).click({ delay: 500 });
   await expect(groceries).toBeFocused();
 });
 

@@ -17,7 +17,6 @@ const is_touch = matchMedia('(pointer: coarse)');
   imports: [ngFocus, NumberInput],
   templateUrl: 'budget-amount.html',
   styleUrl: 'budget-amount.scss',
-  host: { '[class.open]': 'isEditAmount()' },
 })
 export class BudgetAmount {
   /** In dollars. */
