@@ -5,7 +5,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
-import { daysApart, late, mayBeDue } from './schedule.ts';
+import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
 import { isPlanned, normalized } from '../records/money-transaction.ts';
 
 // Which payments were made to a merchant or lender, as far as they are for a bill.
@@ -129,10 +129,28 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
   mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
 
 /**
+ * Whether the newest payment is for something else, such as a fee: the bill had the same price twice, and this is less than
+ * half of it or much more, paid when nothing is due. Several months at once have a multiple of the price, and what is late
+ * can include more.
+ */
+function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): boolean {
+  if (!newest || !before || before.amount !== earlier?.amount || isByWeek(rule) || !isFixed(rule)) return false;
+  const [cents, price] = [centsOf(newest.amount), centsOf(before.amount)];
+  const is_early = daysBetween(dayOf(before), dayOf(newest)) < 0.9 * daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
+  const is_more = cents > 1.5 * price && cents % price > 0 && is_early;
+  return (is_more || 2 * cents < price - 1) && !isAboutDue(rule, newest);
+}
+
+/** Whether a payment was made when something is due, or a few days earlier or later. */
+const isAboutDue = (schedule: Recurrence, payment: Payment): boolean =>
+  mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) });
+
+/**
  * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
  * dates. Those for the subscription have its price. If that changes, the first one with the new price comes when it is due.
  */
 function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  if (isExtra(rule, payments)) return withoutPurchases(rule, payments.slice(1));
   const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
   const [newest] = payments;
   const first = newest && shiftDays(dayOf(newest), -3 * apart - late);
@@ -144,9 +162,7 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   };
   if (areRegular(lately) && areRegular(payments)) return payments;
 
-  const punctual = payments.filter((payment) =>
-    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) }),
-  );
+  const punctual = payments.filter((payment) => isAboutDue(rule, payment));
   const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
     .sort(([, a], [, b]) => b.length - a.length)
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));

@@ -539,6 +539,38 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+for (const [what, amount] of [
+  ['a fee', 25],
+  ['a repair', 1_600],
+] as const)
+  test(`${what} that a landlord gets before the rent is due doesn’t pay it`, () => {
+    const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
+    if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+    go('2027-01-10');
+    pay('member', -amount, ['2027-01-10']);
+    expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $900.00 is due on Jan 20.');
+  });
+
+test('a payment that is entered as soon as it was marked as made isn’t also the next one', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-02-08');
+  payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
+  pay('member', -900, ['2027-02-08']);
+  expect(nextDay()).toBe('2027-02-20');
+});
+
+test('a rent costs what was entered for its next date, and as much as before once two were paid together', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  const [next] = pay('member', -950, ['2027-01-20']);
+  expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $950.00 is due on Jan 20.');
+  if (next) deleteTransaction(member(), next.id);
+  go('2027-02-18');
+  pay('member', -1_800, ['2027-02-18']);
+  expect(amountOf(member(), ruleOfMerchant(member().money, plan) as Rule)).toBe(900);
+});
+
 test('an insurance stays a bill after it has paid for an accident', () => {
   pay('file', -310, ['2026-09-15', '2026-12-15']);
   pay('file', 2_400, ['2026-12-20']);

@@ -1,4 +1,4 @@
-import { shiftDays } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { changedSince } from '../../contract/lists.ts';
 import { moved } from '../../contract/recurrence.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
@@ -17,7 +17,7 @@ import { isByHand } from './merges.ts';
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
-import { checkDates, late } from './schedule.ts';
+import { checkDates, daysApart, late } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
@@ -361,8 +361,9 @@ export function correctBill(holder: Holder, payment: TransactionRecord, before: 
   // Long before the start date, a payment wouldn't count.
   const follows = is_first ? day > today || day < shiftDays(was, -late) : is_only;
   if (!follows) return;
-  // What was entered in advance was due on that day, whenever it is made.
-  const is_made = is_first && was > today && day <= today;
+  // What was entered in advance was due on that day, even if it is made somewhat earlier.
+  const is_early = daysBetween(day, was) < daysApart[rule.subscriptionFrequency ?? 'MONTHLY'] / 2;
+  const is_made = is_first && was > today && day <= today && is_early;
   const schedule = is_only && !is_made ? moved(rule, was, day) : rule;
   changeRule(holder, rule, { ...schedule, ...(is_first && { startDate: day }) }, payment);
 }
