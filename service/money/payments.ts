@@ -107,9 +107,13 @@ export function paymentsToLender(holder: Holder, lender: Account): TransactionRe
   );
 }
 
+/** How many days before its due date a bill is paid at most. */
+const mostEarly = ({ subscriptionFrequency: frequency }: Recurrence): number =>
+  Math.floor(Math.min(15, daysApart[frequency ?? 'MONTHLY'] / 2));
+
 /** A payment in two halves counts once. Together, they are as high as each of the two payments before. */
 function withoutHalves({ subscriptionFrequency }: Rule, payments: TransactionRecord[]): TransactionRecord[] {
-  const most = Math.min(15, daysApart[subscriptionFrequency ?? 'MONTHLY'] / 2);
+  const most = mostEarly({ subscriptionFrequency });
   const whole: TransactionRecord[] = [];
   for (const payment of payments.toReversed()) {
     const [first, before, earlier] = whole;
@@ -179,13 +183,27 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   return payments.filter((payment) => wanted.has(payment));
 }
 
+/**
+ * Leaves out what was paid before the start date. The first payment can be a few days early. If nothing was paid or planned
+ * for the start date, it can be as early as any other one.
+ */
+function sinceStart(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  const { startDate: start, subscriptionAmount: price } = rule;
+  if (!start) return payments;
+  const [first, last] = [shiftDays(start, -late), shiftDays(start, late)];
+  const has_first = payments.some((payment) => dayOf(payment) >= first && dayOf(payment) <= last);
+  const earliest = has_first ? first : shiftDays(start, -mostEarly(rule));
+  return payments.filter((payment) => {
+    const has_price = price === undefined || payment.amount === price;
+    return dayOf(payment) >= (has_price ? earliest : first);
+  });
+}
+
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
   if (lender) return paymentsToLender(holder, lender);
-  // The first payment can be made a few days before the start date.
-  const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
-  const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  const made = madeSoFar(sinceStart(rule, paidTo(holder, rule)));
   // Once the bank has the payments, what was entered under another name isn't another one.
   const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
   return withoutPurchases(rule, withoutHalves(rule, payments));

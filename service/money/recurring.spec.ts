@@ -189,6 +189,15 @@ test('a rent that was entered in advance can be paid a day early', () => {
   expect(nextDay()).toBe('2027-02-05');
 });
 
+test('the first rent can be paid a week early, and its planned payment deleted', () => {
+  const [rent] = pay('member', -900, ['2027-01-05']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  go('2026-12-29');
+  pay('member', -900, ['2026-12-29']);
+  if (rent) deleteTransaction(member(), rent.id);
+  expect(nextDay()).toBe('2027-02-05');
+});
+
 for (const [entered, corrected, next] of [
   ['2026-12-24', '2026-12-03', '2027-01-03'],
   ['2027-01-20', '2027-01-05', '2027-01-05'],
