@@ -111,19 +111,29 @@ export function paymentsToLender(holder: Holder, lender: Account): TransactionRe
 const mostEarly = ({ subscriptionFrequency: frequency }: Recurrence): number =>
   Math.floor(Math.min(15, daysApart[frequency ?? 'MONTHLY'] / 2));
 
-/** A payment in two halves counts once. Together, they are as high as each of the two payments before. */
-function withoutHalves({ subscriptionFrequency }: Rule, payments: TransactionRecord[]): TransactionRecord[] {
-  const most = mostEarly({ subscriptionFrequency });
+/**
+ * A bill that is paid in parts, for example by each tenant, counts once. Together, the parts are as high as each of the two
+ * payments before.
+ */
+function joinInstallments(
+  { subscriptionFrequency: frequency }: Rule,
+  payments: TransactionRecord[],
+): TransactionRecord[] {
+  const most = Math.min(25, 0.8 * daysApart[frequency ?? 'MONTHLY']);
   const whole: TransactionRecord[] = [];
-  for (const payment of payments.toReversed()) {
-    const [first, before, earlier] = whole;
-    const is_half =
-      first &&
-      before?.amount === earlier?.amount &&
-      centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
-      daysBetween(dayOf(first), dayOf(payment)) <= most;
-    if (is_half) whole.shift();
-    whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
+  const left = [...payments];
+  for (let first = left.pop(); first; first = left.pop()) {
+    const [before, earlier] = whole;
+    const price = before?.amount === earlier?.amount ? centsOf(before?.amount ?? 0) : 0;
+    let [last, cents, count] = [first, centsOf(first.amount), 0];
+    while (cents < price) {
+      const next = left.at(-1 - count);
+      if (!next || daysBetween(dayOf(first), dayOf(next)) > most) break;
+      [last, cents, count] = [next, cents + centsOf(next.amount), count + 1];
+    }
+    const is_whole = count > 0 && cents === price;
+    if (is_whole) left.splice(-count);
+    whole.unshift(is_whole ? { ...last, amount: cents / 100 } : first);
   }
   return whole;
 }
@@ -206,7 +216,7 @@ export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[]
   const made = madeSoFar(sinceStart(rule, paidTo(holder, rule)));
   // Once the bank has the payments, what was entered under another name isn't another one.
   const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
-  return withoutPurchases(rule, withoutHalves(rule, payments));
+  return withoutPurchases(rule, joinInstallments(rule, payments));
 }
 
 /** The last payment still counts if it was deleted with its account. */

@@ -609,6 +609,14 @@ test('after half of the rent, the other half is due on the same day', () => {
   expect(nextDay()).toBe('2027-02-20');
 });
 
+test('a rent that three tenants pay on different days is paid once', () => {
+  const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-24');
+  pay('member', -300, ['2027-01-10', '2027-01-20', '2027-01-24']);
+  expect(nextDay()).toBe('2027-02-20');
+});
+
 test('a loan that was added by hand still asks for the rest of a payment after the month is over', () => {
   const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 3_000, requestId: '' });
   const id = accountId(loan);
