@@ -159,6 +159,17 @@ for (const [subscriptionFrequency, dates, first, second] of [
     expect(nextDay()).toBe(second);
   });
 
+for (const [subscriptionFrequency, dates, next] of [
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07'],
+  ['QUARTERLY', { subscriptionDay: '24' }, '2027-03-24'],
+] as const)
+  test(`an earlier purchase doesn’t change when a payment repeats: ${subscriptionFrequency}`, () => {
+    pay('member', -90, ['2026-12-03']);
+    const [entered] = pay('member', -90, ['2026-12-24']);
+    if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
+    expect(nextDay()).toBe(next);
+  });
+
 test('a rule for a payment that was entered in advance is due on its day', () => {
   pay('member', -1100, ['2027-03-03']);
   const schedule = { subscription: true, subscriptionFrequency: 'YEARLY', subscriptionDay: '3' } as const;

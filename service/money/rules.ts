@@ -318,8 +318,12 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
-  // A payment that is entered in advance is the first one, whatever was bought from the merchant before.
-  if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
+  // Whatever was bought from the merchant before doesn't say in which weeks or months this is due. A payment that is entered
+  // in advance is the first one, too.
+  const is_by_date = schedule.subscriptionFrequency === 'WEEKLY' || schedule.subscriptionFrequency === 'MONTHLY';
+  const has_earlier = ofMerchant(holder.money, name).some((other) => dayOf(other) < dayOf(payment));
+  const is_first = dayOf(payment) > dayFromNow(0) || (isByHand(payment) && has_earlier && !is_by_date);
+  if (is_first && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
