@@ -247,9 +247,9 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
 function worthOn({ symbol, units, marketValue, marketValueDate }: Position, day = dayFromNow(0)): number {
   const [security, cents] = [securityOf(symbol), centsOf(marketValue ?? 0)];
   if (!security || !cents) return cents;
-  // Without a price of the member's own, this is 1, whatever the value was rounded to.
-  const distance = Math.round((cents / (units * priceAt(security, dayIn(marketValueDate)))) * 1000) / 1000;
-  return Math.round(units * priceAt(security, day) * distance);
+  const distance = cents / (units * priceAt(security, dayIn(marketValueDate)));
+  // Without a price of the member's own, the value only differs from the market's because it was rounded.
+  return Math.round(units * priceAt(security, day) * (Math.abs(distance - 1) < 0.0005 ? 1 : distance));
 }
 
 /**

@@ -83,8 +83,10 @@ export class GoalSettings implements OnInit {
   );
   protected readonly is_savings = computed(() => isSavings(this.reason()));
 
-  /** A new goal, or one whose account was deleted. */
-  protected readonly needs_account = computed(() => this.mode() === 'create' || !this.goal()?.accountId);
+  /** A new goal, or one whose account was deleted or is being changed. */
+  protected readonly needs_account = computed(
+    () => this.mode() === 'create' || this.input().accountId !== this.goal()?.accountId,
+  );
   /** A new goal, or one whose debts were all deleted. */
   protected readonly needs_debts = computed(
     () => this.mode() === 'create' || !this.goal()?.tradelineLogicalIds?.length,
