@@ -9,8 +9,8 @@ import {
   type NewHolding,
 } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
-import { dayFromNow, dayIn, now } from '../core/clock.ts';
-import { isDay, shiftDays } from '../../contract/days.ts';
+import { dayFromNow, dayIn, hasBegun, now } from '../core/clock.ts';
+import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import {
@@ -551,7 +551,8 @@ const isAmount = (value: number | null | undefined): value is number =>
 function check(activity: ActivityFields): void {
   const kind = activityKind(activity.investmentTransactionType);
   const trades = isTrade(kind);
-  if (!isDay(activity.transactionDatetime.slice(0, 10))) refuse('Choose a date.');
+  // Activities change what is held at once.
+  if (!hasBegun(activity.transactionDatetime.slice(0, 10))) refuse('Choose a day up to today.');
   if ((trades || kind === 'Split' || kind === 'Dividend') && !activity.ticker) refuse('Choose a stock or fund.');
   if (trades && !(isAmount(activity.unitQuantity) && isAmount(activity.unitPrice)))
     refuse('Please enter shares and price.');
@@ -665,7 +666,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
 
   const security = securityOf(symbol);
   const price = security ? priceAt(security) / 100 : data.price;
-  if (data.dateOfPurchase && !isDay(data.dateOfPurchase)) refuse('Choose a date.');
+  if (data.dateOfPurchase && !hasBegun(data.dateOfPurchase)) refuse('Choose a day up to today.');
   if (data.costBasis !== null && !(data.costBasis >= 0 && data.costBasis <= highestAmount))
     refuse('Please enter the cost.');
   if (price !== null && !(price >= 0 && price <= highestAmount)) refuse('Please enter the price.');

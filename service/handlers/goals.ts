@@ -3,7 +3,7 @@ import { highestScore, lowestScore } from '../../contract/score.ts';
 import { changedSince } from '../../contract/lists.ts';
 import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, hasBegun } from '../core/clock.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, debtId, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -168,7 +168,7 @@ on(
   ({ member, data: { goalId, type, amount, date } }) => {
     const goal = openGoal(member, goalId);
     if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
-    if (!isDay(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
+    if (!hasBegun(date)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};
