@@ -12,7 +12,7 @@ import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
-import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
+import { leaveMoved, movedMoney, nameAccounts, otherReport } from './moved-money.ts';
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
@@ -244,6 +244,7 @@ export function deleteTransaction(holder: Holder, id: string): object {
   const { money } = holder;
   const gone = money.transactions.find((transaction) => transaction.id === id);
   const answer = remove(holder, id);
+  if (gone) leaveMoved(holder, gone);
   const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
   if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
   if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
