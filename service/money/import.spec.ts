@@ -353,6 +353,29 @@ test('a payment that was entered in the card counts once when the other account 
   }
 });
 
+test('money that a broker has received isn’t spent, unless the lines of the broker are deleted', () => {
+  const { member, checking, bring } = begin();
+  const broker = addAccount(member, { name: 'Hill Invest', qfLoanType: 'Investments', balance: 900, requestId: '' });
+  const totals = (): number[] => [spending, income].map((total) => total(member, monthUpTo()) / 100);
+  bring(checking, '2027-01-05,HILL INVEST MONEYLINK,-500');
+  bring(broker, '2027-01-06,ACH Deposit,500');
+  expect(totals()).toEqual([0, 0]);
+  const lines = member.money.transactions.filter((line) => line.accountId === accountId(broker));
+  changeMany(
+    member,
+    lines.map(({ id }) => id),
+    { delete: true },
+  );
+  expect(totals()).toEqual([500, 0]);
+});
+
+test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {
+  const { member, card, bring } = begin();
+  bring(card, '2027-01-12,Bookseller,40');
+  bring(card, '2027-01-05,Bookseller,-40', '2027-01-06,Bakery,-10');
+  expect(spending(member, monthUpTo())).toBe(1_000);
+});
+
 test('a transfer that is deleted doesn’t return from what was merged with it', () => {
   const { member, checking, card, bring, balances } = begin();
   bring(card, '2027-01-12,Payment Thank You,300');
@@ -467,6 +490,14 @@ test('the accounts of a file are known next month', () => {
   importFile(member, file('2026-11'), { preview: false, account_map: { 'Card - 8811': card ? accountId(card) : '' } });
   const { accountsBefore } = importFile(member, file('2026-12'), { preview: true });
   expect(accountsBefore).toEqual({ 'Card - 8811': card?.budgetingId });
+});
+
+test('a file with a single refund has the same signs as the one before', () => {
+  const { member, card } = begin();
+  const file = (...lines: string[]): string => ['Date,Name,Amount', ...lines].join('\n');
+  const purchases = file('2027-01-05,Bookseller,40', '2027-01-06,Bakery,10');
+  importFile(member, purchases, { preview: false, positive_amounts: 'spending', account_map: { '': accountId(card) } });
+  expect(importFile(member, file('2027-01-12,Bookseller,-40'), { preview: true }).sample[0]?.amount).toBe(40);
 });
 
 test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {

@@ -93,11 +93,13 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = answers;
   const column_map = answers.column_map ?? columns.suggestedFieldsMap;
+  const headers = Object.values(columns.rawFileHeaders).join();
   const { rows: read, ...findings } = readFile(lines, {
     columns: column_map,
     has_headers,
     format: date_format_string,
     positive_amounts: answers.positive_amounts,
+    direction_before: money.fileDirections?.get(headers),
   });
   const rows = withRepayments(holder, read, answers);
 
@@ -133,6 +135,8 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
+    const direction = answers.positive_amounts ?? findings.likely_direction;
+    if (findings.asks_direction && direction) (money.fileDirections ??= new Map()).set(headers, direction);
     money.fileAccounts ??= new Map();
     for (const [i, { account }] of wanted.entries())
       if (account) money.fileAccounts.set(account, transactions[i]?.accountId ?? '');
