@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, balance, enterBalance, openLoans } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -165,6 +165,19 @@ for (const name of ['Hill Mortgage', 'Our home'])
     expect([bank, loan].map((account) => balance(member, account))).toEqual([410_000, 8_910_000]);
     expect(spending(member, monthUpTo())).toBe(90_000);
   });
+
+test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
+  const { member, checking, bring, balances } = begin();
+  const rent = {
+    ...{ requestId: '', transactionDatetime: '2027-01-25T11:00:00', amount: 300, income: false, labels: [], note: '' },
+    ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
+  };
+  add(member, rent);
+  enterBalance(member, checking, 90_000);
+  setClock('2027-01-30T12:00:00');
+  bring(checking, '2027-01-26,Rent,-300', '2027-01-28,Bakery,-40');
+  expect(balances()).toEqual([560, 900]);
+});
 
 test('what a member has in credit with a card pays for later purchases', () => {
   setClock('2026-12-25T12:00:00');
