@@ -5,6 +5,8 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, enterBalance, openLoans } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -380,6 +382,16 @@ test('money that a broker has received isn’t spent, unless the lines of the br
     { delete: true },
   );
   expect(totals()).toEqual([500, 0]);
+});
+
+test('a file still changes the balance after the account that has received a transfer was deleted', () => {
+  const { member, checking, bring, balances } = begin();
+  const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
+  bring(checking, '2026-12-20,Online Transfer to SAV 9921,-200');
+  bring(savings, '2026-12-21,Transfer from CHK 1190,200');
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: accountId(savings) });
+  bring(checking, '2027-01-20,Bakery,-40');
+  expect(balances()).toEqual([860, 900]);
 });
 
 test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {
