@@ -506,17 +506,20 @@ export const isIncluded = ({ day, included, by_bank }: KnownBalance, transaction
   (by_bank === true && !transaction.userCreated && dayOf(transaction) === day);
 
 /**
+ * Accounts whose balance the member copies from the bank. Nobody does that for their cash, and the balance of a card in the
+ * credit report can come from there.
+ */
+export const copiedAccounts = (holder: Holder): Account[] =>
+  accountsOf(holder).filter((account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)));
+
+/**
  * The lines of a bank's file are already part of a balance that the member has copied from the bank on the same day. Pay and
  * bills are there in the morning, so for a bank account it doesn't matter when the file is imported. But lenders add a
- * day's purchases and payments at its end, so what only a later file has of that day isn't part of what was owed. Nobody
- * copies the balance of their cash, and that of a card in the credit report can come from there.
+ * day's purchases and payments at its end, so what only a later file has of that day isn't part of what was owed.
  */
 export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
   const today = dayFromNow(0);
-  const copied = accountsOf(holder).filter(
-    (account) => account.Key === 'bank' || (isDebt(account) && !isInReport(account)),
-  );
-  const kinds = new Map(copied.map((account) => [accountId(account), account.Key]));
+  const kinds = new Map(copiedAccounts(holder).map((account) => [accountId(account), account.Key]));
   for (const line of lines) {
     const [kind, day] = [kinds.get(line.accountId), dayOf(line)];
     if (kind && (kind === 'bank' || day === today))

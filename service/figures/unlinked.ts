@@ -11,6 +11,7 @@ import {
   accountsOf,
   at,
   balance,
+  beginBalances,
   broughtTo,
   changesOf,
   daysToReplace,
@@ -157,8 +158,9 @@ export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
     if (!known) continue;
     const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, gone);
     const reports = [...reportedByOthers(holder, id, knownOn(known, '').day).values()];
-    if (changes.some((change) => change.accountId !== id) || reports.some((report) => deleted.has(report)))
-      setBalance(holder, id, balance(holder, account));
+    if (changes.some((change) => change.accountId !== id)) setBalance(holder, id, balance(holder, account));
+    // Its own transactions go on changing it, also those that a file brings later.
+    else if (reports.some((report) => deleted.has(report))) beginBalances(holder, account, known[0]);
   }
 }
 

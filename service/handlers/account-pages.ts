@@ -33,6 +33,7 @@ import { replaceAccount } from '../accounts/references.ts';
 import { keepSavings, leaveAccount } from '../money/goal-transfers.ts';
 import { leaveDebt } from '../money/goals.ts';
 import { unmergeAll } from '../money/merges.ts';
+import { leaveMoved, saysBank } from '../money/moved-money.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../calls/registry.ts';
 import { keepReported } from '../credit/reported-bills.ts';
@@ -125,6 +126,8 @@ on(
     keepBalances(member, gone);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     if (was_mistake) dropMistaken(member, gone);
+    // What a payment service has bought is gone, so the payments to it count instead.
+    for (const line of gone) if (was_mistake || saysBank(line)) leaveMoved(member, line);
     forgetInvestments(member, id);
     unlist(member, id);
     const account = { ...record };

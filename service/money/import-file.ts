@@ -405,6 +405,8 @@ interface FileSettings {
   format: string;
   /** What the member says about the positive amounts. */
   positive_amounts?: Direction;
+  /** What they were in the last file with these columns. */
+  direction_before?: Direction;
 }
 
 /** The amount in a row, negative if it was spent, or a message that says why it can't be read. */
@@ -446,7 +448,11 @@ const incoming =
   /^deposit|direct dep|payroll|interest (?:paid|payment|earned)|thank you|\b(?:transfer|xfer) from\b(?!.* to )/i;
 
 /** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
-function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
+function directionIn(
+  lines: FileRow[],
+  amounts: number[],
+  { columns, format, direction_before }: FileSettings,
+): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
   if (lines.some((line) => mark.test(cell(line, 'amount')))) return 'spending';
   if (lines.some((line) => cell(line, 'amount').startsWith('+'))) return 'income';
@@ -466,8 +472,9 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
   // Payment services add a line without a name for the money that they take from a bank.
   const named = amounts.filter((_, i) => lines[i] && cell(lines[i], 'userDisplayMerchantName'));
   const [negative, positive] = [named.filter((amount) => amount < 0), named.filter((amount) => amount > 0)];
-  if (!negative.length || positive.length === negative.length) return undefined;
-  // Most transactions are purchases.
+  // Most transactions are purchases, but some files only have a refund or two.
+  if (direction_before && named.length < 5) return direction_before;
+  if (!negative.length || positive.length === negative.length) return direction_before;
   return positive.length > negative.length ? 'spending' : 'income';
 }
 

@@ -3,8 +3,10 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { accountId, accountsOf, balance, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, balance, enterBalance, openLoans } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -165,6 +167,19 @@ for (const name of ['Hill Mortgage', 'Our home'])
     expect([bank, loan].map((account) => balance(member, account))).toEqual([410_000, 8_910_000]);
     expect(spending(member, monthUpTo())).toBe(90_000);
   });
+
+test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
+  const { member, checking, bring, balances } = begin();
+  const rent = {
+    ...{ requestId: '', transactionDatetime: '2027-01-25T11:00:00', amount: 300, income: false, labels: [], note: '' },
+    ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
+  };
+  add(member, rent);
+  enterBalance(member, checking, 90_000);
+  setClock('2027-01-30T12:00:00');
+  bring(checking, '2027-01-26,Rent,-300', '2027-01-28,Bakery,-40');
+  expect(balances()).toEqual([560, 900]);
+});
 
 test('what a member has in credit with a card pays for later purchases', () => {
   setClock('2026-12-25T12:00:00');
@@ -353,6 +368,39 @@ test('a payment that was entered in the card counts once when the other account 
   }
 });
 
+test('money that a broker has received isn’t spent, unless the lines of the broker are deleted', () => {
+  const { member, checking, bring } = begin();
+  const broker = addAccount(member, { name: 'Hill Invest', qfLoanType: 'Investments', balance: 900, requestId: '' });
+  const totals = (): number[] => [spending, income].map((total) => total(member, monthUpTo()) / 100);
+  bring(checking, '2027-01-05,HILL INVEST MONEYLINK,-500');
+  bring(broker, '2027-01-06,ACH Deposit,500');
+  expect(totals()).toEqual([0, 0]);
+  const lines = member.money.transactions.filter((line) => line.accountId === accountId(broker));
+  changeMany(
+    member,
+    lines.map(({ id }) => id),
+    { delete: true },
+  );
+  expect(totals()).toEqual([500, 0]);
+});
+
+test('a file still changes the balance after the account that has received a transfer was deleted', () => {
+  const { member, checking, bring, balances } = begin();
+  const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
+  bring(checking, '2026-12-20,Online Transfer to SAV 9921,-200');
+  bring(savings, '2026-12-21,Transfer from CHK 1190,200');
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: accountId(savings) });
+  bring(checking, '2027-01-20,Bakery,-40');
+  expect(balances()).toEqual([860, 900]);
+});
+
+test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {
+  const { member, card, bring } = begin();
+  bring(card, '2027-01-12,Bookseller,40');
+  bring(card, '2027-01-05,Bookseller,-40', '2027-01-06,Bakery,-10');
+  expect(spending(member, monthUpTo())).toBe(1_000);
+});
+
 test('a transfer that is deleted doesn’t return from what was merged with it', () => {
   const { member, checking, card, bring, balances } = begin();
   bring(card, '2027-01-12,Payment Thank You,300');
@@ -467,6 +515,14 @@ test('the accounts of a file are known next month', () => {
   importFile(member, file('2026-11'), { preview: false, account_map: { 'Card - 8811': card ? accountId(card) : '' } });
   const { accountsBefore } = importFile(member, file('2026-12'), { preview: true });
   expect(accountsBefore).toEqual({ 'Card - 8811': card?.budgetingId });
+});
+
+test('a file with a single refund has the same signs as the one before', () => {
+  const { member, card } = begin();
+  const file = (...lines: string[]): string => ['Date,Name,Amount', ...lines].join('\n');
+  const purchases = file('2027-01-05,Bookseller,40', '2027-01-06,Bakery,10');
+  importFile(member, purchases, { preview: false, positive_amounts: 'spending', account_map: { '': accountId(card) } });
+  expect(importFile(member, file('2027-01-12,Bookseller,-40'), { preview: true }).sample[0]?.amount).toBe(40);
 });
 
 test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {

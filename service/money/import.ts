@@ -2,19 +2,21 @@ import { randomUUID } from 'node:crypto';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf, includeLines, onlyRepaid } from '../figures/account.ts';
+import { accountId, accountsOf, copiedAccounts, includeLines, isIncluded, onlyRepaid } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Money } from '../records/money-records.ts';
-import { transaction } from '../records/money-transaction.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { dayOf, transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { handOver } from './found-bills.ts';
 import { settleEntries, takeIn } from './intake.ts';
+import { isByHand } from './merges.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
+import { sortByDay } from './transactions.ts';
 
 const largest = 2 * 1024 * 1024;
 /** Twenty years with 200 transactions a month. */
@@ -93,11 +95,13 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = answers;
   const column_map = answers.column_map ?? columns.suggestedFieldsMap;
+  const headers = Object.values(columns.rawFileHeaders).join();
   const { rows: read, ...findings } = readFile(lines, {
     columns: column_map,
     has_headers,
     format: date_format_string,
     positive_amounts: answers.positive_amounts,
+    direction_before: money.fileDirections?.get(headers),
   });
   const rows = withRepayments(holder, read, answers);
 
@@ -133,6 +137,8 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
+    const direction = answers.positive_amounts ?? findings.likely_direction;
+    if (findings.asks_direction && direction) (money.fileDirections ??= new Map()).set(headers, direction);
     money.fileAccounts ??= new Map();
     for (const [i, { account }] of wanted.entries())
       if (account) money.fileAccounts.set(account, transactions[i]?.accountId ?? '');
@@ -247,6 +253,23 @@ function transactionsOf(
   );
 }
 
+/**
+ * Members copy the balance of an account while some purchases that they have entered are still pending there. These aren't
+ * part of that balance, so they count from the day on which the bank has posted them.
+ */
+function postEntries(holder: Holder, known: ReturnType<typeof samePurchases>): void {
+  const { money } = holder;
+  const accounts = new Set(copiedAccounts(holder).map(accountId));
+  for (const [line, entry] of known) {
+    const copied = money.known[line.accountId]?.find(({ day }) => day < dayOf(line));
+    if (!copied || !accounts.has(line.accountId) || !isByHand(entry) || entry.isSplit) continue;
+    if (entry.accountId !== line.accountId || !isIncluded(copied, entry)) continue;
+    copied.included = copied.included.filter((id) => id !== entry.id);
+    entry.transactionDatetime = line.transactionDatetime;
+  }
+  sortByDay(money);
+}
+
 /** Adds the lines of a file. `known` has those that are left out, each with the same purchase among the others. */
 function save(holder: Member, transactions: TransactionRecord[], known: ReturnType<typeof samePurchases>): void {
   const { money } = holder;
@@ -264,6 +287,7 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
   for (const line of lines) line.accountId = own.get(line.accountId) ?? '';
   settleEntries(holder, known);
+  postEntries(holder, known);
   takeIn(holder, 'file', transactions);
   handOver(holder);
 }

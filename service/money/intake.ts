@@ -7,12 +7,12 @@ import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, normalized, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
-import { movedMoney, nameAccounts, otherReport } from './moved-money.ts';
+import { leaveMoved, movedMoney, nameAccounts, otherReport } from './moved-money.ts';
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
@@ -49,6 +49,11 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
   sortLines(holder, new Set(named.values()));
+  if (source === 'file')
+    sortRefunds(
+      money,
+      records.filter(({ income, accountId }) => !income && debts.has(accountId)),
+    );
   for (const [place, record] of records.entries()) {
     // A line that the member has moved here from another account has followed the rule before.
     if (record.importedAs) continue;
@@ -94,6 +99,18 @@ function sortLines(holder: Holder, merchants: ReadonlySet<string>): void {
     if (!category) continue;
     Object.assign(line, inCategory(money, line, category), { qfDisplaySubcategoryId: category });
     nameLender(holder, line);
+  }
+}
+
+/** Refunds looked like payments of the card until a file with older purchases has arrived. */
+function sortRefunds(money: Money, purchases: TransactionRecord[]): void {
+  const bought = new Map(purchases.map((purchase) => [normalized(purchase.qfDisplayMerchantName), purchase]));
+  const cards = new Set(purchases.map(({ accountId }) => accountId));
+  for (const line of money.transactions) {
+    const { imported, income, accountId, accountIdFrom, qfDisplaySubcategoryId: ours } = line;
+    if (!imported || !income || accountIdFrom || ours !== roles.transfer || !cards.has(accountId)) continue;
+    const { userSubcategoryId: category } = bought.get(normalized(line.qfDisplayMerchantName)) ?? {};
+    if (category) Object.assign(line, inCategory(money, line, category), { qfDisplaySubcategoryId: category });
   }
 }
 
@@ -244,6 +261,7 @@ export function deleteTransaction(holder: Holder, id: string): object {
   const { money } = holder;
   const gone = money.transactions.find((transaction) => transaction.id === id);
   const answer = remove(holder, id);
+  if (gone) leaveMoved(holder, gone);
   const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
   if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
   if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;

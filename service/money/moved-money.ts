@@ -8,12 +8,15 @@ import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mostDays } from '../records/money-transaction.ts';
 import { mostAlike, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
 import { otherSide } from './transaction-groups.ts';
+import { inCategory } from './transactions.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */
 const [aboutPayments, aboutAccounts] = [
   /(?:pay|payment|pymt|pmt|crd|creditcard) /,
-  / (?:transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
+  / (?:e?transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
 ];
+/** How brokers write about money from or to the member's bank, which often only has the broker's name for it. */
+const aboutFunds = / (?:ach|contribution|deposit|eft|funds|journal|tfr|transfer|wire|withdrawal) /;
 
 const says = (transaction: TransactionRecord, words: RegExp): boolean =>
   namesOf(transaction).some((name) => words.test(name));
@@ -36,6 +39,7 @@ const ownAccount =
 /** How payment services write about money from or to the member's bank. */
 const aboutBank =
   /^ (?:(?:standard|instant) transfer|(?:general|user initiated) withdrawal(?: bank account)?|general (?:credit )?card deposit|bank deposit to .*account|top up by [\d ]+|cash out) $/;
+export const saysBank = (transaction: TransactionRecord): boolean => says(transaction, aboutBank);
 /** How they write about money from a card, whose own file has it as a purchase at the service. */
 const aboutCard = /^ general (?:credit )?card deposit $/;
 /** Pay, a mortgage or a fee isn't a transfer, even if its text names an account. */
@@ -47,7 +51,7 @@ const aboutCredit = / (?:heloc|home equity line|line of credit) /;
 
 /** Whether money went to or came from an account of the member that we don't know, such as "TRANSFER TO SAV ...5678". */
 export function saysOwnAccount(transaction: TransactionRecord): boolean {
-  if (says(transaction, aboutBank)) return true;
+  if (saysBank(transaction)) return true;
   if (!says(transaction, aboutTransfers) || says(transaction, aboutOthers)) return false;
   if (!transaction.income && says(transaction, aboutCredit)) return false;
   // One card has paid off another.
@@ -160,6 +164,7 @@ export function movedMoney(
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
   const services = new Map(accountsOf(holder).map((account) => [accountId(account), wordsOf(nameOf(account))]));
+  const invested = new Set(accountsOf(holder).flatMap((account) => (account.Key === 'inv' ? accountId(account) : [])));
   const has_cards = received.some((line) => says(line, aboutCard));
   const sent = Map.groupBy(
     all.filter((payment) => {
@@ -202,7 +207,8 @@ export function movedMoney(
         (is_transfer || says(is_sure ? payment : line, aboutPayments))
       );
     if (betweenPeople.some((service) => says(payment, service) && says(line, service))) return true;
-    return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
+    if ([line, payment].some((side) => invested.has(side.accountId) && says(side, aboutFunds))) return true;
+    return says(payment, aboutAccounts) || saysBank(payment) || (!is_sure && says(line, aboutAccounts));
   };
   const taken = new Set<TransactionRecord>();
   for (const is_sure of [true, false])
@@ -210,7 +216,7 @@ export function movedMoney(
       for (const line of received)
         for (const later of new Set([-apart, apart])) {
           // What a payment service takes arrives there at once, and leaves the bank or card later.
-          if (found.has(line) || (later < 0 && says(line, aboutBank))) continue;
+          if (found.has(line) || (later < 0 && saysBank(line))) continue;
           const near = sent.get(`${centsOf(line.amount)} ${shiftDays(dayOf(line), later)}`) ?? [];
           const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
           if (!payment) continue;
@@ -218,6 +224,28 @@ export function movedMoney(
           found.set(line, payment);
         }
   return found;
+}
+
+/**
+ * To be called when one side of moved money is deleted. The other one is in its own category again, as if the first had
+ * never been there.
+ */
+export function leaveMoved({ money }: Holder, gone: TransactionRecord): void {
+  if (gone.userCategoryId !== roles.transfer || gone.accountIdTo || gone.accountIdFrom) return;
+  const apart = (other: TransactionRecord): number => Math.abs(daysBetween(dayOf(gone), dayOf(other)));
+  const [other] = money.transactions
+    .filter(
+      (side) =>
+        side.userCategoryId === roles.transfer &&
+        side.qfDisplaySubcategoryId !== roles.transfer &&
+        side.accountId !== gone.accountId &&
+        side.income !== gone.income &&
+        centsOf(side.amount) === centsOf(gone.amount) &&
+        !(side.accountIdTo || side.accountIdFrom) &&
+        apart(side) <= mostDays,
+    )
+    .sort((a, b) => apart(a) - apart(b));
+  if (other) Object.assign(other, inCategory(money, other, other.qfDisplaySubcategoryId));
 }
 
 /**

@@ -103,6 +103,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     2,
   ],
   ['a coffee from the bank, then typed', () => [bank([coffee(20)]), typed(coffee(20))], 1],
+  [
+    'from a file that writes a space for the apostrophe, then typed',
+    () => [file([['Quay S Coffee 12', 20, 8.4]]), typed(["Quay's Coffee", 20, 8.4])],
+    1,
+  ],
   ['a coffee from the bank, then typed twice', () => [bank([coffee(20)]), typed(coffee(20)), typed(coffee(20))], 2],
   ["yesterday's coffee from the bank, then today's typed", () => [bank([coffee(23)]), typed(coffee(24))], 2],
   [

@@ -18,11 +18,14 @@ export const mostAlike = 50;
 export const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
   imported ? id.slice(0, id.lastIndexOf('-')) : userCreated ? 'hand' : 'bank';
 
-/** A name as " greenleaf market ", so that names contain each other only as whole words. */
+/**
+ * A name as " greenleaf market ", so that names contain each other only as whole words. For "Quay's", some banks write
+ * "QUAY S".
+ */
 export function wordsOf(name: string): string {
   const plain = name.normalize('NFKD').replace(/['’\p{M}]/gu, '');
   const words = plain.replace(/[^\p{L}\p{N}]+/gu, ' ').trim();
-  return ` ${(words || name).toLowerCase()} `;
+  return ` ${(words || name).toLowerCase().replace(/(?<=\p{L}{2}) s(?= |$)/gu, 's')} `;
 }
 
 export const namesOf = ({

@@ -5,7 +5,7 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
-import type { ImportRequest } from '../../contract/import.ts';
+import type { Direction, ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
 import type {
   AccountKind,
@@ -145,6 +145,8 @@ export interface Money {
   fileAccounts?: Map<string, string>;
   /** The ids of the categories that the member has matched to those of files. */
   fileCategories?: Map<string, number>;
+  /** What the positive amounts in files were, by the names of their columns. */
+  fileDirections?: Map<string, Direction>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants: Map<string, Merchant>;
   review: ReviewSettings;
