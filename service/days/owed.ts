@@ -17,6 +17,7 @@ import {
   isInReport,
   isWorking,
   knownBalances,
+  lastKnown,
   openLoans,
   pastDue,
   repaidBy,
@@ -110,7 +111,7 @@ function knownOf(member: Member, loan: Account): KnownBalances {
     ? knownBalances(member, loan)
     : (known[accountId(loan)] ??= [{ ...in_report, has_payment: wasPaid(member, loan) }]);
   all[0].pastDue ??= pastDue(member, loan);
-  return all;
+  return loan.budgetingId ? lastKnown(member, loan) : all;
 }
 
 /**
