@@ -123,6 +123,12 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   await expect(month(page)).toContainText('January 2027');
   await expect(row(page, 'Home')).toContainText('$1,600 budgeted');
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
+
+  // The next amount opens with one click, although the field above it closes while the button of the mouse is down.
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click();
+  await expect(field).toBeFocused();
+  await page.getByRole('button', { name: /budgeted for Groceries\. Change/ }).click({ delay: 500 });
+  await expect(groceries).toBeFocused();
 });
 
 test('a row opens with its transactions, and one that is moved disappears from it', async ({ budget: page }) => {

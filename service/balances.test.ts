@@ -75,6 +75,7 @@ const texts: Record<string, string> = {
   'Checking Card': 'Credit Card Autopay',
   'Card Checking': 'Payment Thank You',
   'Checking New savings': 'Online Transfer to SAV 2',
+  'New savings Checking': 'Online Transfer from CHK 1',
   'Checking Car loan': 'Car Loan Payout',
 };
 
@@ -146,7 +147,10 @@ function invent(pick: Pick): Story[] {
       flows: [opening],
       steps: [
         { day: added, text: 'add New savings', add: 'New savings' },
-        entered('opening', opening, added),
+        ...pick([
+          [entered('opening', opening, added)],
+          [fileOf('Checking', added + 2), fileOf('New savings', added + 2)],
+        ]),
         // If it was moved today, it has now been added to what was already there.
         { day: added, text: 'look up New savings', lookUp: 'New savings' },
       ],

@@ -14,11 +14,15 @@ import { centsOf, sum } from '../core/cents.ts';
 import {
   accountId,
   askedOf,
+  asKnown,
   balance,
+  broughtTo,
+  changesOf,
   closedLoans,
   firstReported,
   groupOf,
   introOf,
+  isIncluded,
   isOwed,
   knownDays,
   knownRate,
@@ -55,6 +59,20 @@ export function agreementOf({ tradeLineUserData }: Account): { cents: number; mo
   return amount && months ? { cents: centsOf(amount), months } : undefined;
 }
 
+/** What was paid to a collection agency before the member agreed on terms with it, also if it was entered later. */
+function paidBefore(wallet: Wallet, debt: Account): number {
+  const { paidBefore: known, agreed, reported } = wallet.money;
+  const id = debt.tradeLineLogicalId;
+  const [terms, first] = [agreed?.[id], reported[id]?.[0]?.[0] ?? ''];
+  const payments = terms
+    ? changesOf(wallet, debt, { from: first, to: terms.day }).filter((payment) => isIncluded(terms, payment))
+    : [];
+  return Math.max(
+    known?.[id] ?? 0,
+    sum(payments, (payment) => broughtTo(debt, payment)),
+  );
+}
+
 /**
  * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
  * quarters of the debt as it was first reported, unless the member wants to pay all of it. Whatever has been paid of the
@@ -65,7 +83,7 @@ export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(walle
   const { willingSettleDebt } = debt.tradeLineUserData;
   const agreed = agreementOf(debt);
   const enough = agreed
-    ? agreed.cents + (wallet.money.paidBefore?.[debt.tradeLineLogicalId] ?? 0)
+    ? agreed.cents + paidBefore(wallet, debt)
     : Math.round(first * (willingSettleDebt === false ? 1 : accepted));
   return Math.min(owed, Math.max(0, enough - (first - owed)));
 }
@@ -264,8 +282,11 @@ export function correctDebts(member: Member, correct: () => void): void {
   const without_terms = openLoans(member).filter((debt) => debt.Key === 'collections' && !agreementOf(debt));
   correct();
   for (const debt of without_terms)
-    if (agreementOf(debt))
-      (member.money.paidBefore ??= {})[debt.tradeLineLogicalId] = firstReported(member, debt) - balance(member, debt);
+    if (agreementOf(debt)) {
+      const [id, owed] = [debt.tradeLineLogicalId, balance(member, debt)];
+      (member.money.paidBefore ??= {})[id] = firstReported(member, debt) - owed;
+      (member.money.agreed ??= {})[id] = asKnown(member.money, owed);
+    }
   if (member.suggestedDebtAmount) member.debtAmount = total + least() - before;
 }
 

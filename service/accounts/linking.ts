@@ -17,7 +17,6 @@ import {
   isDebt,
   isInReport,
   joinBalances,
-  keepBalances,
   knownBalances,
   lastKnown,
   nameOf,
@@ -29,6 +28,7 @@ import {
   isPaused,
   wasPaid,
 } from '../figures/account.ts';
+import { keepBalances } from '../figures/unlinked.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { keepReported } from '../credit/reported-bills.ts';
 import { refuse } from '../core/errors.ts';
@@ -40,10 +40,10 @@ import { findBills, handOver } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
 import { countAgain, unmergeAll } from '../money/merges.ts';
-import { mostDays, usualDays } from '../money/same-purchase.ts';
+import { usualDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
-import { involves, recordsIn } from '../records/money-transaction.ts';
+import { involves, mostDays, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
 import { beginHoldings, deleteReportedActivities } from './portfolio.ts';
 import { valuedBy } from './stocks.ts';

@@ -31,7 +31,6 @@ import {
 } from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import { mostDays } from '../money/same-purchase.ts';
 import type {
   Account,
   HeldShares,
@@ -42,7 +41,7 @@ import type {
   Point,
   Position,
 } from '../records/money-records.ts';
-import { dayOf, transaction } from '../records/money-transaction.ts';
+import { dayOf, mostDays, transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
 

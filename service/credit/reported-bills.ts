@@ -197,6 +197,11 @@ export function reportedBills(holder: Reporter, day: string): { bill: StoredBill
   });
 }
 
+/** To be called with each credit report: it keeps its payments, whatever the member says about them later. */
+export function noteReported(holder: Reporter): void {
+  for (const { bill, days } of reportedBills(holder, dayFromNow(0))) bill.reported = days;
+}
+
 export function reportingGroups(holder: Reporter): ReportingGroups {
   const stopped = stoppedAccounts(holder);
   const { bills } = holder.creditBuilder;

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { costOf, debtPlan, debtStatus } from '../accounts/debts.ts';
+import { correctDebts, costOf, debtPlan, debtStatus, leftToSettle } from '../accounts/debts.ts';
 import { deleteTransactions, keepManually, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
@@ -9,8 +9,10 @@ import {
   accountsOf,
   balance,
   balanceDay,
+  enterBalance,
   isDebt,
   openLoans,
+  pastDue,
   reportedBalance,
   reportedPayment,
   setBalance,
@@ -23,6 +25,7 @@ import { nextPayment } from '../money/due.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
+import { linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { correctTerms } from './owed.ts';
@@ -55,6 +58,11 @@ function pay(member: Member, loan: Account, amount: number, day: string): void {
     note: '',
   });
   upToDate(member);
+}
+/** Links the member's first bank, and matches its loan with this one. */
+function linkLender(member: Member, { tradeLineLogicalId }: Account): void {
+  linkAndSync(member);
+  match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId }]);
 }
 
 test('a linked debt follows the credit report while the plan lacks updates, and then its bank again', () => {
@@ -336,6 +344,39 @@ test('nobody is asked to pay what is past due once more', () => {
   expect(asked()).toEqual([undefined, 'plan', 0]);
   goTo(member, '2027-01-01');
   expect(loan.amountPastDue).toBe(0);
+});
+
+for (const [what, change] of [
+  ['only the report knows the loan', () => undefined],
+  ['its new balance was looked up', (member, loan) => enterBalance(member, loan, 207_600)],
+  ['its bank is linked', linkLender],
+] as [string, (member: Member, loan: Account) => void][])
+  test(`a missed payment that was made is no longer past due, also if it is entered after the next report and ${what}`, () => {
+    const member = begin('empty', 'paid');
+    const loan = loanOf(member, 'Summit Personal Loan');
+    goTo(member, '2027-01-03');
+    change(member, loan);
+    goTo(member, '2027-01-05');
+    pay(member, loan, 126, '2026-12-29');
+    expect(pastDue(member, loan)).toBe(0);
+    goTo(member, '2027-02-01');
+    expect([loan.amountPastDue, loan.payStatusHistory.slice(0, 4)]).toEqual([0, 'CC11']);
+    // It was entered by mistake.
+    remove(member, member.money.transactions.find(({ userCreated }) => userCreated)?.id ?? '');
+    upToDate(member);
+    expect(pastDue(member, loan)).toBe(12_600);
+  });
+
+test('what an agency got before the member agreed on terms with it isn’t part of them, also if it is entered later', () => {
+  const member = begin('empty');
+  const debt = loanOf(member, 'Ridgeline Recovery');
+  goTo(member, '2027-01-10');
+  correctDebts(member, () => Object.assign(debt.tradeLineUserData, { negotiatedAmount: 100, negotiatedMonths: 4 }));
+  const leftAfter = (day: string): number => {
+    pay(member, debt, 50, day);
+    return leftToSettle(member, debt);
+  };
+  expect(['2027-01-05', '2027-01-10'].map(leftAfter)).toEqual([10_000, 5_000]);
 });
 
 test('what settles a past due payment isn’t for the next due date, too', () => {

@@ -6,6 +6,7 @@ import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { asReported, monthsLate, overdue } from '../figures/credit-account.ts';
 import { mailTasks } from '../credit/programme.ts';
+import { noteReported } from '../credit/reported-bills.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables, worth } from '../credit/score-variables.ts';
 import { scoreWith } from '../credit/simulate.ts';
@@ -59,6 +60,7 @@ export function renewReport(member: Member): void {
     announce(member, 'accountReportChanges', repaidEvent(loan, day));
   }
   followLoans(member);
+  noteReported(member);
   renewScore(member);
   mailTasks(member);
 }

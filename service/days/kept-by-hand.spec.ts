@@ -358,6 +358,23 @@ for (const [what, isLast, balance] of [
     expect(netWorth(member, '2027-01-20').assets).toBe(before);
   });
 
+test('money that has moved to a new account counts once in the past, also after the old account is deleted', () => {
+  const member = begin();
+  const [old, next] = ['My Checking', 'Joint Checking'].map((name, place) => {
+    goTo(member, ['2026-12-28', '2027-02-03'][place] ?? '');
+    return accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance: 5_000, requestId: '' }));
+  }) as [string, string];
+  const before = netWorth(member, '2027-02-03').assets - 500_000;
+  importInto(member, old, ['2027-02-02,Online Transfer to CHK 9921,-5000']);
+  importInto(member, next, ['2027-02-02,Online Transfer from CHK 2201,5000', '2027-02-03,Corner Shop,-20']);
+  upToDate(member);
+  expect(netWorth(member, '2027-01-20').assets).toBe(before);
+  goTo(member, '2027-04-20');
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: old });
+  goTo(member, '2027-04-21');
+  expect(netWorth(member, '2027-01-20').assets).toBe(before);
+});
+
 for (const [day, known] of [
   ['2026-12-25', ['2026-10', '2026-11']],
   // The bank tells everything since October 5, and so no rent for this month.

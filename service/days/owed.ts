@@ -16,10 +16,8 @@ import {
   isIncluded,
   isInReport,
   isWorking,
-  knownBalances,
   lastKnown,
   openLoans,
-  pastDue,
   repaidBy,
   reportedPayment,
   wasPaid,
@@ -98,20 +96,29 @@ function isUpdated(member: Member, { isCreditBuilderReportAccount: is_own, trade
   return is_own === true || (link !== undefined && isWorking(member, link));
 }
 
+/** What the newest report says of a loan. */
+function inReport(member: Member, loan: Account): KnownBalance {
+  const [day, cents] = member.money.reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
+  return { cents, day, included: [], has_payment: wasPaid(member, loan) };
+}
+
 /**
  * The balances that were known for sure, the newest first: entered by the member, told by a bank, or the first one in a
  * report.
  */
-function knownOf(member: Member, loan: Account): KnownBalances {
-  const { known, reported } = member.money;
-  const [day, cents] = reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
-  const in_report = { cents, day, included: [], pastDue: centsOf(loan.amountPastDue) };
-  if (isUpdated(member, loan)) return [in_report];
-  const all = loan.budgetingId
-    ? knownBalances(member, loan)
-    : (known[accountId(loan)] ??= [{ ...in_report, has_payment: wasPaid(member, loan) }]);
-  all[0].pastDue ??= pastDue(member, loan);
-  return loan.budgetingId ? lastKnown(member, loan) : all;
+const knownOf = (member: Member, loan: Account): KnownBalances =>
+  loan.budgetingId ? lastKnown(member, loan) : (member.money.known[accountId(loan)] ??= [inReport(member, loan)]);
+
+/**
+ * What a report said of a loan when something was past due for the first time; undefined if nothing ever was. Our own
+ * credit account knows by itself what is past due.
+ */
+function firstLate(member: Member, loan: Account): KnownBalance | undefined {
+  const { money } = member;
+  const { tradeLineLogicalId: id, amountPastDue, isCreditBuilderReportAccount: is_own } = loan;
+  if (amountPastDue && !is_own)
+    (money.firstLate ??= {})[id] ??= { ...inReport(member, loan), pastDue: centsOf(amountPastDue) };
+  return money.firstLate?.[id];
 }
 
 /**
@@ -172,10 +179,15 @@ function lastDayFor(member: Member, month: string, before: string, regular: Tran
   return day > end && day <= shiftDays(dayOf(last), 31 + daysLate) ? day : end;
 }
 
-/**
- * What is owed, and past due, at the end of a day, and the balances that led there since a known one. There are none if a
- * bank tells us the balance.
- */
+/** What was past due when a balance became known, in cents. The payments that are part of the balance have settled some. */
+function lateWhenKnown(member: Member, loan: Account, known: KnownBalance): number {
+  const first = known.pastDue === undefined ? firstLate(member, loan) : undefined;
+  if (!first) return known.pastDue ?? 0;
+  const included = changesSince(member, loan, first.day, known.day).filter((change) => isPartOf(known, loan, change));
+  return followed(member, loan, known.day, first, included).owed.pastDue;
+}
+
+/** What is owed, and past due, at the end of a day, and the balances that led there since a known one. */
 function followed(
   member: Member,
   loan: Account,
@@ -183,8 +195,6 @@ function followed(
   known = knownOf(member, loan)[0],
   given?: TransactionRecord[],
 ): { owed: Owed; days: Point[] } {
-  const is_updated = isUpdated(member, loan);
-  if (is_updated && !loan.amountPastDue) return { owed: { cents: balance(member, loan), pastDue: 0 }, days: [] };
   const first = startOfMonth(known.day);
   const changes = given ?? changesSince(member, loan, known.day, dayFromNow(0));
   const regular = regularOf(loan, changes);
@@ -198,7 +208,7 @@ function followed(
       (change) => isByHand(change) && !change.income && change.accountId === accountId(loan),
     );
   const days: Point[] = [[known.day, known.cents]];
-  let owed: Owed = { cents: known.cents, pastDue: known.pastDue ?? 0 };
+  let owed: Owed = { cents: known.cents, pastDue: lateWhenKnown(member, loan, known) };
   /** The last month of which the card's own file was imported. */
   let listed = '';
   /** The last day on which the loan was paid for the month before. */
@@ -232,38 +242,47 @@ function followed(
     // The report comes on the first day of the next month.
     if (is_reported) days.push([shiftMonths(day, 1), owed.cents]);
   }
-  if (is_updated) return { owed: { ...owed, cents: balance(member, loan) }, days: [] };
   // Whoever has something in credit owes nothing.
   const points = [...days, [until, owed.cents] as Point].map(([day, cents]): Point => [day, Math.max(0, cents)]);
   return { owed: { ...owed, cents: Math.max(0, owed.cents) }, days: points };
 }
 
+/**
+ * What is past due on a loan at the end of a day, in cents. All payments since the first report that said so can settle it,
+ * whenever they are entered, and whether or not a newer balance is known by then.
+ */
+function lateOn(member: Member, loan: Account, until: string): number {
+  const first = firstLate(member, loan);
+  return first ? followed(member, loan, until, first).owed.pastDue : 0;
+}
+
 /** What is owed on a loan, and past due, at the end of a day. */
-export const owedOn = (member: Member, loan: Account, until = dayFromNow(0)): Owed =>
-  followed(member, loan, until).owed;
+export function owedOn(member: Member, loan: Account, until = dayFromNow(0)): Owed {
+  const cents = isUpdated(member, loan) ? balance(member, loan) : followed(member, loan, until).owed.cents;
+  return { cents, pastDue: Math.min(cents, lateOn(member, loan, until)) };
+}
 
 /**
  * Whether something was past due at the end of each month before the last one, the newest first. It only goes back to the
- * last known balance, and payments that were entered late count for their own month.
+ * first report that said so, and payments that were entered late count for their own month.
  */
 export function latelyPastDue(member: Member, loan: Account): boolean[] {
-  if (isUpdated(member, loan)) return [];
+  const first = firstLate(member, loan);
+  if (!first) return [];
   const last = monthFromNow(-1);
-  const months = Math.max(0, monthsBetween(startOfMonth(knownOf(member, loan)[0].day), last));
-  return Array.from({ length: months }, (_, ago) => owedOn(member, loan, shiftDays(shiftMonths(last, -ago), -1))).map(
-    ({ pastDue: late }) => late > 0,
-  );
+  const months = Math.max(0, monthsBetween(startOfMonth(first.day), last));
+  return Array.from({ length: months }, (_, ago) => lateOn(member, loan, shiftDays(shiftMonths(last, -ago), -1)) > 0);
 }
 
 /** Corrects the terms of loans. What was owed when this month began stays, whatever the rate was until then. */
 export function correctTerms(member: Member, correct: () => void): void {
   const first = startOfMonth(dayFromNow(0));
-  const owed = (loan: Account): Owed => owedOn(member, loan, shiftDays(first, -1));
+  const owed = (loan: Account): number => owedOn(member, loan, shiftDays(first, -1)).cents;
   const before = new Map(openLoans(member).map((loan) => [loan, owed(loan)]));
   correct();
-  for (const [loan, { cents, pastDue }] of before)
-    if (loan.Key !== 'collections' && owed(loan).cents !== cents)
-      beginBalances(member, loan, { cents, pastDue, day: first, included: [] });
+  for (const [loan, cents] of before)
+    if (loan.Key !== 'collections' && owed(loan) !== cents)
+      beginBalances(member, loan, { cents, day: first, included: [] });
 }
 
 /** What was owed between the earlier known balances, until the newest one. */
@@ -285,9 +304,10 @@ export function followLoans(member: Member): void {
   const past_due: Record<string, number> = {};
   for (const loan of accountsOf(member)) {
     if (!isDebt(loan) || loan.isCreditBuilderReportAccount) continue;
-    const { owed, days } = followed(member, loan, dayFromNow(0));
-    if (owed.pastDue !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = owed.pastDue;
-    if (days.length) follow(member, loan, [...earlierDays(member, loan), ...days]);
+    if (!isUpdated(member, loan))
+      follow(member, loan, [...earlierDays(member, loan), ...followed(member, loan, dayFromNow(0)).days]);
+    const late = Math.min(balance(member, loan), lateOn(member, loan, dayFromNow(0)));
+    if (late !== centsOf(loan.amountPastDue)) past_due[loan.tradeLineLogicalId] = late;
   }
   member.money.pastDue = past_due;
 }

@@ -392,19 +392,6 @@ export function changeBalances(holder: Holder, account: Account, added: readonly
   );
 }
 
-/**
- * To be called before transactions are deleted together with their account. The loans and accounts that received the
- * payments keep their balances, because they have happened all the same.
- */
-export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
-  const today = dayFromNow(0);
-  for (const account of everyAccount(holder)) {
-    const id = accountId(account);
-    const lost = changesOf(holder, account, { from: '', to: today }, gone).filter((change) => change.accountId !== id);
-    if (lost.length && holder.money.known[id]) setBalance(holder, id, balance(holder, account));
-  }
-}
-
 /** The categories that payments of cards have at first. */
 const cardPayments = new Set([roles.transfer, roles.debt, firstCategories.get('Credit Card Payments')]);
 

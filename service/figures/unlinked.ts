@@ -1,18 +1,20 @@
 import { shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { isRevolving } from '../../contract/account.ts';
-import { sum } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, KnownBalance, Point } from '../records/money-records.ts';
-import { dayOf, involves } from '../records/money-transaction.ts';
+import { dayOf, involves, mostDays } from '../records/money-transaction.ts';
 import {
   accountId,
   accountsOf,
   at,
+  balance,
   broughtTo,
   changesOf,
   daysToReplace,
+  everyAccount,
   isDebt,
   isIncluded,
   isInReport,
@@ -21,6 +23,7 @@ import {
   knownBalances,
   knownDays,
   knownOn,
+  setBalance,
   toldOf,
 } from './account.ts';
 import type { Payer } from './plan.ts';
@@ -100,16 +103,63 @@ function withStart(holder: Holder, account: Account, first: string, days: Point[
 
 /** What had moved between an account and others when its balance became known, if those were known before. */
 function movedBefore(holder: Holder, account: Account): TransactionRecord[] {
+  if (isInReport(account)) return [];
   const id = accountId(account);
+  const known = knownOn(knownBalances(holder, account), '');
+  const reports = reportedByOthers(holder, id, known.day);
   const otherOf = ({ accountId: own, accountIdTo, accountIdFrom }: TransactionRecord): string | undefined => {
     const other = accountIdTo ?? accountIdFrom;
     return own === id ? other : other === id ? own : undefined;
   };
-  const moved = isInReport(account) ? [] : holder.money.transactions.filter((transaction) => otherOf(transaction));
-  const known = knownOn(knownBalances(holder, account), '');
-  return changesOf(holder, account, { from: '', to: known.day }, moved).filter(
-    (transaction) => isIncluded(known, transaction) && hasChanged(holder, otherOf(transaction) ?? '', transaction),
+  const moved = holder.money.transactions.filter((transaction) => otherOf(transaction) ?? reports.has(transaction));
+  return changesOf(holder, account, { from: '', to: known.day }, moved).filter((transaction) => {
+    const report = reports.get(transaction);
+    const other = report?.accountId ?? otherOf(transaction) ?? '';
+    return isIncluded(known, transaction) && hasChanged(holder, other, report ?? transaction);
+  });
+}
+
+/**
+ * The files and banks of both accounts list a transfer, and most don't name the other account. Returns such transfers of an
+ * account up to a day, each with what the other account has reported about it.
+ */
+function reportedByOthers({ money }: Holder, id: string, last: string): Map<TransactionRecord, TransactionRecord> {
+  const transfers = money.transactions.filter(
+    ({ userCategoryId: category, accountIdTo, accountIdFrom, virtualTransfer }) =>
+      category === roles.transfer && !accountIdTo && !accountIdFrom && !virtualTransfer,
   );
+  const own = transfers.filter((transfer) => transfer.accountId === id && dayOf(transfer) <= last);
+  const placeOf = (income: boolean, amount: number, day: string): string => `${income} ${centsOf(amount)} ${day}`;
+  const others = Map.groupBy(own.length ? transfers.filter(({ accountId: other }) => other !== id) : [], (transfer) =>
+    placeOf(transfer.income, transfer.amount, dayOf(transfer)),
+  );
+  const apart = Array.from({ length: mostDays + 1 }, (_, days) => [-days, days]).flat();
+  return new Map(
+    own.flatMap((transfer) => {
+      const { income, amount } = transfer;
+      const near = apart.map((days) => others.get(placeOf(!income, amount, shiftDays(dayOf(transfer), days))));
+      // Each report is about one transfer.
+      const report = near.find((reports) => reports?.length)?.pop();
+      return report ? [[transfer, report] as const] : [];
+    }),
+  );
+}
+
+/**
+ * To be called before transactions are deleted together with their account. The loans and accounts that received the
+ * payments keep their balances, because they have happened all the same.
+ */
+export function keepBalances(holder: Holder, gone: TransactionRecord[]): void {
+  const deleted = new Set(gone);
+  for (const account of everyAccount(holder)) {
+    const id = accountId(account);
+    const known = holder.money.known[id];
+    if (!known) continue;
+    const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, gone);
+    const reports = [...reportedByOthers(holder, id, knownOn(known, '').day).values()];
+    if (changes.some((change) => change.accountId !== id) || reports.some((report) => deleted.has(report)))
+      setBalance(holder, id, balance(holder, account));
+  }
 }
 
 /** Whether an account had another balance after a transaction, because it was known or linked by then. */

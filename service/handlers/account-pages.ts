@@ -19,13 +19,13 @@ import {
   isThereTwice,
   isPaused,
   joinBalances,
-  keepBalances,
   knownDays,
   setBalance,
   valuedDays,
   valueOf,
   wasPaid,
 } from '../figures/account.ts';
+import { keepBalances } from '../figures/unlinked.ts';
 import { refuse } from '../core/errors.ts';
 import { correctDebts } from '../accounts/debts.ts';
 import { beginSync, findAccount, forgetInvestments, unlist } from '../accounts/linking.ts';

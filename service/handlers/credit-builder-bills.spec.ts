@@ -1,6 +1,8 @@
 import { expect, test } from '@playwright/test';
 import type { BillAccount } from '../../contract/credit-builder.ts';
 import { setClock } from '../core/clock.ts';
+import { change } from '../money/transactions.ts';
+import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -91,3 +93,17 @@ for (const [what, call] of [
     ask(call, {}, { id: before[0]?.financialAccountId ?? '' });
     expect(counts(ask('GET creditaccount/reporting').previouslyReportedAccounts)).toEqual(counts(before));
   });
+
+test('payments in the credit report stay reported, also if the member calls them transfers later', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  setClock('2027-01-02T12:00:00');
+  const { id, totalOnTimePayments } = ask('GET creditaccount/reporting').enabledAccounts[0] ?? {};
+  for (const payment of member.money.transactions)
+    if (payment.qfDisplayMerchantName === 'Lakeline Power')
+      change(member, payment.id, { userSubcategoryId: roles.transfer });
+  const [before] = ask('GET creditaccount/reporting').previouslyReportedAccounts;
+  expect(before).toMatchObject({ id, totalOnTimePayments });
+});

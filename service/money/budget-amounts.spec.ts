@@ -637,6 +637,30 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([950, 200, 40]);
 });
 
+for (const [first, target, yearMonth, then] of [
+  ['BY_SUBCATEGORY', { userSubcategoryId: firstCategories.get('Rent') }, '2027-01', 'BY_CATEGORY'],
+  ['BY_SUBCATEGORY', { userSubcategoryId: firstCategories.get('Rent') }, '2027-02', 'BY_CATEGORY'],
+  ['BY_CATEGORY', {}, '2027-01', 'BY_SUBCATEGORY'],
+] as const)
+  test(`an amount for ${yearMonth} that was set ${first} isn't added to a new draft ${then}`, () => {
+    setClock('2027-01-05T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const ask = askAs(member);
+    const accountId = cashId(member.privateId);
+    const rents = ['2026-10', '2026-11', '2026-12'].map((month) =>
+      transaction('Rent', { id: month, transactionDatetime: `${month}-03T12:00:00`, amount: 900, accountId }),
+    );
+    takeIn(member, 'file', rents);
+    ask('POST budget/set-budgeting-setting', { budgetingMode: first });
+    ask('POST budget/regenerate-budget', {});
+    ask('POST budget/set-amount', { userCategoryId: roles.home, ...target, yearMonth, amount: 950 });
+    ask('POST budget/set-budgeting-setting', { budgetingMode: then });
+    for (const { id } of member.money.transactions)
+      ask('POST budgeting/transactions/:id', { userSubcategoryId: firstCategories.get('Rent') }, { id });
+    expect(ask('POST budget/month', { yearMonth }).budget_summary.budgeted).toBe(950);
+  });
+
 test('a budget expects the usual month of somebody who is paid each quarter, with the whole of a new payment', () => {
   setClock('2027-01-05T12:00:00');
   reset(['empty']);

@@ -432,8 +432,11 @@ export function followMortgages(holder: Holder): void {
   if (own) put(holder, { ...own, month, cents: Math.max(0, own.cents - home.cents + left) });
 }
 
-/** From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. */
-export function draftAmounts(holder: Member): void {
+/**
+ * From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. Buckets
+ * and a simple budget add up what is drafted, and the amounts in `own`.
+ */
+export function draftAmounts(holder: Member, own: BudgetAmount[] = []): void {
   const month = thisMonth();
   const is_first = !usualMonths(holder).length;
   const drafts = is_first ? firstAmounts(holder) : usualAmounts(holder);
@@ -451,6 +454,7 @@ export function draftAmounts(holder: Member): void {
     put(holder, { ...home, has_mortgage: true });
   expectPay(holder);
   if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder);
+  for (const amount of own) put(holder, amount);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
   money.budget = money.budget.filter((amount) => amount.month < month || !isBucket(amount.category));
@@ -495,6 +499,24 @@ function hasTwice(all: TransactionRecord[]): boolean {
 }
 
 /**
+ * What the member has set since the draft. An amount for a category is for all of it, and so is one for a subcategory once
+ * the member no longer budgets by them: the category then keeps the amounts of its other parts, too.
+ */
+function setSinceDraft(member: Member): BudgetAmount[] {
+  const month = thisMonth();
+  const held = amountsIn(member.money.budget, month);
+  const own = [...held.values()].filter(({ sorting, estimated }) => !sorting && !estimated);
+  const isOwn = ({ userCategoryId, isDeleted }: CategoryRecord): boolean =>
+    !isDeleted && own.some(({ category, account }) => category === userCategoryId && !account);
+  const by_part = modeIn(member, month) === 'BY_SUBCATEGORY';
+  const others = member.money.categories
+    .filter((category) => isOwn(category) || (!by_part && category.group.some(isOwn)))
+    .flatMap(idsIn)
+    .map((category) => ({ category, cents: 0, ...held.get(keyOf({ category })), sorting: undefined }));
+  return [...others, ...own].map((amount) => ({ ...amount, month }));
+}
+
+/**
  * If the purchases behind a draft get categories, or the file or bank of another account brings more of them, it is drafted
  * again. What the member has set since then stays.
  */
@@ -517,12 +539,13 @@ export function followCategories(member: Member): void {
   }
   // The new draft waits until the member has matched the two accounts, or deleted one of them.
   if (hasTwice(monthsBehind(member, month))) return;
-  const own = [...amounts.values()]
-    .filter(({ sorting, estimated }) => !sorting && !estimated)
-    .map((amount) => ({ ...amount, month }));
+  const own = setSinceDraft(member);
+  for (const category of money.categories)
+    if (category.userCategoryId !== roles.debt) keepLater(member, month, idsIn(category));
   const later = money.budget.filter((amount) => amount.month > month);
-  draftAmounts(member);
+  draftAmounts(member, own);
   for (const amount of [...own, ...later]) put(member, amount);
+  if (modeIn(member, month) === 'BY_SUBCATEGORY') spreadAmounts(member);
 }
 
 /** From this month on, gives each category a single amount: the sum of its subcategories, or nothing if that is below 0. */

@@ -4,7 +4,6 @@ import { fullMonths } from '../../contract/periods.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
-  accountId,
   askedOf,
   balance,
   daysToPay,
@@ -99,12 +98,7 @@ export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): n
  * settles that first, and only the rest is for the next due date.
  */
 export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
-  // Without updates from a bank, this is what was past due when the balance was last known. Later reports leave it out.
-  const known = holder.money.known[accountId(lender)]?.[0];
-  const [late_then, since] =
-    known?.pastDue === undefined
-      ? [centsOf(lender.amountPastDue), holder.report.userData.reportDate]
-      : [known.pastDue, known.day];
+  const { pastDue: late_then = 0, day: since = '' } = holder.money.firstLate?.[lender.tradeLineLogicalId] ?? {};
   let settled = late_then - pastDue(holder, lender);
   return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);

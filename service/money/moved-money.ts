@@ -5,8 +5,8 @@ import { accountId, accountsOf, debtsPaid, isDebt, nameOf, onlyRepaid } from '..
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { dayOf, isPlanned } from '../records/money-transaction.ts';
-import { mostAlike, mostDays, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
+import { dayOf, isPlanned, mostDays } from '../records/money-transaction.ts';
+import { mostAlike, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */

@@ -5,11 +5,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, debtsPaid, isPastDue } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, Money } from '../records/money-records.ts';
-import { dayOf, isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, mergedInto, mostDays, sameName } from '../records/money-transaction.ts';
 import { otherSide } from './transaction-groups.ts';
-
-/** Banks date some purchases this many days later, for example over a long weekend. */
-export const mostDays = 5;
 
 /** After this many days, a bank has usually reported all that was paid on a day. */
 export const usualDays = 3;

@@ -89,8 +89,12 @@ export interface Money {
   reported: Record<string, Point[]>;
   /** By the id of a loan that was paid since its last report: how many cents are still missing of what was past due. */
   pastDue: Record<string, number>;
+  /** By the id of a loan: what a report said of it when something was past due for the first time. */
+  firstLate?: Record<string, KnownBalance>;
   /** By the id of a collection: how many cents were paid of it before the member agreed on terms with its agency. */
   paidBefore?: Record<string, number>;
+  /** By the id of a collection: what was owed when the member agreed on those terms. */
+  agreed?: Record<string, KnownBalance>;
   /** By account, the balances that are known for sure, the newest first. Those of other days follow from the transactions. */
   known: Record<string, KnownBalances>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */

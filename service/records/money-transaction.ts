@@ -15,6 +15,9 @@ export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatet
 export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transactionDatetime'>): string =>
   transactionDatetime.slice(0, 10);
 
+/** Banks date some purchases this many days later, for example over a long weekend. */
+export const mostDays = 5;
+
 export const normalized = (name: string): string => name.trim().toLowerCase();
 
 export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);

@@ -3,6 +3,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
 import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
+import { accountId, openLoans } from '../figures/account.ts';
 import { freeParts } from '../money/transaction-groups.ts';
 import { seedCategories } from '../records/money-categories.ts';
 import type { KnownBalances } from '../records/money-records.ts';
@@ -45,6 +46,11 @@ function renew(member: Member & { savings?: number }): void {
   freeParts(money);
   // They only had the last known balance of an account.
   for (const [id, known] of Object.entries(money.known)) money.known[id] = [known].flat() as KnownBalances;
+  // What was past due on a loan was stored with its known balances.
+  for (const loan of openLoans(member)) {
+    const first = money.known[accountId(loan)]?.findLast(({ pastDue }) => pastDue !== undefined);
+    if (first) (money.firstLate ??= {})[loan.tradeLineLogicalId] ??= first;
+  }
   // What was saved at the sign-up had a place of its own.
   if (savings !== undefined) quillmark.savings ??= savings;
   delete member.savings;

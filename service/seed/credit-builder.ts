@@ -13,7 +13,7 @@ export interface StoredBill {
   asked?: string;
   /** The days on which the reporting began and ended, the newest first. It can be enabled again and again. */
   periods: { since: string; until?: string }[];
-  /** The days of payments that were reported from accounts that are no longer linked. */
+  /** The days of payments that the bureau keeps: those in the last report, and those from accounts that are gone. */
   reported?: string[];
   status?: string;
   tip?: string;
