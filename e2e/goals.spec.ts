@@ -158,6 +158,18 @@ test('money in the goal’s own account is only recorded, and nobody can spend m
   await expect(dialog(page).getByRole('alert')).toContainText('There is only $11,300.00 in this goal.');
 });
 
+test('a goal follows its savings to another account', async ({ goals: page }) => {
+  await page.goto('/goals/1');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit goal' }).click();
+  await dialog(page).getByRole('button', { name: 'Choose another' }).click();
+  await expect(dialog(page).getByLabel('How much have you saved so far?')).toHaveValue('$11,100');
+  await choose(page, 'Which account holds the money?', 'Tidewater Brokerage');
+  await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
+  await expect(section(page, 'Goal')).toContainText('On your Tidewater Brokerage');
+  await expect(section(page, 'Goal')).toContainText('$11,100');
+});
+
 test('a transfer from another account is found among its transactions', async ({ goals: page, sent }) => {
   await begin(page, 'Education');
   await dialog(page).getByLabel('What is the name for this goal?').fill('Evening school');

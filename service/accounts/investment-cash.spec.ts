@@ -292,6 +292,11 @@ test('within a day, activities count in the order in which they were entered', (
   expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 200, USD: 188 }, 0]);
 });
 
+test('a purchase with the wrong year isn’t part of an account before it has happened', () => {
+  expect(() => add('Buy', { ticker: 'OWNB', unitQuantity: 1, unitPrice: 50 }, '2027-12-24')).toThrow('up to today');
+  expect(gained()).toBe(0);
+});
+
 test('cash that is known changes only with what comes after it', () => {
   setCash(member, account, 500);
   add('Fee', { ticker: '', amount: 40 }, '2026-12-20');

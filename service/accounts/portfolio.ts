@@ -9,8 +9,8 @@ import {
   type NewHolding,
 } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
-import { dayFromNow, dayIn, now } from '../core/clock.ts';
-import { isDay, shiftDays } from '../../contract/days.ts';
+import { dayFromNow, dayIn, hasBegun, now } from '../core/clock.ts';
+import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import {
@@ -246,9 +246,9 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
 function worthOn({ symbol, units, marketValue, marketValueDate }: Position, day = dayFromNow(0)): number {
   const [security, cents] = [securityOf(symbol), centsOf(marketValue ?? 0)];
   if (!security || !cents) return cents;
-  // Without a price of the member's own, this is 1, whatever the value was rounded to.
-  const distance = Math.round((cents / (units * priceAt(security, dayIn(marketValueDate)))) * 1000) / 1000;
-  return Math.round(units * priceAt(security, day) * distance);
+  const distance = cents / (units * priceAt(security, dayIn(marketValueDate)));
+  // Without a price of the member's own, the value only differs from the market's because it was rounded.
+  return Math.round(units * priceAt(security, day) * (Math.abs(distance - 1) < 0.0005 ? 1 : distance));
 }
 
 /**
@@ -550,7 +550,8 @@ const isAmount = (value: number | null | undefined): value is number =>
 function check(activity: ActivityFields): void {
   const kind = activityKind(activity.investmentTransactionType);
   const trades = isTrade(kind);
-  if (!isDay(activity.transactionDatetime.slice(0, 10))) refuse('Choose a date.');
+  // Activities change what is held at once.
+  if (!hasBegun(activity.transactionDatetime.slice(0, 10))) refuse('Choose a day up to today.');
   if ((trades || kind === 'Split' || kind === 'Dividend') && !activity.ticker) refuse('Choose a stock or fund.');
   if (trades && !(isAmount(activity.unitQuantity) && isAmount(activity.unitPrice)))
     refuse('Please enter shares and price.');
@@ -664,7 +665,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
 
   const security = securityOf(symbol);
   const price = security ? priceAt(security) / 100 : data.price;
-  if (data.dateOfPurchase && !isDay(data.dateOfPurchase)) refuse('Choose a date.');
+  if (data.dateOfPurchase && !hasBegun(data.dateOfPurchase)) refuse('Choose a day up to today.');
   if (data.costBasis !== null && !(data.costBasis >= 0 && data.costBasis <= highestAmount))
     refuse('Please enter the cost.');
   if (price !== null && !(price >= 0 && price <= highestAmount)) refuse('Please enter the price.');

@@ -74,6 +74,9 @@ export function dayFromNow(days: number): string {
   return days ? shiftDays(today, days) : today;
 }
 
+/** Whether this text is a day up to today. */
+export const hasBegun = (day: string): boolean => isDay(day) && day <= dayFromNow(0);
+
 /** The first day of a month: 0 is the current one, -1 the last. */
 export const monthFromNow = (months: number): string => shiftMonths(startOfMonth(dayFromNow(0)), months);
 

@@ -290,6 +290,25 @@ test('a card asks for nothing until its next statement once all of this one was 
   expect(bill()).toEqual(['2027-02-06', 0]);
 });
 
+test('a card asks for nothing until its next statement once a refund was as high as its balance', () => {
+  const member = begin();
+  const card = loanOf(member, 'Harbor Rewards Card');
+  unsync(member, accountId(card));
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2026-12-25T12:00:00',
+    amount: balance(member, card) / 100,
+    income: true,
+    userDisplayMerchantName: 'Orchard Outfitters',
+    userSubcategoryId: roles.home,
+    accountId: accountId(card),
+    labels: [],
+    note: '',
+  });
+  upToDate(member);
+  expect(billOf(member, accountId(card))?.subscriptionNextPaymentDate).toBe('2027-02-06');
+});
+
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');
   const card = loanOf(member, 'Northstar Cash Card');

@@ -31,7 +31,7 @@ import { correctDebts } from '../accounts/debts.ts';
 import { beginSync, findAccount, forgetInvestments, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
-import { leaveAccount } from '../money/goal-transfers.ts';
+import { keepSavings, leaveAccount } from '../money/goal-transfers.ts';
 import { leaveDebt } from '../money/goals.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
@@ -141,6 +141,11 @@ on(
     else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
+    // The other side of a pair still counts for its goal.
+    keepSavings(
+      member,
+      gone.filter(({ paired }) => !paired),
+    );
     handOver(member);
     // As long as a bank's payments were there twice, they didn't look like bills.
     const merchants = new Set(gone.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName));

@@ -3,13 +3,13 @@ import { highestScore, lowestScore } from '../../contract/score.ts';
 import { changedSince } from '../../contract/lists.ts';
 import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, hasBegun } from '../core/clock.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, debtId, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { followGoal } from '../money/budget-amounts.ts';
-import { begin, endGoal, note } from '../money/goal-transfers.ts';
+import { begin, endGoal, note, releasePlanned } from '../money/goal-transfers.ts';
 import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '../money/goals.ts';
 import { edit } from '../money/intake.ts';
 import { on } from '../calls/registry.ts';
@@ -109,10 +109,12 @@ on(
       refuse('Choose an account.');
     if (!isSavings({ goalReason })) refuse('The type of a goal can’t be changed.');
     const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
-    if (before?.accountId && before.accountId !== account) refuse('The money for this goal is in another account.');
-    const so_far = Math.max(0, centsOf(goalAmountSofar ?? 0));
-    const saved = before?.accountId ? null : so_far;
+    const known = before ? savedFor(member, before) : 0;
+    const so_far = Math.max(0, goalAmountSofar === undefined ? known : centsOf(goalAmountSofar));
+    // Members can move their savings to another bank. Otherwise, only transfers change what is saved.
+    const saved = before?.accountId === account ? null : so_far;
     checkMove(member, settings, saved ?? 0);
+    if (before && saved !== null) releasePlanned(member, before);
     const goal = keep(member, id, settings);
     delete goal.goalAmountSofar;
     // If the goal had another account before, its earlier transfers are part of what was saved.
@@ -166,7 +168,7 @@ on(
   ({ member, data: { goalId, type, amount, date } }) => {
     const goal = openGoal(member, goalId);
     if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
-    if (!isDay(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
+    if (!hasBegun(date)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};

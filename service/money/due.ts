@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { shiftDays, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -18,7 +18,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { daysApart, firstUnmet, late, type Paid, patience } from './schedule.ts';
-import { isPay, isPunctual, lenderOf, ofMerchant, type Payee, paymentsOf } from './payments.ts';
+import { isPay, isPunctual, lenderOf, ofMerchant, paidTo, type Payee, paymentsOf, withoutParts } from './payments.ts';
 import {
   paidOfStatement,
   reportedUntil,
@@ -89,6 +89,13 @@ const isHalf = (schedule: Recurrence, [newest, before, earlier]: Payment[]): boo
   before.amount === earlier?.amount &&
   Math.abs(2 * centsOf(newest.amount) - centsOf(before.amount)) <= 1 &&
   !isPunctual(schedule, newest);
+
+/** Whether the newest payment also made up for those that were missed since the one before. */
+function isCatchUp({ subscriptionFrequency: frequency }: Recurrence, [newest, before]: Payment[]): boolean {
+  if (!newest || !before || newest.amount <= before.amount) return false;
+  const is_multiple = centsOf(newest.amount) % centsOf(before.amount) === 0;
+  return is_multiple && daysBetween(dayOf(before), dayOf(newest)) > 1.5 * daysApart[frequency ?? 'MONTHLY'];
+}
 
 /** What was paid for the due dates of a bill that isn't for a card or loan, the oldest first. */
 const partsOfBill = (schedule: Recurrence, payments: Payment[]): Paid[] =>
@@ -204,15 +211,28 @@ export const nextOpen = (
 /** The day of `nextOpen`. */
 export const nextPayment = (...given: Parameters<typeof nextOpen>): string | null => nextOpen(...given)?.day ?? null;
 
-/** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
+/** What the member has entered in advance for a due date. */
+const enteredFor = (holder: Holder, rule: Rule, due: string): Payment | undefined =>
+  withoutParts(paidTo(holder, rule)).find(
+    (payment) => dayOf(payment) > dayFromNow(0) && Math.abs(daysBetween(dayOf(payment), due)) <= late,
+  );
+
+/**
+ * Loans have a monthly payment of their own. Everything else costs what the member has entered for the next due date, or as
+ * much as it did last time.
+ */
 export function amountOf(
   holder: Holder,
   rule: Rule,
   payments = paymentsOf(holder, rule),
-  paid = 0,
+  next: OpenPayment | null = null,
 ): number | undefined {
   const lender = lenderOf(holder, rule);
-  if (!lender) return payments[isHalf(rule, payments) ? 1 : 0]?.amount ?? rule.subscriptionAmount;
+  const paid = next?.paid ?? 0;
+  const entered = !lender && next && !paid ? enteredFor(holder, rule, next.day) : undefined;
+  if (entered) return entered.amount;
+  const is_other = isHalf(rule, payments) || isCatchUp(rule, payments);
+  if (!lender) return payments[is_other ? 1 : 0]?.amount ?? rule.subscriptionAmount;
   const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }
@@ -227,7 +247,7 @@ export function leftToPay(
   const lender = lenderOf(holder, rule);
   const card = lender?.Key === 'credit-card' ? lender : undefined;
   return amountDue({
-    subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
+    subscriptionAmount: amountOf(holder, rule, payments, next),
     subscriptionStatementBalance: card && next ? statementBalance(holder, card, next.day) / 100 : null,
     subscriptionPaid: (next?.paid ?? 0) / 100,
   });

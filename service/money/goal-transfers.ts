@@ -67,13 +67,15 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
  * ones are released.
  */
 export function leaveAccount(holder: Holder, accountId: string): void {
-  const { money } = holder;
-  for (const goal of money.goals.filter((goal) => goal.accountId === accountId)) {
+  for (const goal of holder.money.goals.filter((goal) => goal.accountId === accountId)) {
     goal.isCompleted = savings(holder, goal).goalMet;
     goal.goalAmountSofar = savedFor(holder, goal) / 100;
-    release(money, goal.id, dayFromNow(1));
+    releasePlanned(holder, goal);
   }
 }
+
+/** Detaches the planned transfers of a goal that will be saved for in another account. */
+export const releasePlanned = ({ money }: Holder, { id }: Goal): void => release(money, id, dayFromNow(1));
 
 /**
  * Ends a goal that the member deletes. Its money is free again, but what was saved in earlier months stays in their

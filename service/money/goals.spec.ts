@@ -155,6 +155,36 @@ test('a goal that was reached stays so when its account is deleted, until it is 
   expect(isDone(goal(trip.id))).toBe(false);
 });
 
+test('savings can be moved to another account, and stay saved when the accounts from before are deleted', () => {
+  const { member, ask, goal } = begin();
+  const add = (name: string, balance: number): string =>
+    accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance, requestId: '' }));
+  const [checking, savings, next] = [add('Checking', 2_000), add('Savings', 900), add('New Savings', 1_200)] as const;
+  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
+  const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 900, requestId: 'trip' };
+  const { id } = ask('POST budget/save-savings-goal', begun);
+  at('2027-01-10');
+  const [moved] = ask('POST budgeting/transactions', {
+    requestId: 'moved',
+    transactionDatetime: '2027-01-10T12:00:00',
+    amount: 300,
+    income: false,
+    userDisplayMerchantName: 'To savings',
+    userSubcategoryId: roles.transfer,
+    accountId: checking,
+    accountIdTo: savings,
+    labels: [],
+    note: '',
+  }).transactions;
+  ask('POST budget/link-goal-transfer', { goalId: id, type: 'add', transactionId: moved?.id ?? '' });
+  ask('POST budget/save-savings-goal', { id, accountId: next });
+  expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200 });
+  for (const gone of [savings, checking]) {
+    ask('DELETE budgeting/accounts/:id', {}, { id: gone });
+    expect(goal(id)?.currentAmount).toBe(1_200);
+  }
+});
+
 test('once all debts of a goal are deleted, others can take their place, and what was paid still counts', () => {
   const { member, ask, owe, save, goal } = begin();
   const loanOf = (name: string, balance: number): Loan =>

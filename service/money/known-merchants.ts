@@ -3,12 +3,13 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { isPlanned, normalized } from '../records/money-transaction.ts';
+import { isPlanned, normalized, sameName } from '../records/money-transaction.ts';
 import { renamedIn } from './found-bills.ts';
 import { merchantIn } from './import-file.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
+import { paidTo } from './payments.ts';
 import { wordsOf } from './same-purchase.ts';
 import { categoryFields } from './transactions.ts';
 
@@ -17,6 +18,16 @@ import { categoryFields } from './transactions.ts';
 
 /** Where a new transaction comes from. */
 export type Source = 'member' | 'file' | 'bank';
+
+/** Members can call the merchants of several bills alike. What they enter is for the bill that had this price last time. */
+function billedAs(
+  holder: Holder,
+  { userDisplayMerchantName: typed, amount }: TransactionRecord,
+): KnownMerchant | undefined {
+  const bills = holder.money.rules.filter((rule) => rule.subscription && sameName(rule.userDisplayMerchantName, typed));
+  const bill = bills.length > 1 ? bills.find((rule) => paidTo(holder, rule)[0]?.amount === amount) : undefined;
+  return bill && { name: bill.qfDisplayMerchantName, shown: bill.userDisplayMerchantName };
+}
 
 /** Fills in what is known about the merchants of new transactions. A category that one of them has already stays. */
 export function fillIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
@@ -46,10 +57,12 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     if (debts.has(accountId)) charged.add(normalized(name));
   }
   return incoming.map((given) => {
-    const { name, shown } = known.get(given.qfDisplayMerchantName) ?? {
-      name: given.qfDisplayMerchantName,
-      shown: given.userDisplayMerchantName,
-    };
+    const billed = source === 'member' ? billedAs(holder, given) : undefined;
+    const { name, shown } = billed ??
+      known.get(given.qfDisplayMerchantName) ?? {
+        name: given.qfDisplayMerchantName,
+        shown: given.userDisplayMerchantName,
+      };
     // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
     // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;

@@ -30,11 +30,14 @@ export const paidOfStatement = (holder: Holder, card: Account, due: string): num
     ({ amount }) => centsOf(amount),
   );
 
-/** Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed. */
+/**
+ * Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed, or
+ * because refunds have settled it.
+ */
 const isStatementPaid = (holder: Holder, account: Account, due: string): boolean =>
   account.Key === 'credit-card' &&
   shiftDays(due, -daysToPay) <= dayFromNow(0) &&
-  statementBalance(holder, account, due) <= paidOfStatement(holder, account, due);
+  (balance(holder, account) <= 0 || statementBalance(holder, account, due) <= paidOfStatement(holder, account, due));
 
 /** The last day of the months for which the credit report says that nothing is past due. */
 export const reportedUntil = ({ amountPastDue, payStatusStartDate }: Account): string =>
@@ -99,7 +102,8 @@ export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): n
  */
 export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
   const { pastDue: late_then = 0, day: since = '' } = holder.money.firstLate?.[lender.tradeLineLogicalId] ?? {};
-  let settled = late_then - pastDue(holder, lender);
+  // Debt collectors call everything that is owed past due, so what they get is for the payments that they have agreed to.
+  let settled = lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
   return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);
     const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;

@@ -4,8 +4,10 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { setClock } from '../core/clock.ts';
 import { estimate } from '../credit/simulate.ts';
 import type { Bucket } from '../records/money-records.ts';
+import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
 import { amountOf } from './due.ts';
@@ -133,6 +135,10 @@ test('a payment whose merchant gets the name of a bill is for this bill, unless 
     ['2027-01-05', 91.75],
     ['2027-01-14', 40],
   ]);
+  const typed = { requestId: '', transactionDatetime: '2026-12-24T23:59:59', labels: [], note: '', income: false };
+  const given = { userDisplayMerchantName: 'Insurance', userSubcategoryId: roles.uncategorized };
+  const entry = add(self, { ...typed, ...given, amount: 40, accountId: cashId(self.privateId) });
+  expect(entry.qfDisplayMerchantName).toBe('ELM MUTUAL');
 });
 
 test('merchants that were given the same name share their details, wherever the next purchase is from', () => {

@@ -5,7 +5,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
-import { daysApart, late, mayBeDue } from './schedule.ts';
+import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
 import { isPlanned, normalized } from '../records/money-transaction.ts';
 
 // Which payments were made to a merchant or lender, as far as they are for a bill.
@@ -107,19 +107,33 @@ export function paymentsToLender(holder: Holder, lender: Account): TransactionRe
   );
 }
 
-/** A payment in two halves counts once. Together, they are as high as each of the two payments before. */
-function withoutHalves({ subscriptionFrequency }: Rule, payments: TransactionRecord[]): TransactionRecord[] {
-  const most = Math.min(15, daysApart[subscriptionFrequency ?? 'MONTHLY'] / 2);
+/** How many days before its due date a bill is paid at most. */
+const mostEarly = ({ subscriptionFrequency: frequency }: Recurrence): number =>
+  Math.floor(Math.min(15, daysApart[frequency ?? 'MONTHLY'] / 2));
+
+/**
+ * A bill that is paid in parts, for example by each tenant, counts once. Together, the parts are as high as each of the two
+ * payments before.
+ */
+function joinInstallments(
+  { subscriptionFrequency: frequency }: Rule,
+  payments: TransactionRecord[],
+): TransactionRecord[] {
+  const most = Math.min(25, 0.8 * daysApart[frequency ?? 'MONTHLY']);
   const whole: TransactionRecord[] = [];
-  for (const payment of payments.toReversed()) {
-    const [first, before, earlier] = whole;
-    const is_half =
-      first &&
-      before?.amount === earlier?.amount &&
-      centsOf(first.amount) + centsOf(payment.amount) === centsOf(before?.amount ?? 0) &&
-      daysBetween(dayOf(first), dayOf(payment)) <= most;
-    if (is_half) whole.shift();
-    whole.unshift(is_half && before ? { ...payment, amount: before.amount } : payment);
+  const left = [...payments];
+  for (let first = left.pop(); first; first = left.pop()) {
+    const [before, earlier] = whole;
+    const price = before?.amount === earlier?.amount ? centsOf(before?.amount ?? 0) : 0;
+    let [last, cents, count] = [first, centsOf(first.amount), 0];
+    while (cents < price) {
+      const next = left.at(-1 - count);
+      if (!next || daysBetween(dayOf(first), dayOf(next)) > most) break;
+      [last, cents, count] = [next, cents + centsOf(next.amount), count + 1];
+    }
+    const is_whole = count > 0 && cents === price;
+    if (is_whole) left.splice(-count);
+    whole.unshift(is_whole ? { ...last, amount: cents / 100 } : first);
   }
   return whole;
 }
@@ -129,10 +143,28 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
   mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
 
 /**
+ * Whether the newest payment is for something else, such as a fee: the bill had the same price twice, and this is less than
+ * half of it or much more, paid when nothing is due. Several months at once have a multiple of the price, and what is late
+ * can include more.
+ */
+function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): boolean {
+  if (!newest || !before || before.amount !== earlier?.amount || isByWeek(rule) || !isFixed(rule)) return false;
+  const [cents, price] = [centsOf(newest.amount), centsOf(before.amount)];
+  const is_early = daysBetween(dayOf(before), dayOf(newest)) < 0.9 * daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
+  const is_more = cents > 1.5 * price && cents % price > 0 && is_early;
+  return (is_more || 2 * cents < price - 1) && !isAboutDue(rule, newest);
+}
+
+/** Whether a payment was made when something is due, or a few days earlier or later. */
+const isAboutDue = (schedule: Recurrence, payment: Payment): boolean =>
+  mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) });
+
+/**
  * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
  * dates. Those for the subscription have its price. If that changes, the first one with the new price comes when it is due.
  */
 function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  if (isExtra(rule, payments)) return withoutPurchases(rule, payments.slice(1));
   const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
   const [newest] = payments;
   const first = newest && shiftDays(dayOf(newest), -3 * apart - late);
@@ -144,9 +176,7 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   };
   if (areRegular(lately) && areRegular(payments)) return payments;
 
-  const punctual = payments.filter((payment) =>
-    mayBeDue(rule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) }),
-  );
+  const punctual = payments.filter((payment) => isAboutDue(rule, payment));
   const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
     .sort(([, a], [, b]) => b.length - a.length)
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
@@ -163,16 +193,30 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   return payments.filter((payment) => wanted.has(payment));
 }
 
+/**
+ * Leaves out what was paid before the start date. The first payment can be a few days early. If nothing was paid or planned
+ * for the start date, it can be as early as any other one.
+ */
+function sinceStart(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
+  const { startDate: start, subscriptionAmount: price } = rule;
+  if (!start) return payments;
+  const [first, last] = [shiftDays(start, -late), shiftDays(start, late)];
+  const has_first = payments.some((payment) => dayOf(payment) >= first && dayOf(payment) <= last);
+  const earliest = has_first ? first : shiftDays(start, -mostEarly(rule));
+  return payments.filter((payment) => {
+    const has_price = price === undefined || payment.amount === price;
+    return dayOf(payment) >= (has_price ? earliest : first);
+  });
+}
+
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
 export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
   const lender = lenderOf(holder, rule);
   if (lender) return paymentsToLender(holder, lender);
-  // The first payment can be made a few days before the start date.
-  const first = rule.startDate ? shiftDays(rule.startDate, -late) : '';
-  const made = madeSoFar(paidTo(holder, rule)).filter((payment) => dayOf(payment) >= first);
+  const made = madeSoFar(sinceStart(rule, paidTo(holder, rule)));
   // Once the bank has the payments, what was entered under another name isn't another one.
   const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
-  return withoutPurchases(rule, withoutHalves(rule, payments));
+  return withoutPurchases(rule, joinInstallments(rule, payments));
 }
 
 /** The last payment still counts if it was deleted with its account. */

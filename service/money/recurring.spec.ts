@@ -159,6 +159,17 @@ for (const [subscriptionFrequency, dates, first, second] of [
     expect(nextDay()).toBe(second);
   });
 
+for (const [subscriptionFrequency, dates, next] of [
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07'],
+  ['QUARTERLY', { subscriptionDay: '24' }, '2027-03-24'],
+] as const)
+  test(`an earlier purchase doesn’t change when a payment repeats: ${subscriptionFrequency}`, () => {
+    pay('member', -90, ['2026-12-03']);
+    const [entered] = pay('member', -90, ['2026-12-24']);
+    if (entered) makeRecurring(member(), entered, { subscriptionFrequency, ...dates });
+    expect(nextDay()).toBe(next);
+  });
+
 test('a rule for a payment that was entered in advance is due on its day', () => {
   pay('member', -1100, ['2027-03-03']);
   const schedule = { subscription: true, subscriptionFrequency: 'YEARLY', subscriptionDay: '3' } as const;
@@ -186,6 +197,15 @@ test('a rent that was entered in advance can be paid a day early', () => {
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
   go('2027-01-04');
   if (rent) edit(member(), rent.id, { transactionDatetime: '2027-01-04T12:00:00' });
+  expect(nextDay()).toBe('2027-02-05');
+});
+
+test('the first rent can be paid a week early, and its planned payment deleted', () => {
+  const [rent] = pay('member', -900, ['2027-01-05']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
+  go('2026-12-29');
+  pay('member', -900, ['2026-12-29']);
+  if (rent) deleteTransaction(member(), rent.id);
   expect(nextDay()).toBe('2027-02-05');
 });
 
@@ -539,6 +559,38 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+for (const [what, amount] of [
+  ['a fee', 25],
+  ['a repair', 1_600],
+] as const)
+  test(`${what} that a landlord gets before the rent is due doesn’t pay it`, () => {
+    const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
+    if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+    go('2027-01-10');
+    pay('member', -amount, ['2027-01-10']);
+    expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $900.00 is due on Jan 20.');
+  });
+
+test('a payment that is entered as soon as it was marked as made isn’t also the next one', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-02-08');
+  payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
+  pay('member', -900, ['2027-02-08']);
+  expect(nextDay()).toBe('2027-02-20');
+});
+
+test('a rent costs what was entered for its next date, and as much as before once two were paid together', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  const [next] = pay('member', -950, ['2027-01-20']);
+  expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $950.00 is due on Jan 20.');
+  if (next) deleteTransaction(member(), next.id);
+  go('2027-02-18');
+  pay('member', -1_800, ['2027-02-18']);
+  expect(amountOf(member(), ruleOfMerchant(member().money, plan) as Rule)).toBe(900);
+});
+
 test('an insurance stays a bill after it has paid for an accident', () => {
   pay('file', -310, ['2026-09-15', '2026-12-15']);
   pay('file', 2_400, ['2026-12-20']);
@@ -568,6 +620,14 @@ test('after half of the rent, the other half is due on the same day', () => {
   expect(nextDay()).toBe('2027-02-20');
 });
 
+test('a rent that three tenants pay on different days is paid once', () => {
+  const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-24');
+  pay('member', -300, ['2027-01-10', '2027-01-20', '2027-01-24']);
+  expect(nextDay()).toBe('2027-02-20');
+});
+
 test('a loan that was added by hand still asks for the rest of a payment after the month is over', () => {
   const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 3_000, requestId: '' });
   const id = accountId(loan);
@@ -582,6 +642,14 @@ test('a loan that was added by hand still asks for the rest of a payment after t
   // What is paid on top isn't expected again.
   payLender(plan, 700);
   expect(billsUntil(member(), '2027-02-20')).toContain('Nova Medical Plan: $100.00 is due on Feb 20.');
+});
+
+test('a payment to a debt collector isn’t overdue once it was made', () => {
+  payLender('Ridgeline Recovery', 46);
+  const [payment] = ofMerchant(member().money, 'Ridgeline Recovery');
+  if (payment) makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  go('2026-12-26');
+  expect(late()).not.toContain('Ridgeline Recovery');
 });
 
 test('two halves that were paid late count for one due date', () => {

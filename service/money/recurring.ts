@@ -22,7 +22,7 @@ export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, las
     ...rule,
     accountNameTo: to && nameOf(to),
     accountNameFrom: from && nameOf(from),
-    subscriptionAmount: amountOf(holder, rule, payments, next?.paid),
+    subscriptionAmount: amountOf(holder, rule, payments, next),
   };
   if (!rule.subscription) return record;
   const [newest] = payments;

@@ -1,4 +1,4 @@
-import { shiftDays } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { changedSince } from '../../contract/lists.ts';
 import { moved } from '../../contract/recurrence.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
@@ -17,7 +17,7 @@ import { isByHand } from './merges.ts';
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
-import { checkDates, late } from './schedule.ts';
+import { checkDates, daysApart, late } from './schedule.ts';
 import { categoryFields, change, wholly } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
@@ -318,8 +318,12 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
-  // A payment that is entered in advance is the first one, whatever was bought from the merchant before.
-  if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
+  // Whatever was bought from the merchant before doesn't say in which weeks or months this is due. A payment that is entered
+  // in advance is the first one, too.
+  const is_by_date = schedule.subscriptionFrequency === 'WEEKLY' || schedule.subscriptionFrequency === 'MONTHLY';
+  const has_earlier = ofMerchant(holder.money, name).some((other) => dayOf(other) < dayOf(payment));
+  const is_first = dayOf(payment) > dayFromNow(0) || (isByHand(payment) && has_earlier && !is_by_date);
+  if (is_first && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
@@ -361,8 +365,9 @@ export function correctBill(holder: Holder, payment: TransactionRecord, before: 
   // Long before the start date, a payment wouldn't count.
   const follows = is_first ? day > today || day < shiftDays(was, -late) : is_only;
   if (!follows) return;
-  // What was entered in advance was due on that day, whenever it is made.
-  const is_made = is_first && was > today && day <= today;
+  // What was entered in advance was due on that day, even if it is made somewhat earlier.
+  const is_early = daysBetween(day, was) < daysApart[rule.subscriptionFrequency ?? 'MONTHLY'] / 2;
+  const is_made = is_first && was > today && day <= today && is_early;
   const schedule = is_only && !is_made ? moved(rule, was, day) : rule;
   changeRule(holder, rule, { ...schedule, ...(is_first && { startDate: day }) }, payment);
 }

@@ -146,8 +146,11 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   };
 
   for (const { day, part: added } of paid) {
+    const is_marked = due && due <= settledUntil && settledUntil < day;
     if (due) settle(day);
     if (due === null) break;
+    // Members also mark a bill as paid when they have just paid it. That isn't an early payment for the next due date.
+    if (is_marked && day <= shiftDays(settledUntil, 1 + late) && due && due > shiftDays(day, late)) continue;
     if (!due || due < shiftDays(day, -longest)) {
       due = nextDue(schedule, day, shiftDays(day, added < 1 ? late : nearest));
       // The rest of a part that was paid when it was due had most likely been paid before.
@@ -194,7 +197,7 @@ export const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): bool
   frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
 
 /** Whether the member has chosen the dates or the weekday. Otherwise, they follow from the payments. */
-function isFixed(schedule: Recurrence): boolean {
+export function isFixed(schedule: Recurrence): boolean {
   const { subscriptionDay, subscriptionSemiMonthDays, subscriptionWeekDay } = schedule;
   if (isByWeek(schedule)) return Boolean(subscriptionWeekDay);
   return Boolean(schedule.subscriptionFrequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay);

@@ -62,7 +62,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
     goalDate: goal.goalDate ?? '',
     goalDateMonth: months[Number(month) - 1] ?? '',
     goalDateYear: year,
-    goalAmountSofar: goal.goalAmountSofar ?? null,
+    goalAmountSofar: isSavings(goal.goalReason) ? Math.max(0, goal.currentAmount ?? 0) : null,
     accountId: goal.accountId ?? '',
     targetPayoffAmount: goal.targetPayoffAmount ?? null,
     tradelineLogicalIds: goal.tradelineLogicalIds ?? [],

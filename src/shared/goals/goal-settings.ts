@@ -32,6 +32,7 @@ import {
 } from './goal-rules';
 import { HelpfulTools } from './helpful-tools';
 import { allDebts, balanceOf, debtId, nameOf } from '../money/account';
+import { focusInside } from '../page/focus-inside';
 
 /** The form for a new or an existing goal. Its fields depend on the goal's reason. */
 @Component({
@@ -73,6 +74,7 @@ export class GoalSettings implements OnInit {
 
   private readonly _service = inject(TransactionsService);
   private readonly _destroy = inject(DestroyRef);
+  private readonly _focus = focusInside();
 
   protected readonly input = formValue<GoalInput>(() => {
     const goal = this.goal();
@@ -83,8 +85,10 @@ export class GoalSettings implements OnInit {
   );
   protected readonly is_savings = computed(() => isSavings(this.reason()));
 
-  /** A new goal, or one whose account was deleted. */
-  protected readonly needs_account = computed(() => this.mode() === 'create' || !this.goal()?.accountId);
+  /** A new goal, or one whose account was deleted or is being changed. */
+  protected readonly needs_account = computed(
+    () => this.mode() === 'create' || this.input().accountId !== this.goal()?.accountId,
+  );
   /** A new goal, or one whose debts were all deleted. */
   protected readonly needs_debts = computed(
     () => this.mode() === 'create' || !this.goal()?.tradelineLogicalIds?.length,
@@ -156,6 +160,12 @@ export class GoalSettings implements OnInit {
 
   protected SetInput<K extends keyof GoalInput>(value: GoalInput[K], key: K): void {
     this.input.update((before) => ({ ...before, [key]: value }));
+  }
+
+  /** For members who have moved their savings. */
+  protected ChangeAccount(): void {
+    this.SetInput('', 'accountId');
+    this._focus('[role=combobox]');
   }
 
   protected Validate(): boolean {
