@@ -18,6 +18,7 @@ import {
   isInReport,
   joinBalances,
   knownBalances,
+  lastKnown,
   nameOf,
   recordOf,
   separateBalances,
@@ -178,10 +179,14 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     const loan = known[place];
     const [reported = ''] = holder.money.reported[loan?.tradeLineLogicalId ?? '']?.at(-1) ?? [];
     const has_file = holder.money.transactions.some((line) => line.imported && line.accountId === accountId(account));
-    // The lender can have reported the loan since the member typed its balance.
-    const newer = loan && typed && !has_file && reported > typed[0].day ? loan : account;
-    if (newer === loan) link.budgetingBalanceDate = Date.parse(`${reported}T12:00`);
-    return { cents: balanceOf(holder, newer), has_payment: wasPaid(holder, newer), typed, has_file };
+    const cents = balanceOf(holder, account);
+    const has_payment = wasPaid(holder, account);
+    if (!loan || !typed || has_file || reported <= typed[0].day) return { cents, has_payment, typed, has_file };
+    // The lender has reported the loan since the member typed its balance, but what was entered after that counts as well.
+    link.budgetingBalanceDate = Date.parse(`${reported}T12:00`);
+    const entered = cents - balanceOf(holder, account, shiftDays(reported, -1));
+    const owed = Math.max(0, balanceOf(holder, loan) + entered);
+    return { cents: owed, has_payment: has_payment || wasPaid(holder, loan), typed, has_file };
   });
   known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
   known.forEach((account, place) => {
@@ -324,9 +329,8 @@ function release(holder: Member, loan: Account): void {
 export function unsync(holder: Member, id: string): void {
   const [account, link] = findAccount(holder, id);
   const last = silentSince(holder, account);
-  const [known] = knownBalances(holder, account);
   // What has happened since the last day of a broken link isn't part of the balance. A file can still have it.
-  if (last && last < dayFromNow(0)) beginBalances(holder, account, last > known.day ? { ...known, day: last } : known);
+  if (last && last < dayFromNow(0)) beginBalances(holder, account, lastKnown(holder, account)[0]);
   else setBalance(holder, id, balanceOf(holder, account));
   keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });

@@ -1,4 +1,4 @@
-import { shiftDays } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -26,7 +26,8 @@ import { isByHand } from '../money/merges.ts';
 import { usualDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
-import { type Movement, movementsOn } from './reported.ts';
+import { mostDays } from '../records/money-transaction.ts';
+import { type Movement, movementsOn, reportedOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */
 const mostPending = 50;
@@ -64,7 +65,8 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement, due: 
   const [own, other] = [accounts.get(record.accountId), accounts.get(record.accountIdTo ?? '')];
   const cents = centsOf(record.amount);
   if (own) own.bank.cents += isDebt(own.account) === record.income ? -cents : cents;
-  if (!other) return;
+  // What the other bank has told since then contains the payment.
+  if (!other || dayOf(record) <= other.bank.until) return;
   const received = isDebt(other.account) ? -repaid : repaid;
   other.bank.cents += received;
   if (received && !due.includes(accountId(other.account))) (other.bank.ahead ??= []).push([dayOf(record), received]);
@@ -103,6 +105,24 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
 }
 
 /**
+ * Leaves out the payments that a bank has received from an account whose own bank we no longer hear, and that the member has
+ * entered in another one: whoever deletes a linked account may go on with it by hand.
+ */
+function withoutReceived({ received = {} }: BankRecord, entries: TransactionRecord[]): TransactionRecord[] {
+  const known = Object.entries(received).map(([id, cents]) => ({ day: reportedOn(id), cents }));
+  return entries.filter((entry) => {
+    const place = known.findIndex(
+      ({ day, cents }) =>
+        Math.abs(daysBetween(day, dayOf(entry))) <= mostDays &&
+        // Many people round what they enter.
+        Math.abs(cents - centsOf(entry.amount)) <= cents / 10,
+    );
+    if (place >= 0) known.splice(place, 1);
+    return place < 0;
+  });
+}
+
+/**
  * Tells the bank of an account what the member has moved between it and accounts without a bank, if it has changed their
  * balances, too. What happened earlier is known to the bank. Entries can be late, corrected or deleted, so it is the
  * difference to what the bank was told that counts. More than what is owed can't be paid. Returns how the balance has
@@ -110,7 +130,7 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
  */
 function receiveEntered(member: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
   const id = accountId(account);
-  const changes = changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries);
+  const changes = withoutReceived(bank, changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries));
   const moved = Map.groupBy(
     changes,
     ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',

@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, findAccount, forLinking, match, unsync } from '../accounts/linking.ts';
+import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
@@ -10,10 +11,12 @@ import { amountOf, nextPayment } from '../money/due.ts';
 import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import type { Account, Rule } from '../records/money-records.ts';
+import type { Account, AccountLink, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashId } from '../seed/money.ts';
-import type { Member } from '../state.ts';
+import { reset } from '../sample/reset.ts';
+import { seedBilling } from '../seed/billing.ts';
+import { type Member, state } from '../state.ts';
 import { beginLink, endLink, justLinked } from './bank.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
 import { billsUntil } from './reminders.ts';
@@ -65,7 +68,12 @@ interface Entry {
   amount: number;
   income: boolean;
 }
-const enter = (member: Member, accountId: string, { name, day, amount, income }: Entry): TransactionRecord =>
+const enter = (
+  member: Member,
+  accountId: string,
+  { name, day, amount, income }: Entry,
+  more: { userSubcategoryId?: number; accountIdTo?: string } = {},
+): TransactionRecord =>
   add(member, {
     requestId: '',
     transactionDatetime: `${day}T12:00:00`,
@@ -76,6 +84,7 @@ const enter = (member: Member, accountId: string, { name, day, amount, income }:
     accountId,
     labels: [],
     note: '',
+    ...more,
   });
 
 for (const is_early of [true, false])
@@ -264,6 +273,130 @@ test('bills that a file has brought, or that were entered, go on under the name 
   const inMay = member.money.transactions.filter((payment) => dayOf(payment).startsWith('2027-05'));
   const shown = inMay.map(({ userDisplayMerchantName: name }) => name);
   expect(shown).toEqual(expect.arrayContaining(['Clearline Fiber', 'Electricity', 'Rent']));
+});
+
+/** The first sample member has linked her car loan and the account that pays it on the 23rd. */
+const carLoan = (member: Member): Account => openLoans(member).find(({ Key }) => Key === 'auto') as Account;
+const payerId = 'b10427-checking';
+function beginLinked(): Member {
+  setClock('2026-12-25T12:00:00');
+  reset(['paid']);
+  return state.members[0] as Member;
+}
+const deleteAccount = (member: Member, id: string): unknown =>
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
+
+for (const [what, end] of [
+  ['breaks', (link: AccountLink) => (link.connectLinkExpired = true)],
+  ['ends with the plan', (_: AccountLink, member: Member) => (member.billing = seedBilling(member, 'QUILLFIN_BASIC'))],
+  ['is given up', ({ budgetingId }: AccountLink, member: Member) => unsync(member, budgetingId)],
+] as const)
+  for (const day of ['2027-01-25', '2027-02-05'])
+    test(`a payment from an unknown account counts once if the link of the loan ${what} on ${day}`, () => {
+      const member = beginLinked();
+      deleteAccount(member, payerId);
+      goTo(member, day);
+      const told = balance(member, carLoan(member));
+      end(findAccount(member, accountId(carLoan(member)))[1], member);
+      goTo(member, '2027-02-06');
+      expect(balance(member, carLoan(member))).toBe(told);
+    });
+
+test('whoever deletes a linked account on pay day and goes on by hand has as much as before, and pays debts once', () => {
+  const member = beginLinked();
+  goTo(member, '2027-01-05');
+  const before = netWorth(member, '2026-12-31');
+  const cents = balance(member, findAccount(member, payerId)[0]);
+  deleteAccount(member, payerId);
+  const own = accountId(
+    addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: cents / 100, requestId: '' }),
+  );
+  goTo(member, '2027-01-24');
+  expect(netWorth(member, '2026-12-31')).toEqual(before);
+  const owed = balance(member, carLoan(member));
+  const payment = { name: 'Northway Auto Finance', day: '2027-01-23', amount: 310, income: false };
+  enter(member, own, payment, { userSubcategoryId: roles.debt, accountIdTo: accountId(carLoan(member)) });
+  goTo(member, '2027-01-25');
+  expect(balance(member, carLoan(member))).toBe(owed);
+});
+
+test('an account that is deleted before its bank is linked on pay day hasn’t been there twice', () => {
+  const member = begin();
+  // Without the pay of January 5, this is what the bank then tells.
+  const own = { name: 'My Checking', qfLoanType: 'Bank Account', balance: -919.6, requestId: '' };
+  const id = accountId(addAccount(member, own));
+  goTo(member, '2027-01-04');
+  const before = netWorth(member, '2027-01-03');
+  deleteAccount(member, id);
+  goTo(member, '2027-01-05');
+  linkAndSync(member);
+  expect(netWorth(member, '2027-01-03').assets).toBe(before.assets);
+});
+
+test('a loan that is linked again contains a payment that its payer’s bank only tells now', () => {
+  const member = begin();
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
+  const matchLoan = (): void =>
+    match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan.tradeLineLogicalId }]);
+  linkAndSync(member);
+  matchLoan();
+  goTo(member, '2027-02-18');
+  unsync(member, 'b-lakeside-0');
+  deleteAccount(member, 'b-lakeside-1');
+  goTo(member, '2027-03-04');
+  const owed = balance(member, loan);
+  linkAndSync(member);
+  matchLoan();
+  goTo(member, '2027-03-05');
+  expect(balance(member, loan)).toBe(owed);
+});
+
+test('a payment that was entered as a round amount lowers a loan once when the bank is linked', () => {
+  const member = begin();
+  const [own, loan] = [
+    { name: 'My Checking', qfLoanType: 'Bank Account', balance: 2_000, requestId: '' },
+    { name: 'Clearline Fiber', qfLoanType: 'Installment Loan', balance: 660, requestId: '' },
+  ].map((account) => addAccount(member, account)) as [Account, Account];
+  goTo(member, '2027-01-15');
+  const payment = { name: 'My phone', day: '2027-01-15', amount: 60, income: false };
+  enter(member, accountId(own), payment, { userSubcategoryId: roles.debt, accountIdTo: accountId(loan) });
+  goTo(member, '2027-01-25');
+  linkAndSync(member);
+  match(member, [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: accountId(own) }]);
+  goTo(member, '2027-01-26');
+  expect(balance(member, loan)).toBe(60_500);
+});
+
+test('what was linked and not matched is there once after the double is deleted, with its bills', () => {
+  const member = begin();
+  const own = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 2_000, requestId: '' }),
+  );
+  const owed = netWorth(member).debts;
+  for (const month of ['2027-01', '2027-02']) {
+    goTo(member, `${month}-01`);
+    enter(member, own, { name: 'Maple Court Apartments', day: `${month}-01`, amount: 1_150, income: false });
+    if (month === '2027-01') linkAndSync(member);
+  }
+  goTo(member, '2027-02-10');
+  for (const id of [own, 'b-lakeside-1']) deleteAccount(member, id);
+  expect(netWorth(member, '2026-12-25').debts).toBe(owed);
+  expect(billsUntil(member, '2027-03-02')).toContain('Maple Court Apartments: $1,150.00 is due on Mar 1.');
+});
+
+test('what was bought with a card since its last report is still owed when the card is matched', () => {
+  const member = begin();
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  const owed = balance(member, card);
+  const own = accountId(
+    addAccount(member, { name: 'My Card', qfLoanType: 'Credit Card', balance: owed / 100, requestId: '' }),
+  );
+  goTo(member, '2027-01-10');
+  enter(member, own, { name: 'Greenleaf Market', day: '2027-01-10', amount: 50, income: false });
+  goTo(member, '2027-01-20');
+  match(member, [{ budgetingId: own, tradeLineLogicalId: card.tradeLineLogicalId }]);
+  goTo(member, '2027-01-21');
+  expect(balance(member, card)).toBe(owed + 5_000);
 });
 
 test('a bank is linked though the widget is open in another tab, too', () => {

@@ -16,7 +16,7 @@ import {
   isIncluded,
   isInReport,
   isWorking,
-  knownBalances,
+  lastKnown,
   openLoans,
   repaidBy,
   reportedPayment,
@@ -107,7 +107,7 @@ function inReport(member: Member, loan: Account): KnownBalance {
  * report.
  */
 const knownOf = (member: Member, loan: Account): KnownBalances =>
-  loan.budgetingId ? knownBalances(member, loan) : (member.money.known[accountId(loan)] ??= [inReport(member, loan)]);
+  loan.budgetingId ? lastKnown(member, loan) : (member.money.known[accountId(loan)] ??= [inReport(member, loan)]);
 
 /**
  * What a report said of a loan when something was past due for the first time; undefined if nothing ever was. Our own

@@ -113,6 +113,9 @@ const creditPayments = ({ creditBuilder: { account, closed } }: Member, day: str
     return { accountIds: { checking: own.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
   });
 
+/** The day of a transaction that a bank has reported, by its id. */
+export const reportedOn = (id: string): string => id.split('-').slice(-4, -1).join('-');
+
 /** What an account has paid and received on a day. With the side "to", it is what other accounts have paid to this one. */
 export function movementsOn(member: Member, id: string, day: string, side: 'from' | 'to' = 'from'): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));

@@ -12,7 +12,7 @@ import {
   reasons,
   reportedPayment,
 } from '../../contract/account.ts';
-import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { type Period, steps } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -451,13 +451,23 @@ export function changesOf(
 ): TransactionRecord[] {
   const [ids, debts] = [[accountId(account)], debtsPaid(holder)];
   const older = transactions.findIndex((transaction) => dayOf(transaction) < from);
-  return transactions
+  const changes = transactions
     .slice(0, older < 0 ? undefined : older)
     .filter((transaction) => dayOf(transaction) <= to)
     .filter((transaction) => involves(transaction, ids) || debts(transaction)[0] === account)
     .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .reverse();
+  return changes.filter((change) => !change.replaced || !changes.some((other) => replaces(other, change)));
 }
+
+/** Payments to a lender are a month apart. So what is nearer than this is the same one. */
+const halfMonth = 15;
+
+/** Whether a bank has reported what was entered in another amount, for example a payment that the member has rounded. */
+const replaces = (reported: TransactionRecord, entry: TransactionRecord): boolean =>
+  !reported.userCreated &&
+  reported.accountId === entry.accountId &&
+  Math.abs(daysBetween(dayOf(reported), dayOf(entry))) <= halfMonth;
 
 /** The cents that one of its changes brings into an account, less what it takes out. */
 export function broughtTo(
@@ -469,10 +479,16 @@ export function broughtTo(
   return (goes ? -1 : 1) * centsOf(amount);
 }
 
-/** Whether something was paid into an account, or to a lender, this month. */
-export function wasPaid(holder: Holder, account: Account): boolean {
-  const today = dayFromNow(0);
-  const changes = changesOf(holder, account, { from: startOfMonth(today), to: today });
+/**
+ * Whether something was paid into an account, or to a lender, in the month of a day, up to that day. We don't know of all
+ * payments to a linked loan, but what is owed on it only falls with them.
+ */
+export function wasPaid(holder: Holder, account: Account, day = dayFromNow(0)): boolean {
+  const from = startOfMonth(day);
+  const is_linked_loan =
+    isDebt(account) && !isRevolving(account) && account.tradeLineUserData.financialAccountUserData?.synced === true;
+  if (is_linked_loan && balance(holder, account, day) < balance(holder, account, shiftDays(from, -1))) return true;
+  const changes = changesOf(holder, account, { from, to: day });
   return changes.some((change) => broughtTo(account, change) > 0);
 }
 
@@ -488,6 +504,20 @@ export function asKnown({ transactions }: Money, cents: number): KnownBalance {
 /** The balances that were entered, or reported by a bank, the newest first. */
 export const knownBalances = (holder: Holder, account: Account): KnownBalances =>
   (holder.money.known[accountId(account)] ??= [asKnown(holder.money, balance(holder, account))]);
+
+/**
+ * The same for an account whose bank can't be reached: the balance that it told last still was the right one on the last
+ * day that it has reported, and contains what was paid by then.
+ */
+export function lastKnown(member: Holder & Payer, account: Account): KnownBalances {
+  const all = knownBalances(member, account);
+  const last = silentSince(member, account);
+  return all.map((known) =>
+    known.by_bank && last && last >= known.day
+      ? { ...known, day: last, has_payment: wasPaid(member, account, last) }
+      : known,
+  ) as KnownBalances;
+}
 
 /** The known balance from which that of a day follows. */
 export const knownOn = (all: KnownBalances, day: string): KnownBalance =>
@@ -593,6 +623,23 @@ export function isJustAdded({ money }: Holder, id: string): boolean {
 }
 
 /**
+ * Whether a debt is also in the credit report, and the member hasn't matched the two: one of the same kind has owed about as
+ * much on the first day and owes as much now.
+ */
+export function isThereTwice(holder: Holder, debt: Account): boolean {
+  const days = [knownDays(holder, debt)[0] ?? '', dayFromNow(0)];
+  const isAlike = (loan: Account, day: string): boolean => {
+    const [owed, other] = [balance(holder, debt, day), balance(holder, loan, day)];
+    return owed > 0 && Math.abs(owed - other) <= owed / 10;
+  };
+  return (
+    isDebt(debt) &&
+    !isInReport(debt) &&
+    openLoans(holder).some((loan) => loan.Key === debt.Key && days.every((day) => isAlike(loan, day)))
+  );
+}
+
+/**
  * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
  * what they had.
  */
@@ -603,6 +650,7 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   if (was_mistake) return;
   money.history[id] = changed(points, 0);
   money.ended[id] = as;
+  money.endedWith = { ...money.endedWith, [id]: at(points, dayFromNow(0)) };
 }
 
 /** What is added within this many days before or after something else was deleted or emptied can replace it. */
@@ -617,31 +665,42 @@ export const daysToReplace = 30;
 export function replaceDeleted(holder: Holder): void {
   const { money } = holder;
   const first = dayFromNow(-daysToReplace);
-  const nextFor = (left: number, since: string, is_debt: boolean): Account | undefined =>
+  const isAlike = (before: number, cents: number): boolean => Math.abs(before - cents) <= Math.abs(cents) / 10;
+  /** An account that was added with what was `left` in another one on its last day, or with what has become of that. */
+  const nextFor = (left: number, points: Point[], last: string, is_debt: boolean): Account | undefined =>
     accountsOf(holder).find((account) => {
       const [[added, cents] = ['', 0]] = storedPoints(holder, accountId(account));
-      const is_new = added > first && added > since && cents > 0 && !isInReport(account);
-      return is_new && isDebt(account) === is_debt && Math.abs(left - cents) <= cents / 10;
+      const is_new = added > first && added > (points[0]?.[0] ?? '') && cents > 0 && !isInReport(account);
+      if (!is_new || isDebt(account) !== is_debt) return false;
+      if (isAlike(left, cents)) return true;
+      // A bank also tells what has happened before it was linked, such as the pay of that day.
+      const day = last < added ? last : shiftDays(added, -1);
+      const changes = changesOf(holder, account, { from: shiftDays(day, 1), to: added });
+      const reported = changes.filter(({ userCreated }) => !userCreated);
+      const brought = sum(reported, (change) => broughtTo(account, change));
+      return brought !== 0 && isAlike(day === last ? left : at(points, day), cents + (is_debt ? brought : -brought));
     });
   for (const [gone, as] of Object.entries(money.ended)) {
     const points = money.history[gone] ?? [];
     // Some are emptied first, and deleted days later.
-    const [[, left] = ['', 0], [until] = ['']] = points.slice(points.findLastIndex(([, cents]) => cents !== 0));
+    const [[, last] = ['', 0], [until] = ['']] = points.slice(points.findLastIndex(([, cents]) => cents !== 0));
     if (until <= first) continue;
-    const next = nextFor(left, points[0]?.[0] ?? '', as === 'debts');
+    const left = money.endedWith?.[gone] || last;
+    const next = nextFor(left, points, until, as === 'debts');
     const [begun, ...later] = next ? storedPoints(holder, accountId(next)) : [];
     if (!next || !begun) continue;
-    const day = until < begun[0] ? until : begun[0];
-    const earlier = points.filter(([other]) => other < day);
-    keepPoints(holder, accountId(next), [...earlier, [day, begun[1]], ...later]);
+    const earlier = points.filter(([day]) => day < until && day < begun[0]);
+    const between: Point[] = until < begun[0] ? [[until, left]] : [];
+    keepPoints(holder, accountId(next), [...earlier, ...between, begun, ...later]);
     money.history = without(money.history, gone);
     money.ended = without(money.ended, gone);
+    money.endedWith &&= without(money.endedWith, gone);
   }
   for (const account of accountsOf(holder).filter((account) => !isInReport(account))) {
     const [emptied] = money.known[accountId(account)] ?? [];
     if (!emptied || emptied.cents !== 0 || emptied.day <= first) continue;
     const left = balance(holder, account, shiftDays(emptied.day, -1));
-    const next = nextFor(left, knownDays(holder, account)[0] ?? '', isDebt(account));
+    const next = nextFor(left, pointsOf(holder, account), emptied.day, isDebt(account));
     if (!next) continue;
     const [added = ''] = knownDays(holder, next);
     // From the day on which it was added, its balances are worked out anew before each answer.

@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import { billOf, changeBill, endBill, keepLastPayments, payBill } from '../money/bills.ts';
-import { dropMistaken, handOver } from '../money/found-bills.ts';
+import { dropMistaken, findBills, handOver } from '../money/found-bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
@@ -16,6 +16,7 @@ import {
   forgetBalances,
   isDebt,
   isJustAdded,
+  isThereTwice,
   isPaused,
   joinBalances,
   knownDays,
@@ -112,6 +113,7 @@ on(
     const has_payment = wasPaid(member, record);
     if (bank) (money.left ??= {})[id] = bank;
     const was_mistake = isJustAdded(member, id);
+    const was_double = isThereTwice(member, record);
     if (!was_mistake) keepLastPayments(member, id);
     if (isDebt(record) && !record.tradeLineLogicalId && (owed <= 0 || !billOf(member, id))) endBill(member, id);
     keepReported(member, id);
@@ -138,7 +140,8 @@ on(
       joinBalances(member, account, record);
       setBalance(member, accountId(record), owed, { has_payment });
       forgetBalances(member, id);
-    } else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
+    } else if (was_double) forgetBalances(member, id);
+    else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     // The other side of a pair still counts for its goal.
@@ -147,6 +150,12 @@ on(
       gone.filter(({ paired }) => !paired),
     );
     handOver(member);
+    // As long as a bank's payments were there twice, they didn't look like bills.
+    const merchants = new Set(gone.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName));
+    findBills(
+      member,
+      money.transactions.filter((payment) => !payment.userCreated && merchants.has(payment.qfDisplayMerchantName)),
+    );
     return {};
   },
   editor,

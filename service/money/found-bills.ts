@@ -83,6 +83,8 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
       isPayment(transaction) &&
+      // The bank has these payments, too.
+      transaction.replaced === undefined &&
       !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
       !debts(transaction).some((debt) => debt.Key === 'credit-card' || debt.isCreditBuilderReportAccount),
@@ -131,7 +133,7 @@ export function renamedIn(
   );
   const found = new Map<string, string[]>();
   const byAmount = due.size ? Map.groupBy(lines, ({ amount }) => amount) : new Map<number, TransactionRecord[]>();
-  const look = (rule: Rule, newest: Payment): void => {
+  const look = (rule: Rule, newest: Payment, since = shiftDays(dayOf(newest), 1)): void => {
     const { qfDisplayMerchantName: ours } = rule;
     const { accountId: payer, income, amount } = newest;
     const equal = byAmount.get(amount) ?? [];
@@ -139,7 +141,7 @@ export function renamedIn(
     const fitting = alike.slice(0, mostAlike).filter((line) => {
       const { accountId, qfDisplayMerchantName: name } = line;
       const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
-      const is_new = !names.get(name) && dayOf(line) > dayOf(newest);
+      const is_new = !names.get(name) && dayOf(line) >= since;
       const may_be = accountId === payer || areAlike(name, ours);
       return is_new && may_be && line.income === income && mayBeDue(rule, { from, to });
     });
@@ -152,8 +154,8 @@ export function renamedIn(
     if (rule) look(rule, newest);
     if (rule) due.delete(name);
   }
-  // The others were deleted with their account.
-  for (const rule of due.values()) if (rule.lastPayment) look(rule, rule.lastPayment);
+  // The others were deleted with their account. The file can have the last one again.
+  for (const rule of due.values()) if (rule.lastPayment) look(rule, rule.lastPayment, dayOf(rule.lastPayment));
   // Two bills can cost the same.
   return new Map([...found].flatMap(([name, [ours = '', ...others]]) => (others.length ? [] : [[name, ours]])));
 }

@@ -99,6 +99,8 @@ export interface Money {
   known: Record<string, KnownBalances>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
   ended: Record<string, 'assets' | 'debts'>;
+  /** What was left in them when they were deleted, which can be the pay of that day. */
+  endedWith?: Record<string, number>;
   /** What banks know of accounts that were deleted, by account. They may be linked again. */
   left?: Record<string, BankRecord>;
   assets: Asset[];
