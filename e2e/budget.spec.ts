@@ -121,7 +121,7 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   await field.fill('1600');
   await page.getByRole('button', { name: 'Next month' }).click();
   await expect(month(page)).toContainText('January 2027');
-  await expect(row(page, 'Home')).toContainText('$1,600 budgeted');
+  await expect(row(page, 'Home')).toContainText('$1,600remaining $1,600 budgeted');
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
 
   // The next amount opens with one click, although the field above it closes while the button of the mouse is down.
