@@ -367,6 +367,25 @@ test('a payment that was entered as a round amount lowers a loan once when the b
   expect(balance(member, loan)).toBe(60_500);
 });
 
+test('a round payment that was entered while an account was kept by hand doesn’t change what its bank tells later', () => {
+  const told = [false, true].map((is_entered) => {
+    const member = beginLinked();
+    const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
+    goTo(member, '2027-01-25');
+    for (const id of [accountId(loan), payerId]) unsync(member, id);
+    goTo(member, '2027-01-26');
+    const payment = { name: loan.accountName, day: '2027-01-26', amount: 180, income: false };
+    const details = { userSubcategoryId: roles.debt, accountIdTo: accountId(loan) };
+    if (is_entered) enter(member, payerId, payment, details);
+    goTo(member, '2027-02-03');
+    beginLink(member, { institutionId: payerId });
+    endLink(member, 'linked');
+    finishSync(member);
+    return [findAccount(member, payerId)[0], loan].map((account) => balance(member, account));
+  });
+  expect(told[1]).toEqual(told[0]);
+});
+
 test('what was linked and not matched is there once after the double is deleted, with its bills', () => {
   const member = begin();
   const own = accountId(
