@@ -6,6 +6,7 @@ import { dayOf, income, spending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
+import { billOf } from '../money/bills.ts';
 import { add, takeIn } from '../money/intake.ts';
 import { amountOf, nextPayment } from '../money/due.ts';
 import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
@@ -367,6 +368,20 @@ test('a payment that was entered as a round amount lowers a loan once when the b
   expect(balance(member, loan)).toBe(60_500);
 });
 
+test('an account whose transactions were deleted gets them back when it is linked again', () => {
+  const member = begin();
+  linkAndSync(member);
+  const reported = (): string[] => member.money.transactions.map(({ id }) => id);
+  const before = reported();
+  unsync(member, 'b-lakeside-0');
+  deleteTransactions(member, 'b-lakeside-0');
+  expect(reported()).toEqual([]);
+  beginLink(member, { institutionId: 'b-lakeside-0' });
+  endLink(member, 'linked');
+  finishSync(member);
+  expect(reported()).toEqual(before);
+});
+
 test('a round payment that was entered while an account was kept by hand doesnâ€™t change what its bank tells later', () => {
   const told = [false, true].map((is_entered) => {
     const member = beginLinked();
@@ -381,7 +396,8 @@ test('a round payment that was entered while an account was kept by hand doesnâ€
     beginLink(member, { institutionId: payerId });
     endLink(member, 'linked');
     finishSync(member);
-    return [findAccount(member, payerId)[0], loan].map((account) => balance(member, account));
+    const balances = [findAccount(member, payerId)[0], loan].map((account) => balance(member, account));
+    return { balances, payments: billOf(member, accountId(loan))?.subscriptionPayments };
   });
   expect(told[1]).toEqual(told[0]);
 });
