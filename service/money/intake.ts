@@ -319,9 +319,10 @@ function correctMerchant(holder: Holder, entry: TransactionRecord): void {
   const others = money.transactions.filter((other) => other !== entry && !isPlanned(other));
   const known = merchantsOf({ ...money, transactions: others }, 'member').find(typed);
   const { name, shown } = known ?? { name: typed, shown: typed };
-  if (sameName(name, before)) return;
+  if (name === before) return;
   const is_shared = others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before));
-  if (is_shared || ruleOfMerchant(money, name)) leaveRule(holder, entry);
+  // When only the spelling was corrected, the rule goes with the new name.
+  if (is_shared || (!sameName(name, before) && ruleOfMerchant(money, name))) leaveRule(holder, entry);
   if (is_shared)
     Object.assign(entry, { qfDisplayMerchantName: name, subscription: false, subscriptionFrequency: null });
   else {
