@@ -171,7 +171,7 @@ test('an entry with the wrong merchant gets the name that is typed, and loses wh
   expect(entry.userDisplayMerchantName).toBe('Juniper Bakery');
 });
 
-test('a merchant stays the same with or without an apostrophe, and its bill gets the corrected spelling', () => {
+test('a merchant stays the same without the marks in its name, and its bill gets the corrected spelling', () => {
   setClock('2026-12-24T12:00:00');
   reset();
   const [self] = state.members as [Member];
@@ -193,5 +193,13 @@ test('a merchant stays the same with or without an apostrophe, and its bill gets
   expect(pay("Joe's gym", '2026-12-20').userDisplayMerchantName).toBe('Joe’s Gym');
   const [bill] = self.money.rules.filter(({ userDisplayMerchantName: name }) => name === 'Joe’s Gym');
   expect(bill && recordOf(self, bill).subscriptionNextPaymentDate).toBe('2027-01-20');
-  for (const searchText of ['joes gym', "joe's gym", 'Joe’s']) expect(search(self, { searchText }).total).toBe(2);
+  pay('Chick-fil-A', '2026-12-22');
+  for (const [searchText, count] of [
+    ['joes gym', 2],
+    ["joe's gym", 2],
+    ['Joe’s', 2],
+    ['chickfila', 1],
+    ['chick fil a', 1],
+  ] as const)
+    expect(search(self, { searchText }).total).toBe(count);
 });
