@@ -645,6 +645,22 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await expect(row(page, 'Home')).toContainText('Hidden');
 });
 
+test('without anything to draft from, the questions leave all categories to be filled in', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'light');
+  await page.goto('/budget');
+  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  for (let question = 0; question < 3; question++)
+    await page.getByRole('button', { name: 'Skip', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Home' }).fill('1200');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(row(page, 'Home')).toContainText('$1,200 budgeted');
+  await expect(row(page, 'Travel')).toContainText('$0 budgeted');
+});
+
 test('a file imported during the setup decides the first amounts', async ({ budget: page, sample }) => {
   await sample.reset({ variants: ['empty'] });
   await page.reload();

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
@@ -122,6 +122,12 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const shown = showRemainingIncomeWaterFall && (is_over || budgetingMode !== 'BY_SIMPLE');
     return waterfall(shown ? [...this.income(), ...this.rows()] : [], is_over);
   });
+
+  constructor() {
+    super();
+    // The questions of the setup already fill in the budget. Whether it was empty has to be known before.
+    effect(() => void this._is_new());
+  }
 
   protected OpenSettings(): void {
     navigateTo('/budget/settings');
