@@ -401,6 +401,16 @@ test('a refund lowers the spending, also if the file with the purchase is import
   expect(spending(member, monthUpTo())).toBe(1_000);
 });
 
+test('a refund keeps the category that the member has chosen when the next file has a purchase from there', () => {
+  const { member, card, bring } = begin();
+  bring(card, '2027-01-05,Bookseller,40');
+  const [refund] = member.money.transactions as [TransactionRecord];
+  const chosen = { userSubcategoryId: firstCategories.get('Books') ?? 0 };
+  edit(member, refund.id, chosen);
+  bring(card, '2027-01-12,Bookseller,-60');
+  expect(member.money.transactions.find(({ id }) => id === refund.id)).toMatchObject(chosen);
+});
+
 test('a transfer that is deleted doesn’t return from what was merged with it', () => {
   const { member, checking, card, bring, balances } = begin();
   bring(card, '2027-01-12,Payment Thank You,300');
