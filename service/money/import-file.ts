@@ -519,6 +519,18 @@ function merchantsIn(
   };
 }
 
+/**
+ * Some banks list what is still pending above the other transactions, and without a balance. A daily balance says nothing:
+ * it is in one line for each day.
+ */
+function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): Set<FileRow> {
+  const balance = headers.findIndex((header) => /balance/i.test(header) && !/daily/i.test(header));
+  const dayAt = (line?: FileRow): string => (line && dayOf(line)) ?? '';
+  const posted = lines.findIndex(({ cells }) => cells[balance]);
+  const is_sure = dayAt(lines[0]) >= dayAt(lines.at(-1)) && lines.slice(posted).every(({ cells }) => cells[balance]);
+  return new Set(is_sure ? lines.slice(0, posted) : []);
+}
+
 /** Lines that are about the others. */
 const about = {
   balance: /^(?:(?:opening|starting|beginning|closing|ending|previous) balance|balance (?:\w+ )?forward)\b/i,
@@ -551,6 +563,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const other_date = headers.findIndex(
     (header, column) => /date/i.test(header) && String(column) !== columns.transactionDate,
   );
+  const pending = pendingIn(dated, headers, dayOf);
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   const used: FileRow[] = [];
@@ -565,7 +578,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip. Some files only leave out the day on which it was posted.
     const otherDate = cells[other_date] ?? '';
-    const is_pending = says(/^pending$/i) || (!cell('transactionDate') && isDay(otherDate));
+    const is_pending = says(/^pending$/i) || pending.has(row) || (!cell('transactionDate') && isDay(otherDate));
     if (is_pending) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
     else if (
       says(

@@ -102,6 +102,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5],
     'This is still pending. Import it once it’s posted.',
   ],
+  [
+    'pending transactions, which have no balance',
+    ['Date,Payee,Amount,Balance', '12/20/2026,A,-40.00, ', '12/19/2026,B,-4.50,95.50', '12/18/2026,C,-7,100'],
+    [-4.5, -7],
+    'This is still pending. Import it once it’s posted.',
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',
