@@ -309,6 +309,11 @@ for (const [what, lines, expected] of [
     'spending',
   ],
   [
+    'nothing but a payment to a card',
+    ['Date,Payee,Type,Amount', '12/12/2026,Payment Thank You-Mobile,Payment,50'],
+    'income',
+  ],
+  [
     'more deposits than withdrawals',
     ['Date,Payee,Amount', '12/12/2026,Deposit from 1234,50', '12/09/2026,Interest paid,4', '12/02/2026,A,-15.49'],
     'income',
