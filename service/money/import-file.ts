@@ -473,6 +473,8 @@ function directionIn(
   const [negative, positive] = [named.filter((amount) => amount < 0), named.filter((amount) => amount > 0)];
   // Most transactions are purchases, but some files only have a refund or two.
   if (direction_before && named.length < 5) return direction_before;
+  // Hardly any account only receives money. This can be a card whose file has the same columns.
+  if (!negative.length && direction_before === 'income') return undefined;
   if (!negative.length || positive.length === negative.length) return direction_before;
   return positive.length > negative.length ? 'spending' : 'income';
 }

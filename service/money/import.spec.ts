@@ -535,6 +535,16 @@ test('a file with a single refund has the same signs as the one before', () => {
   expect(importFile(member, file('2027-01-12,Bookseller,-40'), { preview: true }).sample[0]?.amount).toBe(40);
 });
 
+test('a file that seems to have nothing but income can be from another bank with the same columns', () => {
+  const { member, checking, bring } = begin();
+  bring(checking, '2027-01-05,Hill Payroll,1000', '2027-01-06,Bakery,-10');
+  const purchases = [3, 4, 5, 6, 7].map((day) => `2027-01-0${day},Bookseller,${day}`);
+  const { asks_direction, likely_direction } = importFile(member, ['Date,Name,Amount', ...purchases].join('\n'), {
+    preview: true,
+  });
+  expect([asks_direction, likely_direction]).toEqual([true, undefined]);
+});
+
 test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {
   reset();
   const member = state.members[0] as Member;
