@@ -517,6 +517,25 @@ test('a bill that we have found can be sorted with all of its payments, also the
   expect(member.money.rules.map((rule) => recordOf(member, rule))).toMatchObject([{ ...sorted, ...next }]);
 });
 
+test('what was deleted in the wrong account can be imported into the right one, though the rest of its file is left', () => {
+  const { member, card } = begin();
+  const file = 'Date,Name,Amount,Account\n2027-01-05,Hill Payroll,1000,Joint\n2027-01-06,Bakery,-10,Card';
+  const importInto = (joint: string): void => {
+    importFile(member, file, {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { Joint: joint, Card: accountId(card) },
+    });
+  };
+  const cash = cashId(member.privateId);
+  importInto(cash);
+  const [paid] = member.money.transactions.filter((line) => line.accountId === cash);
+  remove(member, paid?.id ?? '');
+  const joint = addAccount(member, { name: 'Joint', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
+  importInto(accountId(joint));
+  expect(member.money.transactions.map((line) => line.accountId)).toEqual([accountId(card), accountId(joint)]);
+});
+
 test('the accounts of a file are known next month', () => {
   reset(['empty']);
   const member = state.members[0] as Member;
