@@ -338,7 +338,7 @@ const written = [
   /^(.+?) des:/i,
   /^orig co name:(.+?) orig id:/i,
   /^([^~]+)~/,
-  /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
+  /^(.+? payment (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
   /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
   /^bill pay check \d+: (.+)$/i,
@@ -372,7 +372,8 @@ export function merchantIn(text: string): string {
   if (/^check$/i.test(words[0] ?? '') || /\b(?:check|draft) #?\d+$/i.test(inner)) return text;
   const lasting = words.filter((word, i) => {
     const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
-    return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');
+    const follows_number_sign = /\bconf\w*#$|^ref #$/i.test(`${words[i - 2]} ${words[i - 1]}`);
+    return word && !isReference(word) && !is_date && !follows_number_sign;
   });
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');

@@ -529,6 +529,7 @@ test('purchases from one merchant belong together, though each has its own date 
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
+    ...['KITE FROM ANN ON 12/03 REF # WFCT0ABCDEFG', 'KITE FROM ANN ON 12/04 REF # JPM99A1B2C3D'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...[
       'Debit Card Purchase - HILL TEA',
@@ -545,6 +546,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
+      'Kite payment from SAM JPM99abkdefg',
       'Kite payment from SAM for "Tea"; Conf# a1b2c3d4e',
       'CITY CARD   PMT   M4822',
       'CITY CARD PMT',
@@ -557,7 +559,7 @@ test('purchases from one merchant belong together, though each has its own date 
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
-      ...['Kite payment from SAM', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
+      ...['Kite payment from SAM', 'KITE FROM ANN', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
     ]),
   );
 });
