@@ -338,7 +338,7 @@ const written = [
   /^(.+?) des:/i,
   /^orig co name:(.+?) orig id:/i,
   /^([^~]+)~/,
-  /^(.+? payment (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
+  /^(.+? (?:payment|pmt) (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
   /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
   /^bill pay check \d+: (.+)$/i,
@@ -362,18 +362,28 @@ function isReference(word: string): boolean {
   if (/^\d+[a-z]{4,}\d+$/i.test(word)) return true;
   return /^\w{6,}$/.test(word) && (word.match(turns) ?? []).length > 2;
 }
+
+/** Codes that can look like names, but not beside what some banks write before or after them. */
+const codes = [
+  // "Conf# a1b2c3d4e" and "REF # WFCT0ABCDEFG"
+  /(?<=\b(?:conf\w*|ref )# )\S+/gi,
+  // "WEB PMTS B7XKLM" and, after a date, "PAYROLL 270122 B7XKLM"
+  /(?<=\b(?:web pmts|[0-2]\d{5}) )(?=\S*\d)\w{6,}/gi,
+  // "B7XKLM WEB ID: 9000592652"
+  /\b(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
+];
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
 /** The merchant in a bank's text, without dates and numbers that each purchase has anew. */
 export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
-  const words = inner.split(' ').map((word) => word.replace(order, ''));
+  const rest = codes.reduce((words, code) => words.replace(code, ''), inner);
+  const words = rest.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
   if (/^check$/i.test(words[0] ?? '') || /\b(?:check|draft) #?\d+$/i.test(inner)) return text;
   const lasting = words.filter((word, i) => {
     const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
-    const follows_number_sign = /\bconf\w*#$|^ref #$/i.test(`${words[i - 2]} ${words[i - 1]}`);
-    return word && !isReference(word) && !is_date && !follows_number_sign;
+    return word && !isReference(word) && !is_date;
   });
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');

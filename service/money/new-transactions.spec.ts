@@ -530,6 +530,8 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['KITE FROM ANN ON 12/03 REF # WFCT0ABCDEFG', 'KITE FROM ANN ON 12/04 REF # JPM99A1B2C3D'],
+    ...['OAK HOMES PMTS B7XKLM WEB ID: 9000592652', 'OAK HOMES PMTS 8K2JQ9 WEB ID: 9000592652'],
+    ...['OAK LABS WEB PMTS 261204 B7XKLM SAM', 'OAK LABS WEB PMTS 261218 8K2JQ9 SAM'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...[
       'Debit Card Purchase - HILL TEA',
@@ -559,7 +561,14 @@ test('purchases from one merchant belong together, though each has its own date 
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
-      ...['Kite payment from SAM', 'KITE FROM ANN', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
+      ...[
+        'Kite payment from SAM',
+        'KITE FROM ANN',
+        'OAK HOMES PMTS WEB',
+        'OAK LABS WEB PMTS SAM',
+        'CITY CARD PMT',
+        'Withdrawal by Check #1045',
+      ],
     ]),
   );
 });
