@@ -335,6 +335,7 @@ const written = [
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
+  /^\w+ des:inst xfer id:(.+?) indn:/i,
   /^(.+?) des:/i,
   /^orig co name:(.+?) orig id:/i,
   /^([^~]+)~/,

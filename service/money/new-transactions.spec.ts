@@ -544,6 +544,7 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
     'ORIG CO NAME:HILL TEA       ORIG ID:1234567890 DESC DATE:261204 CO ENTRY DESCR:PAYABLES  SEC:CCD',
     ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],
+    'KITE DES:INST XFER ID:HILL TEA INDN:SAM CO ID:KITESI77 WEB',
     ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
