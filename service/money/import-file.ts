@@ -371,7 +371,7 @@ const codes = [
   // "WEB PMTS B7XKLM" and, after a date, "PAYROLL 270122 B7XKLM"
   /(?<=\b(?:web pmts|[0-2]\d{5}) )(?=\S*\d)\w{6,}/gi,
   // "B7XKLM WEB ID: 9000592652"
-  /\b(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
+  /(?<=\S )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
 ];
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
