@@ -107,8 +107,9 @@ function sortRefunds(money: Money, purchases: TransactionRecord[]): void {
   const bought = new Map(purchases.map((purchase) => [normalized(purchase.qfDisplayMerchantName), purchase]));
   const cards = new Set(purchases.map(({ accountId }) => accountId));
   for (const line of money.transactions) {
-    const { imported, income, accountId, accountIdFrom, qfDisplaySubcategoryId: ours } = line;
-    if (!imported || !income || accountIdFrom || ours !== roles.transfer || !cards.has(accountId)) continue;
+    const { imported, income, accountId, accountIdFrom, userSubcategoryId: chosen } = line;
+    if (!imported || !income || accountIdFrom || !cards.has(accountId)) continue;
+    if (chosen !== roles.transfer || line.qfDisplaySubcategoryId !== chosen) continue;
     const { userSubcategoryId: category } = bought.get(normalized(line.qfDisplayMerchantName)) ?? {};
     if (category) Object.assign(line, inCategory(money, line, category), { qfDisplaySubcategoryId: category });
   }
