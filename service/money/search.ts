@@ -1,4 +1,5 @@
 import { activityKind } from '../../contract/holdings.ts';
+import { comparable } from '../../contract/names.ts';
 import type {
   InvestmentTransaction,
   MerchantEntry,
@@ -7,7 +8,7 @@ import type {
 } from '../../contract/transactions.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, debtsPaid, everyAccount, nameOf } from '../figures/account.ts';
-import { counts, dayOf, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
+import { counts, dayOf, isNiceToHave, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../records/money-categories.ts';
@@ -46,7 +47,7 @@ const kindOf = (transaction: TransactionRecord): string =>
 /** The conditions of a search. Empty fields and empty lists don't limit it. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
-  const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const words = (searchText ?? '').split(/\s+/).map(comparable).filter(Boolean);
   const names = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
   const text = (transaction: TransactionRecord) =>
     [
@@ -63,10 +64,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       ...transaction.labels,
       transaction.amount.toFixed(2),
       showMoney(centsOf(transaction.amount)),
-    ]
-      .join(' ')
-      .toLowerCase();
-  const priorityIn = priorityOf(holder);
+    ].join(' ');
+  const [priorityIn, is_nice] = [priorityOf(holder), isNiceToHave(holder)];
   const debts = debtsPaid(holder);
   /** Payments needn't name the loan that they lower. */
   const lowers = (transaction: TransactionRecord, ids: string[]): boolean => {
@@ -83,14 +82,18 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       (transaction) =>
         categories.includes(transaction.userSubcategoryId) || parents.includes(transaction.userCategoryId),
     ),
-    any(asked.importance, (transaction, wanted) => wanted.some((priority) => priority === priorityIn(transaction))),
+    any(asked.importance, (transaction, wanted) =>
+      wanted.some((priority) =>
+        priority === 'NICE_TO_HAVE' ? is_nice(transaction) : priority === priorityIn(transaction),
+      ),
+    ),
     any(asked.labels, (transaction, wanted) => transaction.labels.some((label) => wanted.includes(label))),
     any(asked.other, (transaction, wanted) => wanted.some((name) => others[name]?.(transaction))),
     any(asked.symbols, (transaction, symbols) => symbols.includes(asActivity(transaction).ticker ?? '')),
     any(asked.securityTypes, (transaction, wanted) => wanted.includes(asActivity(transaction).securityType ?? '')),
     any(asked.investmentTypes, (transaction, kinds) => kinds.includes(kindOf(transaction))),
     asked.type && types[asked.type],
-    any(words, (transaction) => words.every((word) => text(transaction).includes(word))),
+    any(words, (transaction) => words.every((word) => comparable(text(transaction)).includes(word))),
     dateFrom && ((transaction: TransactionRecord) => dayOf(transaction) >= dateFrom),
     dateTo && ((transaction: TransactionRecord) => dayOf(transaction) <= dateTo),
     typeof minAmount === 'number' && ((transaction: TransactionRecord) => transaction.amount >= minAmount),
