@@ -78,6 +78,8 @@ export interface BudgetMonthData {
   originalBudgetingMode: BudgetingMode;
   /** The member has a budget. */
   is_budget_user: boolean;
+  /** The month is over, and everything that was earned and spent in it is known. */
+  is_full: boolean;
   /** Income first, then in the member's order. */
   categories: BudgetCategoryRow[];
   budget_summary: { budgeted: number; actual: number; budgetedIncome: number; actualIncome: number };

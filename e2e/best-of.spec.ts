@@ -68,7 +68,7 @@ test('loans are compared with the figures of their list', async ({ page }) => {
 });
 
 test('cards among the picks can be compared with cards from other lists', async ({ page }) => {
-  await page.goto('/best-travel-credit-cards');
+  await page.goto('/credit-cards');
   await page.getByRole('checkbox', { name: 'Compare Fieldstone Travel Card' }).check();
   await page.goto('/best-student-credit-cards');
   await page.getByRole('checkbox', { name: 'Compare Northlight Student' }).check();

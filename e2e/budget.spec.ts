@@ -129,6 +129,14 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   await expect(field).toBeFocused();
   await page.getByRole('button', { name: /budgeted for Groceries\. Change/ }).click({ delay: 500 });
   await expect(groceries).toBeFocused();
+  // In a wide window, the warning about the income doesn't move the rows either.
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto('/budget');
+  await page.getByRole('button', { name: /budgeted for Groceries\. Change/ }).click();
+  await groceries.fill('9000');
+  await page.getByRole('button', { name: /budgeted for Home\. Change/ }).click({ delay: 500 });
+  await expect(field).toBeFocused();
+  await expect(page.getByText(/^Budgeted .* over your income$/)).toBeVisible();
 });
 
 test('a row opens with its transactions, and one that is moved disappears from it', async ({ budget: page }) => {
@@ -565,9 +573,15 @@ test('a reset clears the amounts, and they can be calculated again', async ({ bu
   await page.getByRole('button', { name: 'Reset', exact: true }).click();
   await expect(month(page)).toContainText('$0 budgeted');
   await expect(month(page)).toContainText('Oops! You seem to have spent $1,842 over your budget.');
+  // Categories without an amount don't disappear while the member fills in the others.
+  await setBudget(page, 'Home', '1400');
+  await expect(month(page)).toContainText('$1,400 budgeted');
+  await setBudget(page, 'Travel', '90');
+  await expect(month(page)).toContainText('$1,490 budgeted');
   await choose(page, 'Auto-calculate');
   await page.getByRole('button', { name: 'Calculate', exact: true }).click();
-  await expect(month(page)).not.toContainText('$0 budgeted');
+  await expect(row(page, 'Groceries')).not.toContainText('$0 budgeted');
+  await expect(row(page, 'Travel')).toBeHidden();
 });
 
 test('the page says when transactions are coming in, and then shows them', async ({ budget: page, sample }) => {
@@ -629,6 +643,22 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await expect(row(page, 'Groceries')).toContainText('$400 budgeted');
   // The mortgage has to be paid all the same.
   await expect(row(page, 'Home')).toContainText('Hidden');
+});
+
+test('without anything to draft from, the questions leave all categories to be filled in', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'light');
+  await page.goto('/budget');
+  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  for (let question = 0; question < 3; question++)
+    await page.getByRole('button', { name: 'Skip', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Home' }).fill('1200');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(row(page, 'Home')).toContainText('$1,200 budgeted');
+  await expect(row(page, 'Travel')).toContainText('$0 budgeted');
 });
 
 test('a file imported during the setup decides the first amounts', async ({ budget: page, sample }) => {

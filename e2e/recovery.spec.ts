@@ -104,7 +104,7 @@ test('a forgotten password: mailed code, texted code, birthday and SSN', async (
   await expect(page.getByText('texted')).toBeVisible();
   await code(page, '135790');
 
-  await code(page, '04121988', 'Birthday');
+  await code(page, '4/12/1988', 'Birthday');
   await code(page, '1111', 'Last 4 Digits of SSN');
   await go(page);
   await expect(page.getByRole('alert')).toContainText("don't match your account");

@@ -15,6 +15,7 @@ test('whatever the app has is found by its name, as people type it', async ({ pa
     ['How do credit scores work?', 'How Credit Scores Work'],
     ['credit cards', 'Credit Cards'],
     ['auto loans', 'Car Loans'],
+    ['car loan rates', 'Car Loans'],
     ['albany bank', 'Harbor Bank'],
     ['lawyers near me', 'Attorneys'],
     ['fee annual', 'Best No Annual Fee Credit Cards'],

@@ -42,6 +42,7 @@ import {
   inPeriod,
   isFromKnownMonth,
   isKept,
+  isNiceToHave,
   priorityOf,
   spent,
   sums,
@@ -395,8 +396,11 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   }),
   '#SPENDING_BREAKDOWN': (scope) => share(scope, (transaction) => [transaction.userCategoryName]),
   '#SPENDING_PRIORITY': (scope) => {
-    const priorityIn = priorityOf(scope.member);
-    return share(scope, (transaction) => [priorityIn(transaction) === 'NICE_TO_HAVE' ? 'Nice to have' : 'Must have']);
+    const [priorityIn, is_nice] = [priorityOf(scope.member), isNiceToHave(scope.member)];
+    return share(scope, (transaction) => {
+      if (is_nice(transaction)) return ['Nice to have'];
+      return [priorityIn(transaction) === 'NICE_TO_HAVE' ? 'Uncategorized' : 'Must have'];
+    });
   },
   '#SPENDING_LABEL': (scope) => share(scope, ({ labels }) => labels),
   '#FREQUENT_MERCHANT': (scope) => {
@@ -410,9 +414,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   },
   '#SPENDING_MERCHANT': (scope) => share(scope, (transaction) => [transaction.userDisplayMerchantName]),
   '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) => {
-    const priorityIn = priorityOf(scope.member);
-    return share(scope, (transaction) =>
-      priorityIn(transaction) === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : [],
-    );
+    const is_nice = isNiceToHave(scope.member);
+    return share(scope, (transaction) => (is_nice(transaction) ? [transaction.userDisplayMerchantName] : []));
   },
 };

@@ -103,6 +103,13 @@ export function priorityOf(holder: Holder): (transaction: TransactionRecord) => 
   };
 }
 
+/** Whether a purchase is nice to have. One without a category isn't called that, because it could be the rent. */
+export function isNiceToHave(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const priorityIn = priorityOf(holder);
+  return (transaction) =>
+    priorityIn(transaction) === 'NICE_TO_HAVE' && transaction.userCategoryId !== roles.uncategorized;
+}
+
 /** Whether a transaction is part of the spending. Refunds are, too. */
 function isExpense(holder: Holder): (transaction: TransactionRecord) => boolean {
   const [counted, earned] = [counts(holder), isEarned(holder)];

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
+import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -200,14 +201,14 @@ test('what is not known about an account or a month is not shown as $0', () => {
 
 test('cards show what was bought: neither what is planned nor what was returned', () => {
   const { ask, open } = as('member');
-  const enter = (name: string, later: number, income = false) =>
+  const enter = (name: string, later: number, income = false, userSubcategoryId = 2_000_007_000) =>
     ask('POST budgeting/transactions', {
       requestId: '',
       transactionDatetime: `${dayFromNow(later)}T23:59:59`,
       amount: 900,
       income,
       userDisplayMerchantName: name,
-      userSubcategoryId: 2_000_007_000,
+      userSubcategoryId,
       accountId: ask('GET budgeting/accounts/ac')[0]?.id ?? '',
       labels: [],
       note: '',
@@ -225,4 +226,9 @@ test('cards show what was bought: neither what is planned nor what was returned'
   expect(values()[2]).not.toEqual(before[2]);
   enter('TV World', 0, true);
   expect(values().slice(1)).toEqual(before.slice(1));
+  // It could be the rent.
+  enter('Elm Court', 0, false, roles.uncategorized);
+  const [, needs, nice] = values();
+  expect(needs).toMatchObject({ rows: expect.arrayContaining([expect.objectContaining({ name: 'Uncategorized' })]) });
+  expect(nice).toEqual(before[2]);
 });

@@ -114,7 +114,7 @@ on(
     // Whoever had access through another of their addresses now has what the new invitation allows.
     owner.authorized = owner.authorized.filter((other) => other === share || other.guest !== self.privateId);
     Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
-    return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account.` };
+    return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account under “More”.` };
   },
   self,
 );

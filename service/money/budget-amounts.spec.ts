@@ -568,6 +568,7 @@ for (const [imported, usual] of [
     importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
     goTo(member, '2027-02-05');
     expect(usualSpending(member)).toBe(usual);
+    expect(monthData(member, '2027-01').is_full).toBe(usual !== null);
   });
 
 for (const end of ['matched with it', 'deleted', 'another one'])

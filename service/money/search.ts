@@ -7,7 +7,7 @@ import type {
 } from '../../contract/transactions.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { accountId, debtsPaid, everyAccount, nameOf } from '../figures/account.ts';
-import { counts, dayOf, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
+import { counts, dayOf, isNiceToHave, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../records/money-categories.ts';
@@ -66,7 +66,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     ]
       .join(' ')
       .toLowerCase();
-  const priorityIn = priorityOf(holder);
+  const [priorityIn, is_nice] = [priorityOf(holder), isNiceToHave(holder)];
   const debts = debtsPaid(holder);
   /** Payments needn't name the loan that they lower. */
   const lowers = (transaction: TransactionRecord, ids: string[]): boolean => {
@@ -83,7 +83,11 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       (transaction) =>
         categories.includes(transaction.userSubcategoryId) || parents.includes(transaction.userCategoryId),
     ),
-    any(asked.importance, (transaction, wanted) => wanted.some((priority) => priority === priorityIn(transaction))),
+    any(asked.importance, (transaction, wanted) =>
+      wanted.some((priority) =>
+        priority === 'NICE_TO_HAVE' ? is_nice(transaction) : priority === priorityIn(transaction),
+      ),
+    ),
     any(asked.labels, (transaction, wanted) => transaction.labels.some((label) => wanted.includes(label))),
     any(asked.other, (transaction, wanted) => wanted.some((name) => others[name]?.(transaction))),
     any(asked.symbols, (transaction, symbols) => symbols.includes(asActivity(transaction).ticker ?? '')),

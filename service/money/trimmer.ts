@@ -9,8 +9,8 @@ import {
   firstFullMonth,
   firstOpenDay,
   isKept,
+  isNiceToHave,
   isUsual,
-  priorityOf,
   spending,
   spent,
   totals,
@@ -91,12 +91,9 @@ const byCategory: Keys = ({ userCategoryId }) => [String(userCategoryId)];
 
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
 function keysOf(holder: Holder, kind: SpendingEntry['kind']): Keys {
-  const priorityIn = priorityOf(holder);
-  // Whether members need what has no category yet isn't known.
-  const isOptional = (transaction: TransactionRecord): boolean =>
-    priorityIn(transaction) === 'NICE_TO_HAVE' && transaction.userCategoryId !== roles.uncategorized;
   if (kind === 'category') return byCategory;
-  return (transaction) => (isOptional(transaction) ? [transaction.userDisplayMerchantName] : []);
+  const is_nice = isNiceToHave(holder);
+  return (transaction) => (is_nice(transaction) ? [transaction.userDisplayMerchantName] : []);
 }
 
 /** What members could save on. Nobody can spend less on what was paid only once, so only `usual` transactions count. */

@@ -164,7 +164,7 @@ const offers: Entry<OfferResult>[] = [
     shown: { link: href, name, info: 'Compare all offers' },
     kind: 'Comparisons',
     is_page: true as const,
-    ...found(name, otherNames[name]),
+    ...found(name, 'rates', otherNames[name]),
   })),
   ...allCalculators().map(({ URI, TITLE, DESCRIPTION_HEADER }) => ({
     shown: { link: URI, name: TITLE, info: 'Calculator' },

@@ -1,6 +1,7 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import type { SearchCard } from '../../../contract/card-search.ts';
+import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { CalculateMinCred } from '../../shared/cards/credit-levels';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
@@ -45,6 +46,7 @@ const orders: Record<string, (card: STCreditCard) => number> = {
 @Component({
   selector: 'credit-cards-page',
   imports: [
+    CardCompareBar,
     CreditCardComponent,
     DisclosureComponent,
     FilterChips,

@@ -144,7 +144,7 @@ export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): 
 
 /** A sentence about the month: how it went, how it is going, or what is planned. */
 export function monthMessage(
-  { active_month_type, current_year_month, categories, leftToSpend, actualAmount, leftover }: BudgetMonthData,
+  { active_month_type, current_year_month, is_full, categories, leftToSpend, actualAmount, leftover }: BudgetMonthData,
   first_name: string,
 ): string {
   const name = first_name.toLowerCase().replace(/(^|[\s-])\p{L}/gu, (letter) => letter.toUpperCase());
@@ -155,6 +155,9 @@ export function monthMessage(
   // For example, the months before the member joined.
   if (active_month_type === 'previous' && categories.every(({ actual, isGoal }) => isGoal || actual === 0))
     return `We don’t know of any income or spending in ${monthText(current_year_month)}.`;
+  // For example, the month in which the member joined, or one whose last days are in a file that isn't imported yet.
+  if (active_month_type === 'previous' && !is_full)
+    return `We only know a part of your income and spending in ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1
       ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`

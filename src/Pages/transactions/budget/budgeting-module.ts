@@ -1,10 +1,10 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
+import type { BudgetCategoryRow, BudgetingMode, BudgetMonthData } from '../../../../contract/budget.ts';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -36,6 +36,9 @@ import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 import { BudgetSetup } from './setup/budget-setup';
 import { setupIn } from './setup/questions';
+
+const isSameView = (a: BudgetMonthData, b: BudgetMonthData): boolean =>
+  a.current_year_month === b.current_year_month && a.budgetingMode === b.budgetingMode;
 
 /** The member's budget for one month at a time. */
 @Component({
@@ -87,11 +90,15 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected readonly income = computed(() => this.month().categories.filter((row) => row.isIncomeCategory));
   protected readonly spending = computed(() => this.month().categories.filter((row) => !row.isIncomeCategory));
-  /** A new budget has no amounts yet, so all categories are shown. */
-  private readonly _is_new = computed(() => {
-    const { active_month_type, budgetingMode } = this.month();
-    const can_begin = active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
+  private readonly _is_empty = computed(() => {
+    const { is_budget_user, active_month_type, budgetingMode } = this.month();
+    const can_begin = is_budget_user && active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
     return can_begin && this.spending().every(({ isGoal, amount }) => isGoal || !amount);
+  });
+  /** A budget without amounts begins with all categories. They stay while the member fills it in. */
+  private readonly _is_new = linkedSignal<BudgetMonthData, boolean>({
+    source: this.month,
+    computation: (month, before) => this._is_empty() || (!!before?.value && isSameView(before.source, month)),
   });
   protected readonly isShowingAllCatgories = signal(false);
   protected readonly rows = computed(() => {
@@ -115,6 +122,12 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const shown = showRemainingIncomeWaterFall && (is_over || budgetingMode !== 'BY_SIMPLE');
     return waterfall(shown ? [...this.income(), ...this.rows()] : [], is_over);
   });
+
+  constructor() {
+    super();
+    // The questions of the setup already fill in the budget. Whether it was empty has to be known before.
+    effect(() => void this._is_new());
+  }
 
   protected OpenSettings(): void {
     navigateTo('/budget/settings');
@@ -252,7 +265,9 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenBudgetCalculatePopup(): Promise<void> {
     const { BudgetCalculatePopup } = await import('./budget-calculate-popup');
     const change = await this._dialog().Ask(BudgetCalculatePopup, {}, { withclose: false });
-    if (change?.type === 'regenerate') await this.changes.Regenerate();
+    if (change?.type !== 'regenerate' || !(await this.changes.Regenerate())) return;
+    // The budget is filled in now, so categories without an amount can be hidden.
+    this._is_new.set(this._is_empty());
   }
 }
 

@@ -19,11 +19,12 @@ import { boxAfter, type InputDefinition, spread } from './boxes';
         [attr.aria-invalid]="box.css?.includes('ng-qf-error') ? true : null"
         [disabled]="disabled()"
         [value]="parts()[$index]"
-        (beforeinput)="_Refuse($event)"
+        (beforeinput)="_Refuse($event, $index)"
         (input)="_Typed($event, $index)"
         (paste)="_Pasted($event, $index)"
         (keydown)="_Key($event, $index)"
         (focus)="_Select($event)"
+        (blur)="_Complete($index)"
       />
     }
   `,
@@ -56,10 +57,23 @@ export class InputSplit {
     this._Focus(Math.max(0, this.parts().indexOf('')));
   }
 
-  /** Rejects characters that aren't allowed, before the browser inserts them. */
-  protected _Refuse(event: Event): void {
+  /**
+   * Rejects characters that aren't allowed, before the browser inserts them. In a half-filled box, such as a month, they
+   * lead to the next one: people type 3/2/1995.
+   */
+  protected _Refuse(event: Event, at: number): void {
     const { data } = event as InputEvent;
-    if (data && !this._Clean(data)) event.preventDefault();
+    if (!data || this._Clean(data)) return;
+    event.preventDefault();
+    if (this.parts()[at]?.length === 1 && this.sizes()[at] === 2) this._Focus(at + 1);
+  }
+
+  /** Puts the zero before a month or a day of one digit, once the member leaves its box. */
+  protected _Complete(at: number): void {
+    const parts = this.parts();
+    if (this.sizes()[at] !== 2 || !/^[1-9]$/.test(parts[at] ?? '')) return;
+    this.parts.set(parts.with(at, `0${parts[at]}`));
+    this.valueChange.emit({ value: this.parts().join('') });
   }
 
   protected _Typed({ target }: Event, at: number): void {
