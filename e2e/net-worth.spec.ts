@@ -114,6 +114,35 @@ test('says when the figures cannot be loaded', async ({ signedIn: page, sample }
   await expect(card(page, 'Net Worth')).toContainText('$86,420');
 });
 
+test('what a collection agency has agreed to stays the same while it is paid', async ({ signedIn: page }) => {
+  const agreed = dialog(page).getByLabel('Amount that you agreed on');
+  const openTerms = async () => {
+    await page.goto('/net-worth');
+    await row(page, 'Ridgeline Recovery').getByRole('button', { name: 'Payoff terms' }).click();
+  };
+  await openTerms();
+  await agreed.fill('150');
+  await dialog(page).getByLabel('Number of monthly payments').fill('3');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toBeHidden();
+
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await dialog(page).getByLabel('Amount').fill('50');
+  await dialog(page).getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Debt Payments', exact: true }).click();
+  await dialog(page).getByRole('combobox', { name: 'Lender' }).click();
+  await page.getByRole('option', { name: 'Ridgeline Recovery' }).click();
+  await dialog(page).getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Cash', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(dialog(page)).toBeHidden();
+
+  await openTerms();
+  await expect(dialog(page)).toContainText('$50 paid off');
+  await expect(agreed).toHaveValue('$150');
+});
+
 test('a loan that was paid off within the year still has its row', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-23T12:00:00Z' });
   await sample.reset({});

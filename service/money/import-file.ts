@@ -335,10 +335,11 @@ const written = [
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
+  /^\w+ des:inst xfer id:(.+?) indn:/i,
   /^(.+?) des:/i,
   /^orig co name:(.+?) orig id:/i,
   /^([^~]+)~/,
-  /^(.+? payment (?:to|from) .+?) (?:for "|conf#)/i,
+  /^(.+? (?:payment|pmt) (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
   /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
   /^bill pay check \d+: (.+)$/i,
@@ -362,17 +363,28 @@ function isReference(word: string): boolean {
   if (/^\d+[a-z]{4,}\d+$/i.test(word)) return true;
   return /^\w{6,}$/.test(word) && (word.match(turns) ?? []).length > 2;
 }
+
+/** Codes that can look like names, but not beside what some banks write before or after them. */
+const codes = [
+  // "Conf# a1b2c3d4e" and "REF # WFCT0ABCDEFG"
+  /(?<=\b(?:conf\w*|ref )# )\S+/gi,
+  // "WEB PMTS B7XKLM" and, after a date, "PAYROLL 270122 B7XKLM"
+  /(?<=\b(?:web pmts|[0-2]\d{5}) )(?=\S*\d)\w{6,}/gi,
+  // "B7XKLM WEB ID: 9000592652"
+  /(?<=\S )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
+];
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
 /** The merchant in a bank's text, without dates and numbers that each purchase has anew. */
 export function merchantIn(text: string): string {
   const inner = written.map((form) => form.exec(text)?.[1]).find(Boolean) ?? text;
-  const words = inner.split(' ').map((word) => word.replace(order, ''));
+  const rest = codes.reduce((words, code) => words.replace(code, ''), inner);
+  const words = rest.split(' ').map((word) => word.replace(order, ''));
   // Each check goes to somebody else. Credit unions call them drafts.
   if (/^check$/i.test(words[0] ?? '') || /\b(?:check|draft) #?\d+$/i.test(inner)) return text;
   const lasting = words.filter((word, i) => {
     const is_date = /^on$/i.test(word) && date.test(words[i + 1] ?? '');
-    return word && !isReference(word) && !is_date && !/^conf\w*#$/i.test(words[i - 1] ?? '');
+    return word && !isReference(word) && !is_date;
   });
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
@@ -410,7 +422,7 @@ interface FileSettings {
 }
 
 /** The amount in a row, negative if it was spent, or a message that says why it can't be read. */
-function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { amount: number } | { message: string } {
+function amountOf(cell: (field: ImportField) => string, is_typed: boolean): { amount: number } | { message: string } {
   const [out, into] = [readAmount(cell('moneyOut')), readAmount(cell('moneyIn'))];
   if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };
   const amount = readAmount(cell('amount'));
@@ -418,8 +430,7 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   if (!text) return { message: 'The amount is missing.' };
   if (!amount) return { message: readAmount(text) === 0 ? 'The amount is zero.' : `"${text}" isn’t an amount.` };
   const type = cell('transactionType');
-  // Signs say more than a type: a "Payment" can come in or go out.
-  if (is_signed || !type) return { amount };
+  if (!is_typed || !type) return { amount };
   const direction = directionOf(type);
   return direction ? { amount: direction * amount } : { message: `"${type}" is neither debit nor credit.` };
 }
@@ -474,6 +485,8 @@ function directionIn(
   const [negative, positive] = [named.filter((amount) => amount < 0), named.filter((amount) => amount > 0)];
   // Most transactions are purchases, but some files only have a refund or two.
   if (direction_before && named.length < 5) return direction_before;
+  // Hardly any account only receives money. This can be a card whose file has the same columns.
+  if (!negative.length && direction_before === 'income') return undefined;
   if (!negative.length || positive.length === negative.length) return direction_before;
   return positive.length > negative.length ? 'spending' : 'income';
 }
@@ -519,6 +532,18 @@ function merchantsIn(
   };
 }
 
+/**
+ * Some banks list what is still pending above the other transactions, and without a balance. A daily balance says nothing:
+ * it is in one line for each day.
+ */
+function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): Set<FileRow> {
+  const balance = headers.findIndex((header) => /balance/i.test(header) && !/daily/i.test(header));
+  const dayAt = (line?: FileRow): string => (line && dayOf(line)) ?? '';
+  const posted = lines.findIndex(({ cells }) => cells[balance]);
+  const is_sure = dayAt(lines[0]) >= dayAt(lines.at(-1)) && lines.slice(posted).every(({ cells }) => cells[balance]);
+  return new Set(is_sure ? lines.slice(0, posted) : []);
+}
+
 /** Lines that are about the others. */
 const about = {
   balance: /^(?:(?:opening|starting|beginning|closing|ending|previous) balance|balance (?:\w+ )?forward)\b/i,
@@ -537,7 +562,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const dated = lines.filter(dayOf);
   const amounts = dated.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
   const is_signed = amounts.some((amount) => amount < 0);
-  const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
+  // Signs say more than types. If all types are "Payment", they say nothing, because a card receives its payments.
+  const types = dated.map(({ cells }) => cells[Number(columns.transactionType ?? -1)] ?? '');
+  const is_typed = !is_signed && types.some((type) => type && !/^payment/i.test(type));
+  const asks_direction = !columns.moneyOut && !columns.moneyIn && !is_typed;
   // Brokers write what comes in without a sign.
   const likely = (): Direction | undefined => (dated.some(isTrade) ? 'income' : directionIn(dated, amounts, settings));
   const likely_direction = asks_direction ? likely() : undefined;
@@ -551,6 +579,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const other_date = headers.findIndex(
     (header, column) => /date/i.test(header) && String(column) !== columns.transactionDate,
   );
+  const pending = pendingIn(dated, headers, dayOf);
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   const used: FileRow[] = [];
@@ -558,14 +587,14 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const { line, cells } = row;
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
-    const parsed = amountOf(cell, is_signed);
+    const parsed = amountOf(cell, is_typed);
     const merchant = merchantOf(cells);
     const unit = cells[currencies] ?? '';
     const says = (status: RegExp): boolean =>
       cells.some((text, column) => !mapped.has(String(column)) && status.test(text));
     // Its amount can still change, for example by a tip. Some files only leave out the day on which it was posted.
     const otherDate = cells[other_date] ?? '';
-    const is_pending = says(/^pending$/i) || (!cell('transactionDate') && isDay(otherDate));
+    const is_pending = says(/^pending$/i) || pending.has(row) || (!cell('transactionDate') && isDay(otherDate));
     if (is_pending) read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
     else if (
       says(

@@ -401,6 +401,16 @@ test('a refund lowers the spending, also if the file with the purchase is import
   expect(spending(member, monthUpTo())).toBe(1_000);
 });
 
+test('a refund keeps the category that the member has chosen when the next file has a purchase from there', () => {
+  const { member, card, bring } = begin();
+  bring(card, '2027-01-05,Bookseller,40');
+  const [refund] = member.money.transactions as [TransactionRecord];
+  const chosen = { userSubcategoryId: firstCategories.get('Books') ?? 0 };
+  edit(member, refund.id, chosen);
+  bring(card, '2027-01-12,Bookseller,-60');
+  expect(member.money.transactions.find(({ id }) => id === refund.id)).toMatchObject(chosen);
+});
+
 test('a transfer that is deleted doesn’t return from what was merged with it', () => {
   const { member, checking, card, bring, balances } = begin();
   bring(card, '2027-01-12,Payment Thank You,300');
@@ -507,6 +517,25 @@ test('a bill that we have found can be sorted with all of its payments, also the
   expect(member.money.rules.map((rule) => recordOf(member, rule))).toMatchObject([{ ...sorted, ...next }]);
 });
 
+test('what was deleted in the wrong account can be imported into the right one, though the rest of its file is left', () => {
+  const { member, card } = begin();
+  const file = 'Date,Name,Amount,Account\n2027-01-05,Hill Payroll,1000,Joint\n2027-01-06,Bakery,-10,Card';
+  const importInto = (joint: string): void => {
+    importFile(member, file, {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { Joint: joint, Card: accountId(card) },
+    });
+  };
+  const cash = cashId(member.privateId);
+  importInto(cash);
+  const [paid] = member.money.transactions.filter((line) => line.accountId === cash);
+  remove(member, paid?.id ?? '');
+  const joint = addAccount(member, { name: 'Joint', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
+  importInto(accountId(joint));
+  expect(member.money.transactions.map((line) => line.accountId)).toEqual([accountId(card), accountId(joint)]);
+});
+
 test('the accounts of a file are known next month', () => {
   reset(['empty']);
   const member = state.members[0] as Member;
@@ -523,6 +552,16 @@ test('a file with a single refund has the same signs as the one before', () => {
   const purchases = file('2027-01-05,Bookseller,40', '2027-01-06,Bakery,10');
   importFile(member, purchases, { preview: false, positive_amounts: 'spending', account_map: { '': accountId(card) } });
   expect(importFile(member, file('2027-01-12,Bookseller,-40'), { preview: true }).sample[0]?.amount).toBe(40);
+});
+
+test('a file that seems to have nothing but income can be from another bank with the same columns', () => {
+  const { member, checking, bring } = begin();
+  bring(checking, '2027-01-05,Hill Payroll,1000', '2027-01-06,Bakery,-10');
+  const purchases = [3, 4, 5, 6, 7].map((day) => `2027-01-0${day},Bookseller,${day}`);
+  const { asks_direction, likely_direction } = importFile(member, ['Date,Name,Amount', ...purchases].join('\n'), {
+    preview: true,
+  });
+  expect([asks_direction, likely_direction]).toEqual([true, undefined]);
 });
 
 test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {

@@ -54,12 +54,16 @@ function findCategory({ categories }: Money, wanted: string | number | undefined
 }
 
 /**
- * Lines that the member has deleted, so the next file shouldn't bring them back. If nothing is left of a file, its import
- * has gone wrong, and is repeated.
+ * Lines that the member has deleted, so the next file shouldn't bring them back. If nothing is left of a file, or if its
+ * lines now go into another account, the import has gone wrong, and is repeated.
  */
-function deletedLines({ transactions, deletedLines: deleted = [] }: Money): TransactionRecord[] {
+function deletedLines(
+  { transactions, deletedLines: deleted = [] }: Money,
+  incoming: TransactionRecord[],
+): TransactionRecord[] {
   const files = new Set(deleted.length ? transactions.map(sourceOf) : []);
-  return deleted.filter((line) => files.has(sourceOf(line)));
+  const accounts = new Set(incoming.map(({ accountId }) => accountId));
+  return deleted.filter((line) => files.has(sourceOf(line)) && accounts.has((line.importedAs ?? line).accountId));
 }
 
 /** Text has no such characters, but spreadsheets, pictures and PDFs do, whatever their name ends with. */
@@ -118,7 +122,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   );
   const single = rows.filter((row) => !repeated.has(row));
   const purchases = transactionsOf(single, answers, mappedCategories);
-  const uploaded = [...money.transactions, ...deletedLines(money)];
+  const uploaded = [...money.transactions, ...deletedLines(money, purchases)];
   const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, uploaded);
   const known = new Set(pairs.map(([purchase]) => purchase));
   const existing = new Set(single.filter((_, place) => known.has(purchases[place] as TransactionRecord)));

@@ -107,8 +107,9 @@ function sortRefunds(money: Money, purchases: TransactionRecord[]): void {
   const bought = new Map(purchases.map((purchase) => [normalized(purchase.qfDisplayMerchantName), purchase]));
   const cards = new Set(purchases.map(({ accountId }) => accountId));
   for (const line of money.transactions) {
-    const { imported, income, accountId, accountIdFrom, qfDisplaySubcategoryId: ours } = line;
-    if (!imported || !income || accountIdFrom || ours !== roles.transfer || !cards.has(accountId)) continue;
+    const { imported, income, accountId, accountIdFrom, userSubcategoryId: chosen } = line;
+    if (!imported || !income || accountIdFrom || !cards.has(accountId)) continue;
+    if (chosen !== roles.transfer || line.qfDisplaySubcategoryId !== chosen) continue;
     const { userSubcategoryId: category } = bought.get(normalized(line.qfDisplayMerchantName)) ?? {};
     if (category) Object.assign(line, inCategory(money, line, category), { qfDisplaySubcategoryId: category });
   }
@@ -319,9 +320,10 @@ function correctMerchant(holder: Holder, entry: TransactionRecord): void {
   const others = money.transactions.filter((other) => other !== entry && !isPlanned(other));
   const known = merchantsOf({ ...money, transactions: others }, 'member').find(typed);
   const { name, shown } = known ?? { name: typed, shown: typed };
-  if (sameName(name, before)) return;
+  if (name === before) return;
   const is_shared = others.some(({ qfDisplayMerchantName }) => sameName(qfDisplayMerchantName, before));
-  if (is_shared || ruleOfMerchant(money, name)) leaveRule(holder, entry);
+  // When only the spelling was corrected, the rule goes with the new name.
+  if (is_shared || (!sameName(name, before) && ruleOfMerchant(money, name))) leaveRule(holder, entry);
   if (is_shared)
     Object.assign(entry, { qfDisplayMerchantName: name, subscription: false, subscriptionFrequency: null });
   else {

@@ -18,6 +18,7 @@ import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
 import { recordOf } from './recurring.ts';
 import { exclude } from './review.ts';
 import { addRule, makeRecurring } from './rules.ts';
+import { search } from './search.ts';
 import { change } from './transactions.ts';
 
 // All records inherit something under these names.
@@ -168,4 +169,37 @@ test('an entry with the wrong merchant gets the name that is typed, and loses wh
   changeMerchant(self, { userDisplayMerchantName: 'Flowers' }, { name: 'The Flower Shop' });
   edit(self, entry.id, { userDisplayMerchantName: 'Juniper Bakery' });
   expect(entry.userDisplayMerchantName).toBe('Juniper Bakery');
+});
+
+test('a merchant stays the same without the marks in its name, and its bill gets the corrected spelling', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [self] = state.members as [Member];
+  const pay = (userDisplayMerchantName: string, day: string): TransactionRecord => {
+    const typed = {
+      requestId: '',
+      amount: 30,
+      income: false,
+      userSubcategoryId: roles.uncategorized,
+      labels: [],
+      note: '',
+    };
+    const accountId = cashId(self.privateId);
+    return add(self, { ...typed, userDisplayMerchantName, transactionDatetime: `${day}T23:59:59`, accountId });
+  };
+  const first = pay('joes gym', '2026-11-20');
+  makeRecurring(self, first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  edit(self, first.id, { userDisplayMerchantName: 'Joe’s Gym' });
+  expect(pay("Joe's gym", '2026-12-20').userDisplayMerchantName).toBe('Joe’s Gym');
+  const [bill] = self.money.rules.filter(({ userDisplayMerchantName: name }) => name === 'Joe’s Gym');
+  expect(bill && recordOf(self, bill).subscriptionNextPaymentDate).toBe('2027-01-20');
+  pay('Chick-fil-A', '2026-12-22');
+  for (const [searchText, count] of [
+    ['joes gym', 2],
+    ["joe's gym", 2],
+    ['Joe’s', 2],
+    ['chickfila', 1],
+    ['chick fil a', 1],
+  ] as const)
+    expect(search(self, { searchText }).total).toBe(count);
 });

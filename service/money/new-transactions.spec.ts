@@ -102,6 +102,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5],
     'This is still pending. Import it once it’s posted.',
   ],
+  [
+    'pending transactions, which have no balance',
+    ['Date,Payee,Amount,Balance', '12/20/2026,A,-40.00, ', '12/19/2026,B,-4.50,95.50', '12/18/2026,C,-7,100'],
+    [-4.5, -7],
+    'This is still pending. Import it once it’s posted.',
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',
@@ -301,6 +307,11 @@ for (const [what, lines, expected] of [
     'a thanked payment',
     ['Date,Payee,Amount', '12/12/2026,PAYMENT - THANK YOU,-15.49', '12/02/2026,A,15.49'],
     'spending',
+  ],
+  [
+    'nothing but a payment to a card',
+    ['Date,Payee,Type,Amount', '12/12/2026,Payment Thank You-Mobile,Payment,50'],
+    'income',
   ],
   [
     'more deposits than withdrawals',
@@ -518,6 +529,9 @@ test('purchases from one merchant belong together, though each has its own date 
     'RECURRING PAYMENT AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S30635678901 CARD 4417',
     ...['HILL TOYS 12/04 PURCHASE ALBANY NY', 'HILL TOYS 12/06 PURCHASE ALBANY NY', 'CITY GYM DES:DUES ID:XXXXX0234'],
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
+    ...['KITE FROM ANN ON 12/03 REF # WFCT0ABCDEFG', 'KITE FROM ANN ON 12/04 REF # JPM99A1B2C3D'],
+    ...['OAK HOMES PMTS B7XKLM WEB ID: 9000592652', 'OAK HOMES PMTS 8K2JQ9 WEB ID: 9000592652'],
+    ...['OAK LABS WEB PMTS 261204 B7XKLM SAM', 'OAK LABS WEB PMTS 261218 8K2JQ9 SAM'],
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...[
       'Debit Card Purchase - HILL TEA',
@@ -530,10 +544,12 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
     'ORIG CO NAME:HILL TEA       ORIG ID:1234567890 DESC DATE:261204 CO ENTRY DESCR:PAYABLES  SEC:CCD',
     ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],
+    'KITE DES:INST XFER ID:HILL TEA INDN:SAM CO ID:KITESI77 WEB',
     ...['HILL PAY 123456 6semjabc123 SAM', 'HILL PAY 987654 7xyzabcd98 SAM', 'HILL PAY ABC1D2 SAM'],
     ...['CHECKCARD 1221 HILL TEA 24692166355100012345678', 'HILL TEA ~ Future Amount: 7.02 ~ Tran: ACH'],
     ...[
       'Kite payment from SAM BACh1k2m3n4p',
+      'Kite payment from SAM JPM99abkdefg',
       'Kite payment from SAM for "Tea"; Conf# a1b2c3d4e',
       'CITY CARD   PMT   M4822',
       'CITY CARD PMT',
@@ -546,7 +562,14 @@ test('purchases from one merchant belong together, though each has its own date 
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
       ...['TRANSFER TO KIM REF RENT', 'BAZAAR US Bazaar/bill WA', 'TAP*CORNERS24', 'HILL TEA', 'HILL PAY SAM'],
-      ...['Kite payment from SAM', 'CITY CARD PMT', 'Withdrawal by Check #1045'],
+      ...[
+        'Kite payment from SAM',
+        'KITE FROM ANN',
+        'OAK HOMES PMTS WEB',
+        'OAK LABS WEB PMTS SAM',
+        'CITY CARD PMT',
+        'Withdrawal by Check #1045',
+      ],
     ]),
   );
 });

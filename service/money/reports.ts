@@ -11,6 +11,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
+import { comparable } from '../../contract/names.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
 import type { Payer } from '../figures/plan.ts';
 import { counts, dayOf, firstDay, inPeriod, isEarned, isFull, isSaved, isUsual, spent } from '../figures/spending.ts';
@@ -53,11 +54,11 @@ export const monthsOf = (period: Period): ReportMonth[] =>
 
 /** The transactions that the report is about. */
 function counted(holder: Holder, period: Period, { labels, merchant_name }: ReportRequest): TransactionRecord[] {
-  const words = merchant_name.trim().toLowerCase();
+  const words = comparable(merchant_name.trim());
   return inPeriod(holder, period)
     .filter(counts(holder))
     .filter((transaction) => !labels.length || transaction.labels.some((label) => labels.includes(label)))
-    .filter((transaction) => transaction.userDisplayMerchantName.toLowerCase().includes(words));
+    .filter((transaction) => comparable(transaction.userDisplayMerchantName).includes(words));
 }
 
 const byCategory: Naming = (transaction) => [[String(transaction.userCategoryId), transaction.userCategoryName]];

@@ -1,4 +1,5 @@
 import { activityKind } from '../../contract/holdings.ts';
+import { comparable } from '../../contract/names.ts';
 import type {
   InvestmentTransaction,
   MerchantEntry,
@@ -46,7 +47,7 @@ const kindOf = (transaction: TransactionRecord): string =>
 /** The conditions of a search. Empty fields and empty lists don't limit it. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
-  const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const words = (searchText ?? '').split(/\s+/).map(comparable).filter(Boolean);
   const names = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
   const text = (transaction: TransactionRecord) =>
     [
@@ -63,9 +64,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       ...transaction.labels,
       transaction.amount.toFixed(2),
       showMoney(centsOf(transaction.amount)),
-    ]
-      .join(' ')
-      .toLowerCase();
+    ].join(' ');
   const [priorityIn, is_nice] = [priorityOf(holder), isNiceToHave(holder)];
   const debts = debtsPaid(holder);
   /** Payments needn't name the loan that they lower. */
@@ -94,7 +93,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     any(asked.securityTypes, (transaction, wanted) => wanted.includes(asActivity(transaction).securityType ?? '')),
     any(asked.investmentTypes, (transaction, kinds) => kinds.includes(kindOf(transaction))),
     asked.type && types[asked.type],
-    any(words, (transaction) => words.every((word) => text(transaction).includes(word))),
+    any(words, (transaction) => words.every((word) => comparable(text(transaction)).includes(word))),
     dateFrom && ((transaction: TransactionRecord) => dayOf(transaction) >= dateFrom),
     dateTo && ((transaction: TransactionRecord) => dayOf(transaction) <= dateTo),
     typeof minAmount === 'number' && ((transaction: TransactionRecord) => transaction.amount >= minAmount),

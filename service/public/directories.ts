@@ -8,6 +8,7 @@ import type {
   LabeledLink,
   NearbyBranch,
 } from '../../contract/institutions.ts';
+import { comparable } from '../../contract/names.ts';
 import { addressOf, findInstitution, ratingsOf, recordOf, specialityKeys } from './institutions.ts';
 import { mayJoin } from './membership.ts';
 import { insurerById } from '../offers/insurance.ts';
@@ -129,7 +130,7 @@ const elsewhere = (base: string): LabeledLink[] =>
 export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility): DirectoryList {
   const { directory, loc, srt, name = '' } = query;
   const city = loc ? cityOf(loc) : undefined;
-  const words = name.trim().toLowerCase();
+  const words = comparable(name.trim());
   const results = institutions.filter(
     (institution) =>
       institution.directory === directory &&
@@ -138,7 +139,7 @@ export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility
       fitsType(institution, query) &&
       (query.onl !== 'y' || !institution.offline) &&
       (query.hr !== 3 || institution.specialities.includes('car-insurance')) &&
-      institution.name.toLowerCase().includes(words) &&
+      comparable(institution.name).includes(words) &&
       (!loc || (city !== undefined && nearest(institution, city) !== null)),
   );
   if (srt === 'User Rating') {

@@ -1,3 +1,4 @@
+import { comparable } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import type { Money } from './money-records.ts';
 
@@ -18,7 +19,7 @@ export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transact
 /** Banks date some purchases this many days later, for example over a long weekend. */
 export const mostDays = 5;
 
-export const normalized = (name: string): string => name.trim().toLowerCase();
+export const normalized = (name: string): string => comparable(name.trim());
 
 export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
 

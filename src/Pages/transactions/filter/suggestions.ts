@@ -1,3 +1,4 @@
+import { comparable } from '../../../../contract/names.ts';
 import type { TransactionsService } from '../../../shared/money/transactions-service';
 import type { SearchSuggestion } from './filter-rules';
 
@@ -6,8 +7,8 @@ const most = 5;
 
 /** Accounts, categories, merchants and labels that match the typed text. */
 export function suggestionsFor(service: TransactionsService, term: string, invested = false): SearchSuggestion[] {
-  const words = term.toLowerCase().split(/\s+/).filter(Boolean);
-  const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => text.toLowerCase().includes(word));
+  const words = term.split(/\s+/).map(comparable).filter(Boolean);
+  const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => comparable(text).includes(word));
   if (invested)
     return service
       .GetHoldingSymbols()
@@ -21,7 +22,7 @@ export function suggestionsFor(service: TransactionsService, term: string, inves
     ...service.GetLabels().map(({ labelText }): SearchSuggestion => ({ type: 'label', text: labelText })),
     ...service.GetMerchantNames().map((text): SearchSuggestion => ({ type: 'merchant', text })),
   ];
-  const begins = ({ text }: SearchSuggestion): boolean => text.toLowerCase().startsWith(words[0] ?? '');
+  const begins = ({ text }: SearchSuggestion): boolean => comparable(text).startsWith(words[0] ?? '');
   return all
     .filter(fits)
     .sort((a, b) => Number(begins(b)) - Number(begins(a)))

@@ -65,10 +65,10 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly amount = linkedSignal(() => this._user_data().negotiatedAmount ?? null);
   protected readonly months = linkedSignal(() => this._user_data().negotiatedMonths ?? null);
 
-  /** When a collection is paid off on the agreed terms. */
+  /** When a collection is paid off on new terms. Of saved ones, some payments may have been made. */
   protected readonly paid_off = computed(() => {
     const months = this.months();
-    return months ? `(paid off ${monthOf(endPeriod(months))})` : '';
+    return months && months !== this._user_data().negotiatedMonths ? `(paid off ${monthOf(endPeriod(months))})` : '';
   });
 
   /** For members who don't know the rate: asks for the monthly payment instead. */
