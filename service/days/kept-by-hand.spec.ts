@@ -684,6 +684,20 @@ test('a recurring payment is for the loan that costs as much, and not for a new 
   expect(due).toEqual(['2027-01-24', undefined]);
 });
 
+test('a loan follows the payments in a file that are called after it, and has no bill once it is paid off', () => {
+  begin();
+  const member = memberNamed('light');
+  const loan = addAccount(member, { name: 'Hill Auto Finance', qfLoanType: 'Car Loan', balance: 900, requestId: '' });
+  goTo(member, '2027-01-20');
+  const lines = ['2026-11-12', '2026-12-12', '2027-01-12'].map((day) => `${day},HILL AUTO FINANCE PAYMENT,-312`);
+  importInto(member, cashId(member.privateId), lines);
+  expect(balance(member, loan)).toBeLessThan(60_000);
+  expect(billsUntil(member, '2027-02-28')).toEqual(['HILL AUTO FINANCE PAYMENT: $312.00 is due on Feb 12.']);
+  goTo(member, '2027-03-01');
+  importInto(member, cashId(member.privateId), ['2027-02-05,HILL AUTO FINANCE PAYOFF,-600']);
+  expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(addChecking(member));

@@ -411,6 +411,9 @@ function onlyHomeLoan(holder: Holder, debts: Account[], day = dayFromNow(0)): Ac
   return known.length === 1 ? known.filter((loan) => !isInReport(loan)) : [];
 }
 
+/** What banks write after the name of a lender, as in "HILL AUTO FINANCE PAYMENT". */
+const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)$/;
+
 /**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
  * lender has several loans with this name, the payment can be for all of them. It lowers the first one in the answer, which
@@ -427,7 +430,10 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
     if (accountIdTo) return byId.get(accountIdTo) ?? [];
     const is_mortgage = payment.userSubcategoryId === mortgage;
-    const named = byName.get(normalized(payment.qfDisplayMerchantName)) ?? [];
+    const name = normalized(payment.qfDisplayMerchantName);
+    const lenders = byName.get(name.replace(afterLender, '')) ?? [];
+    // What was paid to a card is in its own file.
+    const named = byName.get(name) ?? (lenders.some(({ Key }) => Key === 'credit-card') ? [] : lenders);
     if (income || !(named.length || is_mortgage)) return [];
     const pays_cards = !userCategoryId || [userCategoryId, qfDisplaySubcategoryId].some((id) => cardPayments.has(id));
     // The fees and interest of a loan can have its name, too.
