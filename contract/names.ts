@@ -3,4 +3,9 @@ export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
 export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
 
 /** A name or text for comparing. Many people leave out the marks in "Joe's", "T-Mobile" and "AT&T"; iPhones type "Joe’s". */
-export const comparable = (text: string): string => text.toLowerCase().replace(/['’&-]/g, '');
+export const comparable = (text: string): string =>
+  text
+    .toLowerCase()
+    .replace(/['’&-]/g, '')
+    // Without the "&" in "Bath & Beyond", there are two spaces.
+    .replace(/\s+/g, ' ');
