@@ -533,15 +533,16 @@ function merchantsIn(
 }
 
 /**
- * Some banks list what is still pending above the other transactions, and without a balance. A daily balance says nothing:
- * it is in one line for each day.
+ * Some banks list what is still pending above the other transactions of an account, and without a balance. A daily balance
+ * says nothing: it is in one line for each day. Nor does a single balance, which can be from before all transactions.
  */
-function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): Set<FileRow> {
+function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): FileRow[] {
   const balance = headers.findIndex((header) => /balance/i.test(header) && !/daily/i.test(header));
   const dayAt = (line?: FileRow): string => (line && dayOf(line)) ?? '';
-  const posted = lines.findIndex(({ cells }) => cells[balance]);
-  const is_sure = dayAt(lines[0]) >= dayAt(lines.at(-1)) && lines.slice(posted).every(({ cells }) => cells[balance]);
-  return new Set(is_sure ? lines.slice(0, posted) : []);
+  const first = lines.findIndex(({ cells }) => cells[balance]);
+  const posted = lines.slice(first);
+  const is_sure = posted.length > 1 && posted.every(({ cells }) => cells[balance]);
+  return is_sure && dayAt(lines[0]) >= dayAt(lines.at(-1)) ? lines.slice(0, first) : [];
 }
 
 /** Lines that are about the others. */
@@ -579,7 +580,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const other_date = headers.findIndex(
     (header, column) => /date/i.test(header) && String(column) !== columns.transactionDate,
   );
-  const pending = pendingIn(dated, headers, dayOf);
+  const accounts = Map.groupBy(dated, ({ cells }) => cells[Number(columns.accountName ?? -1)]);
+  const pending = new Set([...accounts.values()].flatMap((lines) => pendingIn(lines, headers, dayOf)));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   const used: FileRow[] = [];

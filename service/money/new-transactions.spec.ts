@@ -108,6 +108,11 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5, -7],
     'This is still pending. Import it once it’s posted.',
   ],
+  [
+    'an account without balances above another one',
+    ['Account,Date,Payee,Amount,Balance', 'C,12/20/2026,A,-4.50,', 'D,12/19/2026,B,-7,93', 'D,12/18/2026,C,-8,100'],
+    [-4.5, -7, -8],
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',
