@@ -341,6 +341,7 @@ const written = [
   /^([^~]+)~/,
   /^(.+? (?:payment|pmt) (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
+  /^\w+ (?:debit|credit) pay id:.+? name:(.+)$/i,
   /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
   /^bill pay check \d+: (.+)$/i,
   /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
@@ -368,10 +369,12 @@ function isReference(word: string): boolean {
 const codes = [
   // "Conf# a1b2c3d4e" and "REF # WFCT0ABCDEFG"
   /(?<=\b(?:conf\w*|ref )# )\S+/gi,
-  // "WEB PMTS B7XKLM" and, after a date, "PAYROLL 270122 B7XKLM"
-  /(?<=\b(?:web pmts|[0-2]\d{5}) )(?=\S*\d)\w{6,}/gi,
-  // "B7XKLM WEB ID: 9000592652"
-  /(?<=\S )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
+  // "WEB PMTS B7XKLM" and "WEB PMTS 270122 HNLGFK"
+  /(?<=\bweb pmts (?:\d{6} )?)\w{6}\b/gi,
+  // After a date: "PAYROLL 270122 B7XKLM"
+  /(?<=\b2\d[01]\d[0-3]\d )(?=\S*\d)\w{6,}/gi,
+  // "B7XKLM WEB ID: 9000592652", but not the shop in "INST XFER STUDIO54 WEB ID: …"
+  /(?<=\S )(?<!inst xfer )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
 ];
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
