@@ -74,8 +74,8 @@ const held = () =>
   );
 const gained = (): number => (netWorth(member).total - before) / 100;
 
-test('what the member says is in a new account does not change the balance that they entered', () => {
-  account = accountId(addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance: 50_000 }));
+const open = (balance: number): void => {
+  account = accountId(addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance }));
   addHolding(member, {
     requestId: '',
     accountId: account,
@@ -87,8 +87,19 @@ test('what the member says is in a new account does not change the balance that 
     dateOfPurchase: null,
     price: null,
   });
+};
+
+test('what the member says is in a new account does not change the balance that they entered', () => {
+  open(50_000);
   add('Deposit', { ticker: '', amount: 100 });
   expect([held(), gained()]).toEqual([{ HRBL: 10, USD: 100 }, 50_000]);
+});
+
+test('an account is worth what it holds once that makes up the balance that the member has typed', () => {
+  open(1_000);
+  expect(gained()).toBe(1_000);
+  setCash(member, account, 375);
+  expect(gained()).toBe(998.5);
 });
 
 test('selling, buying and splitting leave the net worth as it is', () => {

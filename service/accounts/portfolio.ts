@@ -240,6 +240,19 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
 }
 
 /**
+ * Stores the holdings after the member has added one. A typed balance stays as long as some may still be missing. Once the
+ * holdings make it up, the account is worth what they are worth. Prices change all day, so the two are rarely quite equal.
+ */
+function keepAdded(holder: Investor, account: Account, holdings: Position[]): void {
+  const link = account.tradeLineUserData.financialAccountUserData;
+  const own = holdings.filter((holding) => holding.accountId === accountId(account));
+  const typed = balance(holder, account);
+  const missing = typed - sum(own, ({ marketValue }) => centsOf(marketValue ?? 0));
+  if (link && Math.abs(missing) <= typed / 100) link.userManualBalance = false;
+  keep(holder, holdings);
+}
+
+/**
  * What a holding is worth on a day since its last value, in cents. Where the member has entered another price or a split,
  * the value keeps its distance from the market's.
  */
@@ -677,7 +690,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     costBasis,
   };
   const before = balance(holder, owner);
-  keep(holder, [...money.holdings, position]);
+  keepAdded(holder, owner, [...money.holdings, position]);
   if (costBasis && dateOfPurchase && !heldBefore(money, position)) addPurchase(holder, position, dateOfPurchase);
   else beginHoldings(holder, [position]);
   const { ended } = daysOf(holder, position);
@@ -709,10 +722,10 @@ function addPurchase(holder: Investor, position: Position, day: string): void {
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */
 export function setCash(holder: Investor, id: string, amount: number): void {
-  manualAccount(holder, id);
+  const account = manualAccount(holder, id);
   if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
   if (money.paidInto) money.paidInto[id] = { ...asKnown(money, 0), changes: [] };
-  keep(holder, withCash(money.holdings, id, centsOf(amount)));
+  keepAdded(holder, account, withCash(money.holdings, id, centsOf(amount)));
 }

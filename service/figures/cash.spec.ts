@@ -6,6 +6,8 @@ import { type Member, state } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { accountId, accountsOf, balance, setBalance } from './account.ts';
 import { addAccount } from '../accounts/linking.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { change, remove } from '../money/transactions.ts';
@@ -138,3 +140,19 @@ test('a transfer changes both accounts, also if one of them has a bank', () => {
   pay(30, '2026-12-24', { accountId: id, accountIdTo: cash, userSubcategoryId: roles.transfer });
   expect([left(id), left()]).toEqual([before - 30, 114]);
 });
+
+for (const isTypedLast of [false, true])
+  test(`late purchases still change an account after another one that has paid into it was deleted${isTypedLast ? ', also if its balance was typed after the transfer' : ''}`, () => {
+    const [old, next] = ['Old Bank', 'New Bank'].map((name) =>
+      accountId(addAccount(member, { requestId: '', name, qfLoanType: 'Bank Account', balance: 500 })),
+    ) as [string, string];
+    at('2026-12-28');
+    pay(200, '2026-12-28', { accountId: old, accountIdTo: next, userSubcategoryId: roles.transfer });
+    if (isTypedLast) setBalance(member, next, 70_000);
+    at('2027-01-08');
+    askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: old });
+    at('2027-01-08');
+    expect(left(next)).toBe(700);
+    pay(40, '2027-01-07', { accountId: next });
+    expect(left(next)).toBe(660);
+  });

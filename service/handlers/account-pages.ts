@@ -125,7 +125,7 @@ on(
     );
     const gone = money.transactions.filter(({ accountId }) => accountId === id);
     for (const transaction of gone) leaveOtherSide(member, transaction);
-    keepBalances(member, gone);
+    keepBalances(member, gone, ({ paired }) => paired === true);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     if (was_mistake) dropMistaken(member, gone);
     // What a payment service has bought is gone, so the payments to it count instead.

@@ -118,6 +118,10 @@ const alone: Partial<TransactionRecord> = { paired: undefined, ...noOtherSide };
 /** The other account's side of a transfer, as its own transaction. */
 function sideAlone(holder: Holder, transfer: TransactionRecord): TransactionRecord {
   const side = { ...otherSide(transfer), ...alone, ...notMerged };
+  const { known, paidInto } = holder.money;
+  // A balance that contains the transfer also contains this side of it.
+  for (const balance of [...(known[side.accountId] ?? []), paidInto?.[side.accountId]])
+    if (balance?.included.includes(transfer.id)) balance.included.push(side.id);
   const account = everyAccount(holder).find((account) => accountId(account) === side.accountId);
   // Without a bank, only the member can say what has happened in the other account.
   const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced;
