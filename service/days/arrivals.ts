@@ -142,9 +142,11 @@ function receiveEntered(member: Member, entries: TransactionRecord[], { account,
     const since = known ? `${known.day} ${known.cents} ${known.included.length}` : '';
     const payer = accountsOf(member).find((account) => accountId(account) === other);
     const payouts = payer ? payoutsOf(member, payer) : [];
+    // If the bank has the same payment in another amount, the entry hasn't changed the other account.
+    const counted = payer && new Set(changesOf(member, payer, { from: bank.since, to: dayFromNow(0) }));
     // The money of a new loan is part of its own balance, but this account still has to get it.
     const isNews = (change: TransactionRecord): boolean =>
-      known !== undefined && (payouts.includes(change) || !isIncluded(known, change));
+      known !== undefined && counted?.has(change) !== false && (payouts.includes(change) || !isIncluded(known, change));
     const changes = (moved.get(other) ?? [])
       .filter(isNews)
       .map((change): Point => [dayOf(change), broughtTo(account, change)]);

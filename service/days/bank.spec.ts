@@ -6,6 +6,7 @@ import { dayOf, income, spending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
+import { billOf } from '../money/bills.ts';
 import { add, takeIn } from '../money/intake.ts';
 import { amountOf, nextPayment } from '../money/due.ts';
 import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
@@ -365,6 +366,40 @@ test('a payment that was entered as a round amount lowers a loan once when the b
   match(member, [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: accountId(own) }]);
   goTo(member, '2027-01-26');
   expect(balance(member, loan)).toBe(60_500);
+});
+
+test('an account whose transactions were deleted gets them back when it is linked again', () => {
+  const member = begin();
+  linkAndSync(member);
+  const reported = (): string[] => member.money.transactions.map(({ id }) => id);
+  const before = reported();
+  unsync(member, 'b-lakeside-0');
+  deleteTransactions(member, 'b-lakeside-0');
+  expect(reported()).toEqual([]);
+  beginLink(member, { institutionId: 'b-lakeside-0' });
+  endLink(member, 'linked');
+  finishSync(member);
+  expect(reported()).toEqual(before);
+});
+
+test('a round payment that was entered while an account was kept by hand doesn’t change what its bank tells later', () => {
+  const told = [false, true].map((is_entered) => {
+    const member = beginLinked();
+    const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
+    goTo(member, '2027-01-25');
+    for (const id of [accountId(loan), payerId]) unsync(member, id);
+    goTo(member, '2027-01-26');
+    const payment = { name: loan.accountName, day: '2027-01-26', amount: 180, income: false };
+    const details = { userSubcategoryId: roles.debt, accountIdTo: accountId(loan) };
+    if (is_entered) enter(member, payerId, payment, details);
+    goTo(member, '2027-02-03');
+    beginLink(member, { institutionId: payerId });
+    endLink(member, 'linked');
+    finishSync(member);
+    const balances = [findAccount(member, payerId)[0], loan].map((account) => balance(member, account));
+    return { balances, payments: billOf(member, accountId(loan))?.subscriptionPayments };
+  });
+  expect(told[1]).toEqual(told[0]);
 });
 
 test('what was linked and not matched is there once after the double is deleted, with its bills', () => {

@@ -22,6 +22,7 @@ import {
 } from '../figures/account.ts';
 import { dayOf, monthsTold, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
+import { noGoal } from '../money/transactions.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, BankRecord, Holder, Point } from '../records/money-records.ts';
 
@@ -106,6 +107,18 @@ function leftIn(member: Member, id: string, { until, cents }: BankRecord): Point
 }
 
 /**
+ * The last three months of those accounts that have no transactions from their bank here. If these were deleted, their goals
+ * have kept what was saved with them.
+ */
+function historyOf(holder: Member, ids: string[]): TransactionRecord[] {
+  const known = new Set(holder.money.transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
+  return ids
+    .filter((id) => !known.has(id))
+    .flatMap((id) => reported(holder, id, monthsBefore(monthsTold), dayFromNow(0)))
+    .map((record) => ({ ...record, ...noGoal }));
+}
+
+/**
  * Adds the accounts of a linked bank. The transactions of their last three months arrive at the end of the sync, so that
  * budget, bills and reports have something to show. Accounts that were linked before are synced again, and get what they
  * have missed, or all if it was deleted.
@@ -126,11 +139,10 @@ function connect(holder: Member, bank: string): void {
     setBalance(holder, id, days.at(-1)?.[1] ?? cents, { by_bank: true });
     added.push(id);
   });
-  const has = new Set(transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
-  const months = accounts
-    .map((_, place) => idOf(bank, place))
-    .filter((id) => !has.has(id))
-    .flatMap((id) => reported(holder, id, monthsBefore(monthsTold), dayFromNow(0)));
+  const months = historyOf(
+    holder,
+    accounts.map((_, place) => idOf(bank, place)),
+  );
   accounts.forEach(({ reportedAs }, place) => {
     const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);
@@ -163,7 +175,10 @@ export function endLink(holder: Member, outcome: string, ticket = newestTicket(h
   if (institutionId && !banks[institutionId]) {
     const [record] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];
-    if (!failed) syncAgain(holder, record);
+    if (failed) return;
+    syncAgain(holder, record);
+    const months = historyOf(holder, [institutionId]);
+    if (months.length) beginSync(holder, months);
     return;
   }
   const bankIds = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];

@@ -457,7 +457,7 @@ export function changesOf(
     .filter((transaction) => involves(transaction, ids) || debts(transaction)[0] === account)
     .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .reverse();
-  return changes.filter((change) => !change.replaced || !changes.some((other) => replaces(other, change)));
+  return withoutReplaced(changes);
 }
 
 /** Payments to a lender are a month apart. So what is nearer than this is the same one. */
@@ -468,6 +468,10 @@ const replaces = (reported: TransactionRecord, entry: TransactionRecord): boolea
   !reported.userCreated &&
   reported.accountId === entry.accountId &&
   Math.abs(daysBetween(dayOf(reported), dayOf(entry))) <= halfMonth;
+
+/** Leaves out the payments to a lender that were entered, and that the bank has reported in another amount. */
+export const withoutReplaced = (payments: TransactionRecord[]): TransactionRecord[] =>
+  payments.filter((payment) => !payment.replaced || !payments.some((other) => replaces(other, payment)));
 
 /** The cents that one of its changes brings into an account, less what it takes out. */
 export function broughtTo(

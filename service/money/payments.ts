@@ -2,7 +2,7 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, debtsPaid } from '../figures/account.ts';
+import { accountId, debtsPaid, withoutReplaced } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
@@ -102,9 +102,10 @@ export function paymentsToLender(holder: Holder, lender: Account): TransactionRe
     !payment.accountIdTo && merchants.has(normalized(payment.qfDisplayMerchantName))
       ? { ...payment, qfDisplayMerchantName: lender.accountName }
       : payment;
-  return madeSoFar(
-    transactions.filter((transaction) => isPayment(transaction) && debts(asNamed(transaction)).includes(lender)),
+  const payments = transactions.filter(
+    (transaction) => isPayment(transaction) && debts(asNamed(transaction)).includes(lender),
   );
+  return madeSoFar(withoutReplaced(payments));
 }
 
 /** How many days before its due date a bill is paid at most. */
