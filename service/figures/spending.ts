@@ -248,7 +248,7 @@ export function isFull(
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked years later doesn't change that.
+ * linked later doesn't change that.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   const oldest = holder.money.transactions.slice(-1);
