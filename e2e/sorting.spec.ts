@@ -349,6 +349,13 @@ test('a member without transactions starts a budget by entering one', async ({ p
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'Start Your Budget' })).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
+
+  // One purchase doesn't show which categories the member needs.
+  await page.goto('/budget');
+  await page.getByRole('button', { name: 'Draft one for me' }).click();
+  await page.getByRole('button', { name: 'Got It' }).click();
+  for (const text of ['$12 budgeted for Groceries', '$0 budgeted for Travel'])
+    await expect(page.getByRole('button', { name: text })).toBeVisible();
 });
 
 test('importing a file leaves out transactions that exist already', async ({ page, sample }) => {

@@ -204,8 +204,8 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
  * in that month. If the first transaction is in the first week, nothing is likely to be missing, unless a bank has only told
  * what came after the first of the month: most people pay their rent on that day.
  */
-export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder)): string {
-  const [first, told] = [firstDay(holder, test), firstTold(holder)];
+export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), accounts?: string[]): string {
+  const [first, told] = [firstDay(holder, test), firstTold(holder, accounts)];
   const month = Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
@@ -236,9 +236,27 @@ export function isKept(holder: Holder, test = isExpense(holder)): (month: string
 }
 
 /** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
-export function isFull(holder: Holder & Payer, test = isExpense(holder)): (month: string) => boolean {
-  const [first, open, kept] = [firstFullMonth(holder), firstOpenDay(holder), isKept(holder, test)];
+export function isFull(
+  holder: Holder & Payer,
+  test = isExpense(holder),
+  accounts?: string[],
+): (month: string) => boolean {
+  const first = firstFullMonth(holder, undefined, accounts);
+  const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
   return (month) => month >= first && endOfMonth(month) < open && kept(month);
+}
+
+/**
+ * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
+ * linked later doesn't change that.
+ */
+export function wasFull(holder: Holder & Payer): (month: string) => boolean {
+  const oldest = holder.money.transactions.slice(-1);
+  return isFull(
+    holder,
+    undefined,
+    oldest.map(({ accountId }) => accountId),
+  );
 }
 
 /** The full months of the past year, the newest first. */

@@ -571,6 +571,18 @@ for (const [imported, usual] of [
     expect(monthData(member, '2027-01').is_full).toBe(usual !== null);
   });
 
+for (const [linked, variants, month, is_full] of [
+  ['a first bank', ['empty', 'paid'], '2026-10', false],
+  ['another bank', [], '2026-03', true],
+] as const)
+  test(`after ${linked} was linked, a month that its bank doesn’t tell as a whole ${is_full ? 'stays full' : 'isn’t full'}`, () => {
+    setClock('2027-01-03T12:00:00');
+    reset([...variants]);
+    const member = state.members[0] as Member;
+    linkAndSync(member);
+    expect(monthData(member, month).is_full).toBe(is_full);
+  });
+
 for (const end of ['matched with it', 'deleted', 'another one'])
   test(`a draft goes on with a linked bank, if the account with its files is ${end}`, () => {
     const member = beginUnlinked();

@@ -341,6 +341,7 @@ const written = [
   /^([^~]+)~/,
   /^(.+? (?:payment|pmt) (?:to|from) .+?) (?:for "|conf#|(?=\S*\d)\w{9,}$)/i,
   /^.+? transfer conf# \w+; (.+)$/i,
+  /^\w+ (?:debit|credit) pay id:.+? name:(.+)$/i,
   /^dbt crd \d{4} \S+ \d+ (.+?)(?: c#\d+)?$/i,
   /^bill pay check \d+: (.+)$/i,
   /^(.+? \*ride) (?:mon|tue|wed|thu|fri|sat|sun) \d/i,
@@ -368,10 +369,12 @@ function isReference(word: string): boolean {
 const codes = [
   // "Conf# a1b2c3d4e" and "REF # WFCT0ABCDEFG"
   /(?<=\b(?:conf\w*|ref )# )\S+/gi,
-  // "WEB PMTS B7XKLM" and, after a date, "PAYROLL 270122 B7XKLM"
-  /(?<=\b(?:web pmts|[0-2]\d{5}) )(?=\S*\d)\w{6,}/gi,
-  // "B7XKLM WEB ID: 9000592652"
-  /(?<=\S )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
+  // "WEB PMTS B7XKLM" and "WEB PMTS 270122 HNLGFK"
+  /(?<=\bweb pmts (?:\d{6} )?)\w{6}\b/gi,
+  // After a date: "PAYROLL 270122 B7XKLM"
+  /(?<=\b2\d[01]\d[0-3]\d )(?=\S*\d)\w{6,}/gi,
+  // "B7XKLM WEB ID: 9000592652", but not the shop in "INST XFER STUDIO54 WEB ID: …"
+  /(?<=\S )(?<!inst xfer )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
 ];
 const addition = /^(?:#?\d{4,}|on|ref|\S*[#:])$/i;
 
@@ -533,15 +536,16 @@ function merchantsIn(
 }
 
 /**
- * Some banks list what is still pending above the other transactions, and without a balance. A daily balance says nothing:
- * it is in one line for each day.
+ * Some banks list what is still pending above the other transactions of an account, and without a balance. A daily balance
+ * says nothing: it is in one line for each day. Nor does a single balance, which can be from before all transactions.
  */
-function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): Set<FileRow> {
+function pendingIn(lines: FileRow[], headers: string[], dayOf: (line: FileRow) => string | null): FileRow[] {
   const balance = headers.findIndex((header) => /balance/i.test(header) && !/daily/i.test(header));
   const dayAt = (line?: FileRow): string => (line && dayOf(line)) ?? '';
-  const posted = lines.findIndex(({ cells }) => cells[balance]);
-  const is_sure = dayAt(lines[0]) >= dayAt(lines.at(-1)) && lines.slice(posted).every(({ cells }) => cells[balance]);
-  return new Set(is_sure ? lines.slice(0, posted) : []);
+  const first = lines.findIndex(({ cells }) => cells[balance]);
+  const posted = lines.slice(first);
+  const is_sure = posted.length > 1 && posted.every(({ cells }) => cells[balance]);
+  return is_sure && dayAt(lines[0]) >= dayAt(lines.at(-1)) ? lines.slice(0, first) : [];
 }
 
 /** Lines that are about the others. */
@@ -579,7 +583,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const other_date = headers.findIndex(
     (header, column) => /date/i.test(header) && String(column) !== columns.transactionDate,
   );
-  const pending = pendingIn(dated, headers, dayOf);
+  const accounts = Map.groupBy(dated, ({ cells }) => cells[Number(columns.accountName ?? -1)]);
+  const pending = new Set([...accounts.values()].flatMap((lines) => pendingIn(lines, headers, dayOf)));
   // Labels and notes can say anything.
   const mapped = new Set(Object.values(columns));
   const used: FileRow[] = [];

@@ -190,16 +190,18 @@ test('a merchant stays the same without the marks in its name, and its bill gets
   const first = pay('joes gym', '2026-11-20');
   makeRecurring(self, first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   edit(self, first.id, { userDisplayMerchantName: 'Joe’s Gym' });
-  expect(pay("Joe's gym", '2026-12-20').userDisplayMerchantName).toBe('Joe’s Gym');
+  expect(pay('joes-gym', '2026-12-20').userDisplayMerchantName).toBe('Joe’s Gym');
   const [bill] = self.money.rules.filter(({ userDisplayMerchantName: name }) => name === 'Joe’s Gym');
   expect(bill && recordOf(self, bill).subscriptionNextPaymentDate).toBe('2027-01-20');
   pay('Chick-fil-A', '2026-12-22');
+  pay('Café Sol', '2026-12-22');
   for (const [searchText, count] of [
     ['joes gym', 2],
     ["joe's gym", 2],
     ['Joe’s', 2],
     ['chickfila', 1],
     ['chick fil a', 1],
+    ['cafe sol', 1],
   ] as const)
     expect(search(self, { searchText }).total).toBe(count);
 });

@@ -108,6 +108,11 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5, -7],
     'This is still pending. Import it once it’s posted.',
   ],
+  [
+    'an account without balances above another one',
+    ['Account,Date,Payee,Amount,Balance', 'C,12/20/2026,A,-4.50,', 'D,12/19/2026,B,-7,93', 'D,12/18/2026,C,-8,100'],
+    [-4.5, -7, -8],
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',
@@ -531,7 +536,9 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['TRANSFER TO KIM ON 12/03 REF #RP0Y1ABCD RENT', 'TRANSFER TO KIM ON 12/04 REF #RP0Y2ABCD RENT'],
     ...['KITE FROM ANN ON 12/03 REF # WFCT0ABCDEFG', 'KITE FROM ANN ON 12/04 REF # JPM99A1B2C3D'],
     ...['OAK HOMES PMTS B7XKLM WEB ID: 9000592652', 'OAK HOMES PMTS 8K2JQ9 WEB ID: 9000592652'],
-    ...['OAK LABS WEB PMTS 261204 B7XKLM SAM', 'OAK LABS WEB PMTS 261218 8K2JQ9 SAM'],
+    ...['OAK LABS WEB PMTS 261204 B7XKLM SAM', 'OAK LABS WEB PMTS 261218 HNLGFK SAM'],
+    ...['PURCHASE 120145 7BAKERS', 'KITE INST XFER 7BAKERS WEB ID: KITESI77'],
+    'Kite Debit PAY ID:CTIaB3xY9kQz ORG ID:CTI NAME:HILL TEA',
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...[
       'Debit Card Purchase - HILL TEA',
@@ -567,6 +574,7 @@ test('purchases from one merchant belong together, though each has its own date 
         'KITE FROM ANN',
         'OAK HOMES PMTS WEB',
         'OAK LABS WEB PMTS SAM',
+        ...['PURCHASE 7BAKERS', 'KITE INST XFER 7BAKERS WEB ID: KITESI77'],
         'CITY CARD PMT',
         'Withdrawal by Check #1045',
       ],

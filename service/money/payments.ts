@@ -113,8 +113,8 @@ const mostEarly = ({ subscriptionFrequency: frequency }: Recurrence): number =>
   Math.floor(Math.min(15, daysApart[frequency ?? 'MONTHLY'] / 2));
 
 /**
- * A bill that is paid in parts, for example by each tenant, counts once. Together, the parts are as high as each of the two
- * payments before.
+ * A bill that is paid in parts, for example by each tenant, counts once. Together, the parts have the price of the bill: the
+ * last amount that was paid twice in a row. A fee in between doesn't change it.
  */
 function joinInstallments(
   { subscriptionFrequency: frequency }: Rule,
@@ -123,9 +123,10 @@ function joinInstallments(
   const most = Math.min(25, 0.8 * daysApart[frequency ?? 'MONTHLY']);
   const whole: TransactionRecord[] = [];
   const left = [...payments];
+  let price = 0;
   for (let first = left.pop(); first; first = left.pop()) {
     const [before, earlier] = whole;
-    const price = before?.amount === earlier?.amount ? centsOf(before?.amount ?? 0) : 0;
+    if (before && before.amount === earlier?.amount) price = centsOf(before.amount);
     let [last, cents, count] = [first, centsOf(first.amount), 0];
     while (cents < price) {
       const next = left.at(-1 - count);

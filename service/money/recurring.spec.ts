@@ -620,9 +620,10 @@ test('after half of the rent, the other half is due on the same day', () => {
   expect(nextDay()).toBe('2027-02-20');
 });
 
-test('a rent that three tenants pay on different days is paid once', () => {
+test('a rent that three tenants pay on different days is paid once, also after a fee', () => {
   const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  pay('member', -25, ['2026-12-23']);
   go('2027-01-24');
   pay('member', -300, ['2027-01-10', '2027-01-20', '2027-01-24']);
   expect(nextDay()).toBe('2027-02-20');

@@ -21,6 +21,11 @@ for (const [who, query, wanted] of [
     { directory: 'banks', loc: 'Wilmington, Delaware' },
     ['Juniper Bank'],
   ],
+  [
+    'an insurer whose name is typed without its “&”',
+    { directory: 'insurances', name: 'pennant vale' },
+    ['Pennant & Vale'],
+  ],
   ['agents, but none who is out of business', { directory: 'real-estate', loc: 'Houston, TX' }, []],
 ] satisfies [string, DirectoryQuery, string[]][])
   test(`a directory lists ${who}`, () => {

@@ -19,7 +19,8 @@ export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transact
 /** Banks date some purchases this many days later, for example over a long weekend. */
 export const mostDays = 5;
 
-export const normalized = (name: string): string => comparable(name.trim());
+/** A name for finding the same merchant again. "T-Mobile" is also written "T Mobile". */
+export const normalized = (name: string): string => comparable(name).replaceAll(' ', '');
 
 export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
 

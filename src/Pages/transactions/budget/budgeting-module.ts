@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
@@ -123,12 +123,6 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     return waterfall(shown ? [...this.income(), ...this.rows()] : [], is_over);
   });
 
-  constructor() {
-    super();
-    // The questions of the setup already fill in the budget. Whether it was empty has to be known before.
-    effect(() => void this._is_new());
-  }
-
   protected OpenSettings(): void {
     navigateTo('/budget/settings');
   }
@@ -195,6 +189,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async BeginBudget(with_questions = false): Promise<void> {
     if (with_questions) this.setup.set('categories');
     if (!(await this.changes.Regenerate()) || with_questions) return;
+    this._ShowAllAtFirst();
     const { BudgetIntroOv } = await import('./budget-intro-ov');
     const answer = await this._dialog().Ask(BudgetIntroOv, { basis: this.month().basis }, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();
@@ -214,8 +209,15 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     if (saved && saved !== currentBudgetingMode) await this._current_page.DataRetry();
   }
 
+  /** Unless full months are known, a draft can lack categories that the member needs. */
+  private _ShowAllAtFirst(): void {
+    const { basis, budgetingMode } = this.month();
+    if (basis !== 'months' && budgetingMode !== 'BY_SIMPLE') this._is_new.set(true);
+  }
+
   protected FinishSetup(): void {
     this.setup.set(null);
+    this._ShowAllAtFirst();
     this._location.replaceState('/budget', '', history.state);
   }
 
