@@ -412,7 +412,7 @@ function onlyHomeLoan(holder: Holder, debts: Account[], day = dayFromNow(0)): Ac
 }
 
 /** What banks write after the name of a lender, as in "HILL AUTO FINANCE PAYMENT". */
-const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)$/;
+const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)$/i;
 
 /**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
@@ -430,10 +430,11 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
     if (accountIdTo) return byId.get(accountIdTo) ?? [];
     const is_mortgage = payment.userSubcategoryId === mortgage;
-    const name = normalized(payment.qfDisplayMerchantName);
-    const lenders = byName.get(name.replace(afterLender, '')) ?? [];
+    const { qfDisplayMerchantName: name } = payment;
+    const lenders = afterLender.test(name) ? byName.get(normalized(name.replace(afterLender, ''))) : undefined;
     // What was paid to a card is in its own file.
-    const named = byName.get(name) ?? (lenders.some(({ Key }) => Key === 'credit-card') ? [] : lenders);
+    const loans = lenders?.some(({ Key }) => Key === 'credit-card') ? [] : lenders;
+    const named = byName.get(normalized(name)) ?? loans ?? [];
     if (income || !(named.length || is_mortgage)) return [];
     const pays_cards = !userCategoryId || [userCategoryId, qfDisplaySubcategoryId].some((id) => cardPayments.has(id));
     // The fees and interest of a loan can have its name, too.
