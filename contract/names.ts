@@ -2,14 +2,13 @@
 export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
 export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
 
-/**
- * A name or text for comparing. Many people leave out the marks in "Joe's", "T-Mobile", "AT&T" and "Café"; iPhones type
- * "Joe’s".
- */
+/** Marks that many people leave out in "Joe's", "T-Mobile", "AT&T" and "Café". iPhones type "Joe’s". */
+const marks = `'’&\\u0300-\\u036f-`;
+const [anyMark, markOrSpace] = [new RegExp(`[${marks}]+`, 'g'), new RegExp(`[\\s${marks}]+`, 'g')];
+
+/** A text for searching. Without the "&" in "Bath & Beyond", there are two spaces. */
 export const comparable = (text: string): string =>
-  text
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/['’&\p{M}-]/gu, '')
-    // Without the "&" in "Bath & Beyond", there are two spaces.
-    .replace(/\s+/g, ' ');
+  text.toLowerCase().normalize('NFD').replace(anyMark, '').replace(/\s+/g, ' ');
+
+/** A name for finding the same one again. "T-Mobile" is also written "T Mobile". */
+export const normalized = (name: string): string => name.toLowerCase().normalize('NFD').replace(markOrSpace, '');

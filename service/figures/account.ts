@@ -16,6 +16,7 @@ import { daysBetween, monthsBetween, shiftDays, shiftMonths, startOfMonth } from
 import { type Period, steps } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { normalized } from '../../contract/names.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
@@ -32,7 +33,7 @@ import type {
   StoredCreditAccount,
 } from '../records/money-records.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import { dayOf, involves, isPlanned, mergedInto, normalized } from '../records/money-transaction.ts';
+import { dayOf, involves, isPlanned, mergedInto } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**
@@ -426,15 +427,21 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   const debts = everyAccount(holder).filter(isDebt);
   const byId = Map.groupBy(debts, accountId);
   const byName = Map.groupBy(debts, ({ accountName }) => normalized(accountName));
+  function calledLike(merchant: string): Account[] {
+    const lenders = byName.get(normalized(merchant.replace(afterLender, ''))) ?? [];
+    // What was paid to a card is in its own file.
+    const loans = lenders.some(({ Key }) => Key === 'credit-card') ? [] : lenders;
+    return byName.get(normalized(merchant)) ?? loans;
+  }
+  /** Most merchants come again and again. */
+  const byMerchant = new Map<string, Account[]>();
   return (payment) => {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
     if (accountIdTo) return byId.get(accountIdTo) ?? [];
     const is_mortgage = payment.userSubcategoryId === mortgage;
-    const { qfDisplayMerchantName: name } = payment;
-    const lenders = afterLender.test(name) ? byName.get(normalized(name.replace(afterLender, ''))) : undefined;
-    // What was paid to a card is in its own file.
-    const loans = lenders?.some(({ Key }) => Key === 'credit-card') ? [] : lenders;
-    const named = byName.get(normalized(name)) ?? loans ?? [];
+    const { qfDisplayMerchantName: merchant } = payment;
+    const named = byMerchant.get(merchant) ?? calledLike(merchant);
+    byMerchant.set(merchant, named);
     if (income || !(named.length || is_mortgage)) return [];
     const pays_cards = !userCategoryId || [userCategoryId, qfDisplaySubcategoryId].some((id) => cardPayments.has(id));
     // The fees and interest of a loan can have its name, too.

@@ -1,13 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
+import { normalized } from '../../contract/names.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, isPlanned, normalized, sameName, transaction } from '../records/money-transaction.ts';
+import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
 import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';

@@ -1,9 +1,10 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { normalized } from '../../contract/names.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { isPlanned, normalized, sameName } from '../records/money-transaction.ts';
+import { isPlanned, sameName } from '../records/money-transaction.ts';
 import { renamedIn } from './found-bills.ts';
 import { merchantIn } from './import-file.ts';
 import { keepLabels } from './labels.ts';
@@ -139,7 +140,8 @@ export function merchantsOf(
   let read = 0;
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
-    for (; read < transactions.length && !known.has(normalized(merchant)); read += 1) {
+    const wanted = normalized(merchant);
+    for (; read < transactions.length && !known.has(wanted); read += 1) {
       const transaction = transactions[read];
       if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
       const {
@@ -151,14 +153,12 @@ export function merchantsOf(
         income,
         accountId,
       } = transaction;
+      const key = normalized(name);
       const is_ours = source !== 'bank' || !transaction.userCreated;
-      if (!ours.has(normalized(name)) && is_ours) ours.set(normalized(name), { name, shown: name });
+      if (!ours.has(key) && is_ours) ours.set(key, { name, shown: name });
       // A file can have other words for a merchant than we do.
       const words =
-        source === 'file' &&
-        transaction.imported &&
-        !normalized(text).includes(normalized(name)) &&
-        normalized(merchantIn(text));
+        source === 'file' && transaction.imported && !normalized(text).includes(key) && normalized(merchantIn(text));
       if (words && !ours.has(words)) ours.set(words, { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
@@ -166,12 +166,12 @@ export function merchantsOf(
       // Whatever a card or loan receives is a transfer.
       const is_received = income && category === roles.transfer && debts.has(accountId);
       if (category !== roles.uncategorized && !is_received) {
-        if (!categories.has(normalized(name))) categories.set(normalized(name), category);
-        if (!income && !spent.has(normalized(name))) spent.set(normalized(name), category);
+        if (!categories.has(key)) categories.set(key, category);
+        if (!income && !spent.has(key)) spent.set(key, category);
       }
-      if (!lenders.has(normalized(name)) && lender) lenders.set(normalized(name), lender);
+      if (!lenders.has(key) && lender) lenders.set(key, lender);
     }
-    return known.get(normalized(merchant));
+    return known.get(wanted);
   }
   let findIn: ReturnType<typeof merchantsInTexts> | undefined;
   return {

@@ -1,12 +1,13 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
+import { normalized } from '../../contract/names.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid, withoutReplaced } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
-import { isPlanned, normalized } from '../records/money-transaction.ts';
+import { isPlanned } from '../records/money-transaction.ts';
 
 // Which payments were made to a merchant or lender, as far as they are for a bill.
 

@@ -1,4 +1,4 @@
-import { comparable } from '../../contract/names.ts';
+import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import type { Money } from './money-records.ts';
 
@@ -18,9 +18,6 @@ export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transact
 
 /** Banks date some purchases this many days later, for example over a long weekend. */
 export const mostDays = 5;
-
-/** A name for finding the same merchant again. "T-Mobile" is also written "T Mobile". */
-export const normalized = (name: string): string => comparable(name).replaceAll(' ', '');
 
 export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
 
