@@ -6,9 +6,9 @@ export const globalNameMessage = 'Please use only letters, numbers and common pu
 const marks = `'’&\\u0300-\\u036f-`;
 const [anyMark, markOrSpace] = [new RegExp(`[${marks}]+`, 'g'), new RegExp(`[\\s${marks}]+`, 'g')];
 
-/** A text for searching. Without the "&" in "Bath & Beyond", there are two spaces. */
+/** A text for searching. Removing the "&" from "Bath & Beyond" leaves two spaces, which become one. */
 export const comparable = (text: string): string =>
   text.toLowerCase().normalize('NFD').replace(anyMark, '').replace(/\s+/g, ' ');
 
-/** A name for finding the same one again. "T-Mobile" is also written "T Mobile". */
+/** The key by which a name is found again, however it is spelled: "T-Mobile" is also written "T Mobile". */
 export const normalized = (name: string): string => name.toLowerCase().normalize('NFD').replace(markOrSpace, '');

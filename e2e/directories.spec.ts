@@ -90,6 +90,8 @@ test('a list can show only the credit unions that somebody can join', async ({ p
 
   await open(page);
   await sheet(page).getByRole('button', { name: 'Edit eligibility' }).click();
+  // The dialog opens before it knows the earlier answers.
+  await expect(facts.getByRole('checkbox', { name: 'I work in education' })).toBeChecked();
   await facts.getByRole('checkbox', { name: 'I work in education' }).uncheck();
   await facts.getByRole('button', { name: 'Save' }).click();
   await close(page);

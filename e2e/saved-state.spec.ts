@@ -84,7 +84,7 @@ test('data from before a field was added, anywhere in a record, gives way to fre
   }
 });
 
-test('members whom an earlier version has saved keep their savings and get the categories that were added since', async ({}, info) => {
+test('members whom an earlier version has saved keep their savings, get the categories that were added since, and have one rule for each merchant', async ({}, info) => {
   const path = join(info.outputDir, 'state.db');
   await mkdir(info.outputDir, { recursive: true });
   reset();
@@ -95,6 +95,10 @@ test('members whom an earlier version has saved keep their savings and get the c
   const names = home.group.map(({ userCategoryName }) => userCategoryName);
   home.group.pop();
   Object.assign(first, { savings: 900 });
+  const [rule] = first.money.rules;
+  if (!rule) throw new Error('The sample has no rules');
+  const rules = first.money.rules.length;
+  first.money.rules.push({ ...rule, qfDisplayMerchantName: `${rule.qfDisplayMerchantName.toLowerCase()}-` });
   saved.SaveAll();
 
   reset();
@@ -103,6 +107,7 @@ test('members whom an earlier version has saved keep their savings and get the c
   const now = member?.money.categories.find(({ userCategoryName }) => userCategoryName === 'Home');
   expect(now?.group.map(({ userCategoryName }) => userCategoryName)).toEqual(names);
   expect(member?.quillmark.savings).toBe(900);
+  expect(member?.money.rules).toHaveLength(rules);
 });
 
 test('after a new beginning, the sample members are still signed in, and nobody else is', () => {

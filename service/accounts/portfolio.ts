@@ -241,7 +241,7 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
 
 /**
  * Stores the holdings after the member has added one. A typed balance stays as long as some may still be missing. Once the
- * holdings make it up, the account is worth what they are worth. Prices change all day, so the two are rarely quite equal.
+ * holdings add up to it, the account is worth what they are worth. Prices change all day, so the two are rarely quite equal.
  */
 function keepAdded(holder: Investor, account: Account, holdings: Position[]): void {
   const link = account.tradeLineUserData.financialAccountUserData;

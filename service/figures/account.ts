@@ -412,8 +412,8 @@ function onlyHomeLoan(holder: Holder, debts: Account[], day = dayFromNow(0)): Ac
   return known.length === 1 ? known.filter((loan) => !isInReport(loan)) : [];
 }
 
-/** What banks write after the name of a lender, as in "HILL AUTO FINANCE PAYMENT". */
-const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)$/i;
+/** What banks write after the name of a lender, as in "HILL AUTO FINANCE PAYMENT" and "HILL AUTO FINANCE PMT WEB". */
+const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)(?: (?:ccd|ppd|tel|web))?$/i;
 
 /**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a

@@ -251,12 +251,9 @@ export function isFull(
  * linked later doesn't change that.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
-  const oldest = holder.money.transactions.slice(-1);
-  return isFull(
-    holder,
-    undefined,
-    oldest.map(({ accountId }) => accountId),
-  );
+  // Members can enter what they spent before they linked their first bank.
+  const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
+  return isFull(holder, undefined, oldest && [oldest.accountId]);
 }
 
 /** The full months of the past year, the newest first. */

@@ -148,13 +148,13 @@ function reportedByOthers({ money }: Holder, id: string, last: string): Map<Tran
 
 /**
  * To be called before transactions are deleted together with their account. The loans and accounts that received the
- * payments keep their balances, because they have happened all the same. `isKept` says which transfers those accounts go on
+ * payments keep their balances, because they have happened all the same. `staysListed` says which transfers those accounts go on
  * listing by themselves.
  */
 export function keepBalances(
   holder: Holder,
   gone: TransactionRecord[],
-  isKept: (transfer: TransactionRecord) => boolean = () => false,
+  staysListed: (transfer: TransactionRecord) => boolean = () => false,
 ): void {
   const deleted = new Set(gone);
   for (const account of everyAccount(holder)) {
@@ -164,7 +164,7 @@ export function keepBalances(
     const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, gone);
     const payments = changes.filter((change) => change.accountId !== id);
     const reports = [...reportedByOthers(holder, id, knownOn(known, '').day).values()];
-    if (!payments.every(isKept)) setBalance(holder, id, balance(holder, account));
+    if (!payments.every(staysListed)) setBalance(holder, id, balance(holder, account));
     // Its own transactions go on changing it, also those that are entered or imported later.
     else if (payments.length || reports.some((report) => deleted.has(report))) beginBalances(holder, account, known[0]);
   }

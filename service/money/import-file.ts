@@ -365,14 +365,14 @@ function isReference(word: string): boolean {
   return /^\w{6,}$/.test(word) && (word.match(turns) ?? []).length > 2;
 }
 
-/** Codes that can look like names, but not beside what some banks write before or after them. */
+/** Codes that look like names. What some banks write before or after them gives them away. */
 const codes = [
   // "Conf# a1b2c3d4e" and "REF # WFCT0ABCDEFG"
   /(?<=\b(?:conf\w*|ref )# )\S+/gi,
   // "WEB PMTS B7XKLM" and "WEB PMTS 270122 HNLGFK"
   /(?<=\bweb pmts (?:\d{6} )?)\w{6}\b/gi,
-  // After a date: "PAYROLL 270122 B7XKLM"
-  /(?<=\b2\d[01]\d[0-3]\d )(?=\S*\d)\w{6,}/gi,
+  // "PAYROLL 270122 B7XKLM", but not the shop in "PURCHASE 270122 FOREVER21"
+  /(?<=\b2\d[01]\d[0-3]\d )(?<!\bpurchase \d{6} )(?=\S*\d)\w{6,}(?!\S)/gi,
   // "B7XKLM WEB ID: 9000592652", but not the shop in "INST XFER STUDIO54 WEB ID: …"
   /(?<=\S )(?<!inst xfer )(?=\S*\d)\w{6,}(?= (?:ccd|ppd|tel|web) id:)/gi,
 ];

@@ -537,7 +537,11 @@ test('purchases from one merchant belong together, though each has its own date 
     ...['KITE FROM ANN ON 12/03 REF # WFCT0ABCDEFG', 'KITE FROM ANN ON 12/04 REF # JPM99A1B2C3D'],
     ...['OAK HOMES PMTS B7XKLM WEB ID: 9000592652', 'OAK HOMES PMTS 8K2JQ9 WEB ID: 9000592652'],
     ...['OAK LABS WEB PMTS 261204 B7XKLM SAM', 'OAK LABS WEB PMTS 261218 HNLGFK SAM'],
-    ...['PURCHASE 120145 7BAKERS', 'KITE INST XFER 7BAKERS WEB ID: KITESI77'],
+    ...[
+      'PURCHASE 120145 7BAKERS',
+      'POS PURCHASE 261219 BAKERS#552 ALBANY NY',
+      'KITE INST XFER 7BAKERS WEB ID: KITESI77',
+    ],
     'Kite Debit PAY ID:CTIaB3xY9kQz ORG ID:CTI NAME:HILL TEA',
     ...['BAZAAR US*2K4RT5GZ1 Bazaar/bill WA', 'BAZAAR US*RB12C3D45 Bazaar/bill WA', 'TAP*CORNERS24'],
     ...[
@@ -574,7 +578,7 @@ test('purchases from one merchant belong together, though each has its own date 
         'KITE FROM ANN',
         'OAK HOMES PMTS WEB',
         'OAK LABS WEB PMTS SAM',
-        ...['PURCHASE 7BAKERS', 'KITE INST XFER 7BAKERS WEB ID: KITESI77'],
+        ...['PURCHASE 7BAKERS', 'BAKERS#552 ALBANY NY', 'KITE INST XFER 7BAKERS WEB ID: KITESI77'],
         'CITY CARD PMT',
         'Withdrawal by Check #1045',
       ],

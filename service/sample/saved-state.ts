@@ -1,5 +1,6 @@
 import { chmodSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
+import { normalized } from '../../contract/names.ts';
 import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
 import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
@@ -51,6 +52,13 @@ function renew(member: Member & { savings?: number }): void {
     const first = money.known[accountId(loan)]?.findLast(({ pastDue }) => pastDue !== undefined);
     if (first) (money.firstLate ??= {})[loan.tradeLineLogicalId] ??= first;
   }
+  // Each spelling of a merchant could have a rule of its own. The one that was used last stays.
+  const byMerchant = Map.groupBy(money.rules, ({ qfDisplayMerchantName: name }) => normalized(name));
+  money.rules = [...byMerchant.values()].flatMap((rules) => {
+    const names = rules.map(({ qfDisplayMerchantName: name }) => name);
+    const last = money.transactions.find(({ qfDisplayMerchantName: name }) => names.includes(name));
+    return rules.filter(({ qfDisplayMerchantName: name }) => name === (last?.qfDisplayMerchantName ?? names[0]));
+  });
   // What was saved at the sign-up had a place of its own.
   if (savings !== undefined) quillmark.savings ??= savings;
   delete member.savings;

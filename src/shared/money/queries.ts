@@ -1,5 +1,5 @@
 import { type CategoryRecord, specialNames } from '../../../contract/categories.ts';
-import { comparable } from '../../../contract/names.ts';
+import { normalized } from '../../../contract/names.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 
 /** The main category comes first, followed by its subcategories. */
@@ -183,12 +183,12 @@ export function findLabels(labels: LabelRecord[], query?: string): LabelRecord[]
 }
 
 const merchants = (rule: RuleRecord): string[] =>
-  [rule.qfDisplayMerchantName, rule.userDisplayMerchantName].map((name) => comparable(name ?? ''));
+  [rule.qfDisplayMerchantName, rule.userDisplayMerchantName].map((name) => normalized(name ?? ''));
 
 export function rulesOf(rules: RuleRecord[], merchant: string, all_names: boolean): RuleRecord[] {
-  const name = comparable(merchant);
+  const name = normalized(merchant);
   return rules.filter((rule) => (all_names ? merchants(rule) : merchants(rule).slice(0, 1)).includes(name));
 }
 
 export const rulesLike = (rules: RuleRecord[], merchant: string): RuleRecord[] =>
-  rules.filter((rule) => merchants(rule).some((name) => name.includes(comparable(merchant.trim()))));
+  rules.filter((rule) => merchants(rule).some((name) => name.includes(normalized(merchant))));

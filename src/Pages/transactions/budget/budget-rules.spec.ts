@@ -107,7 +107,7 @@ it.each([
   ],
   [
     { active_month_type: 'previous', current_year_month: '2026-05', actualAmount: -300, is_full: false },
-    'We only know a part of your income and spending in May 2026.',
+    'We only know part of your income and spending for May 2026.',
   ],
   [{ active_month_type: 'next', leftover: -12 }, 'Budgeted $12 over your income.'],
   [{ active_month_type: 'next', leftover: 0 }, 'You have $0 of remaining income.'],

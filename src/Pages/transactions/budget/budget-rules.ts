@@ -157,7 +157,7 @@ export function monthMessage(
     return `We don’t know of any income or spending in ${monthText(current_year_month)}.`;
   // For example, the month in which the member joined, or one whose last days are in a file that isn't imported yet.
   if (active_month_type === 'previous' && !is_full)
-    return `We only know a part of your income and spending in ${monthText(current_year_month)}.`;
+    return `We only know part of your income and spending for ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1
       ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`

@@ -1,4 +1,4 @@
-import { comparable } from '../../../../contract/names.ts';
+import { normalized } from '../../../../contract/names.ts';
 import type { TransactionsService } from '../../money/transactions-service';
 
 const most_suggestions = 5;
@@ -7,5 +7,5 @@ const most_suggestions = 5;
 export const suggestMerchants = (service: TransactionsService, term: string): string[] =>
   service
     .GetMerchantNames()
-    .filter((name) => comparable(name).includes(comparable(term)))
+    .filter((name) => normalized(name).includes(normalized(term)))
     .slice(0, most_suggestions);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { normalized } from '../../../../contract/names.ts';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -153,10 +154,10 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
 
   /** The merchant whose transactions are listed. It is empty while the typed text isn't the name of a merchant. */
   protected readonly merchant = computed(() => {
-    const typed = this.input().qfDisplayMerchantName.trim().toLowerCase();
+    const typed = normalized(this.input().qfDisplayMerchantName);
     if (this.has_merchant()) return this.input().qfDisplayMerchantName;
     if (this.existing()) return '';
-    return this._service.GetMerchantNames().find((name) => name.toLowerCase() === typed) ?? '';
+    return this._service.GetMerchantNames().find((name) => normalized(name) === typed) ?? '';
   });
   /** The selection that the rule was saved with. */
   protected readonly selection = computed((): Partial<RuleSelection> => this.data().rule ?? {});
