@@ -13,10 +13,10 @@ import {
   reportedPayment,
 } from '../../contract/account.ts';
 import { daysBetween, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { normalized } from '../../contract/names.ts';
 import { type Period, steps } from '../../contract/periods.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { normalized } from '../../contract/names.ts';
 import { type Debt, rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';

@@ -148,8 +148,8 @@ function reportedByOthers({ money }: Holder, id: string, last: string): Map<Tran
 
 /**
  * To be called before transactions are deleted together with their account. The loans and accounts that received the
- * payments keep their balances, because they have happened all the same. `staysListed` says which transfers those accounts go on
- * listing by themselves.
+ * payments keep their balances, because they have happened all the same. `staysListed` says which transfers those accounts
+ * go on listing by themselves.
  */
 export function keepBalances(
   holder: Holder,

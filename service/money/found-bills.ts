@@ -1,6 +1,6 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
-import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { normalized } from '../../contract/names.ts';
+import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, debtsPaid } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';

@@ -425,7 +425,7 @@ interface FileSettings {
 }
 
 /** The amount in a row, negative if it was spent, or a message that says why it can't be read. */
-function amountOf(cell: (field: ImportField) => string, is_typed: boolean): { amount: number } | { message: string } {
+function amountOf(cell: (field: ImportField) => string, by_type: boolean): { amount: number } | { message: string } {
   const [out, into] = [readAmount(cell('moneyOut')), readAmount(cell('moneyIn'))];
   if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };
   const amount = readAmount(cell('amount'));
@@ -433,7 +433,7 @@ function amountOf(cell: (field: ImportField) => string, is_typed: boolean): { am
   if (!text) return { message: 'The amount is missing.' };
   if (!amount) return { message: readAmount(text) === 0 ? 'The amount is zero.' : `"${text}" isn’t an amount.` };
   const type = cell('transactionType');
-  if (!is_typed || !type) return { amount };
+  if (!by_type || !type) return { amount };
   const direction = directionOf(type);
   return direction ? { amount: direction * amount } : { message: `"${type}" is neither debit nor credit.` };
 }
@@ -568,8 +568,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const is_signed = amounts.some((amount) => amount < 0);
   // Signs say more than types. If all types are "Payment", they say nothing, because a card receives its payments.
   const types = dated.map(({ cells }) => cells[Number(columns.transactionType ?? -1)] ?? '');
-  const is_typed = !is_signed && types.some((type) => type && !/^payment/i.test(type));
-  const asks_direction = !columns.moneyOut && !columns.moneyIn && !is_typed;
+  const by_type = !is_signed && types.some((type) => type && !/^payment/i.test(type));
+  const asks_direction = !columns.moneyOut && !columns.moneyIn && !by_type;
   // Brokers write what comes in without a sign.
   const likely = (): Direction | undefined => (dated.some(isTrade) ? 'income' : directionIn(dated, amounts, settings));
   const likely_direction = asks_direction ? likely() : undefined;
@@ -592,7 +592,7 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const { line, cells } = row;
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = dayOf(row);
-    const parsed = amountOf(cell, is_typed);
+    const parsed = amountOf(cell, by_type);
     const merchant = merchantOf(cells);
     const unit = cells[currencies] ?? '';
     const says = (status: RegExp): boolean =>

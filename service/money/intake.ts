@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
-import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { normalized } from '../../contract/names.ts';
+import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';

@@ -1,5 +1,5 @@
-import type { TransactionRecord } from '../../contract/transactions.ts';
 import { normalized } from '../../contract/names.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';

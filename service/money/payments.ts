@@ -1,6 +1,6 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
-import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { normalized } from '../../contract/names.ts';
+import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, debtsPaid, withoutReplaced } from '../figures/account.ts';
