@@ -85,8 +85,9 @@ it('knows what a category is for by its name, or by the one above it', () => {
   expect(specialCategory(tree, 'income')).toBeNull();
 });
 
-it('finds labels by all words, in any order and case', () => {
+it('finds labels by all words, in any order and case, without their apostrophes', () => {
   const labels = ['Summer trip', 'Trip to work', 'Taxes'].map((labelText, id) => ({ id, labelText }));
   expect(findLabels(labels, ' TRIP  summer').map(({ id }) => id)).toEqual([0]);
   expect(findLabels(labels, '  ')).toBe(labels);
+  expect(findLabels([{ id: 3, labelText: 'Sam’s birthday' }] as never, 'sams')).toHaveLength(1);
 });

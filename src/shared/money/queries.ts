@@ -1,5 +1,5 @@
 import { type CategoryRecord, specialNames } from '../../../contract/categories.ts';
-import { normalized } from '../../../contract/names.ts';
+import { comparable, normalized } from '../../../contract/names.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 
 /** The main category comes first, followed by its subcategories. */
@@ -177,9 +177,9 @@ export function specialCategory(categories: readonly CategoryRecord[], role: Rol
 
 /** The labels that contain every word, in any order. */
 export function findLabels(labels: LabelRecord[], query?: string): LabelRecord[] {
-  const words = (query ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const words = (query ?? '').split(/\s+/).map(comparable).filter(Boolean);
   if (!words.length) return labels;
-  return labels.filter(({ labelText }) => words.every((word) => (labelText ?? '').toLowerCase().includes(word)));
+  return labels.filter(({ labelText }) => words.every((word) => comparable(labelText ?? '').includes(word)));
 }
 
 const merchants = (rule: RuleRecord): string[] =>

@@ -1,3 +1,4 @@
+import { comparable } from '../../../../contract/names.ts';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
 import type { CategoryItems, CategoryPair } from '../../../shared/money/queries';
@@ -33,8 +34,8 @@ export interface CategoryGroup {
 }
 
 export function categoryGroups(items: CategoryItems, search = ''): CategoryGroup[] {
-  const wanted = search.trim().toLowerCase();
-  const fits = (name: string): boolean => name.toLowerCase().includes(wanted);
+  const wanted = comparable(search.trim());
+  const fits = (name: string): boolean => comparable(name).includes(wanted);
   return Object.entries(items)
     .map(([name, pairs]) => ({
       name,
