@@ -86,11 +86,34 @@ export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => stri
   };
 }
 
+/**
+ * Finds the account that the member has chosen for earlier transfers with the same text, such as "TRANSFER TO SAV ...5678". If
+ * there were several, the text doesn't tell.
+ */
+function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string | undefined {
+  const own = new Set(accountsOf(holder).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
+  const textOf = ({ accountId: from, income, qfDisplayMerchantName: text }: TransactionRecord): string =>
+    `${from} ${income} ${text}`;
+  const chosen = Map.groupBy(
+    holder.money.transactions.filter(
+      ({ imported, userCategoryId: category, accountIdTo, accountIdFrom }) =>
+        imported && category === roles.transfer && (accountIdTo ?? accountIdFrom),
+    ),
+    textOf,
+  );
+  return (transfer) => {
+    const [id = '', ...others] = new Set(
+      chosen.get(textOf(transfer))?.map(({ accountIdTo, accountIdFrom }) => accountIdTo ?? accountIdFrom),
+    );
+    return own.has(id) && !others.length ? id : undefined;
+  };
+}
+
 /** Transfers to or from an own account change it, too, unless it has its own transaction for them. */
 export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
-  const accountIn = ownAccountsIn(holder);
+  const [accountIn, chosenFor] = [ownAccountsIn(holder), chosenAccounts(holder)];
   const named = transfers.flatMap((transfer) => {
-    const own = accountIn(transfer);
+    const own = accountIn(transfer) ?? chosenFor(transfer);
     return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
   });
   const placeOf = (account: string, income: boolean, amount: number, day: string): string =>
