@@ -113,8 +113,9 @@ function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string
 export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
   const [accountIn, chosenFor] = [ownAccountsIn(holder), chosenAccounts(holder)];
   const named = transfers.flatMap((transfer) => {
-    const own = accountIn(transfer) ?? chosenFor(transfer);
-    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
+    const paired = accountIn(transfer);
+    const own = paired ?? chosenFor(transfer);
+    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own, paired }] : [];
   });
   const placeOf = (account: string, income: boolean, amount: number, day: string): string =>
     `${account} ${income ? '+' : '-'}${centsOf(amount)} ${day}`;
@@ -124,10 +125,11 @@ export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): vo
       : [],
   );
   const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
-  for (const { transfer, own } of named) {
+  for (const { transfer, own, paired } of named) {
     const { income, amount } = transfer;
     if (days.some((later) => there.has(placeOf(own, !income, amount, shiftDays(dayOf(transfer), later))))) continue;
-    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
+    // What follows from an earlier choice can be changed as easily as that.
+    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, ...(paired && { paired: true }) });
   }
 }
 
