@@ -113,7 +113,7 @@ test('money that comes into an account with a transfer is there for its goal, an
     accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }));
   const [checking, savings] = [add('Checking'), add('Savings')];
   const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
-  const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 900, requestId: 'trip' };
+  const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 800, requestId: 'trip' };
   const { id: goalId } = ask('POST budget/save-savings-goal', begun);
   const transfer = (day: string): string => {
     const [sent] = ask('POST budgeting/transactions', {
@@ -129,6 +129,8 @@ test('money that comes into an account with a transfer is there for its goal, an
     }).transactions;
     return sent?.id ?? '';
   };
+  const [start] = goal(goalId)?.transactions ?? [];
+  ask('POST budgeting/transactions/:id', { amount: 900 }, { id: start?.id ?? '' });
   at('2027-01-10');
   const link = (transactionId: string) => ask('POST budget/link-goal-transfer', { goalId, type: 'add', transactionId });
   link(transfer('2027-01-05'));

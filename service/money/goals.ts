@@ -9,6 +9,7 @@ import {
   accountsOf,
   balance,
   broughtTo,
+  changesOf,
   debtId,
   everyAccount,
   isIncluded,
@@ -18,7 +19,6 @@ import {
 } from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
-import { involves } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 
 type Progress = Omit<GoalRecord, keyof Goal>;
@@ -59,14 +59,15 @@ const accountOf = (holder: Holder, goal: Pick<Goal, 'accountId'>): Account | und
 
 /** The cents that a transaction has brought into an account since its balance was last known. */
 function brought(holder: Holder, account: Account, transaction?: TransactionRecord): number {
-  if (!transaction || !hasMoved(transaction) || !involves(transaction, [accountId(account)])) return 0;
-  return isIncluded(knownBalances(holder, account)[0], transaction) ? 0 : broughtTo(account, transaction);
+  const [known] = knownBalances(holder, account);
+  const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, transaction ? [transaction] : []);
+  return sum(changes, (change) => (isIncluded(known, change) ? 0 : broughtTo(account, change)));
 }
 
 /**
  * Refuses to put more money into a goal than its account has left, or to take out more than the goal has. `cents` is
- * negative when money is taken out. Call this before anything that moves money for a goal. If a transaction is corrected for
- * that, it may change the account, too: a transfer that turns out to have gone there brings the money for the goal.
+ * negative when money is taken out. Call this before anything that moves money for a goal. When a transaction is corrected,
+ * pass it as it was and as it will be: that can also change what the account has.
  */
 export function checkMove(
   holder: Holder,

@@ -87,8 +87,8 @@ export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => stri
 }
 
 /**
- * Finds the account that the member has chosen for earlier transfers with the same text, such as "TRANSFER TO SAV ...5678". If
- * there were several, the text doesn't tell.
+ * Finds the other account of earlier transfers with the same text, such as "TRANSFER TO SAV ...5678", which the member had to
+ * choose. If there were several, nobody knows which one it is this time.
  */
 function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string | undefined {
   const own = new Set(accountsOf(holder).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
