@@ -107,6 +107,39 @@ test('a transfer that is linked to a goal has gone to the goal’s account, even
   expect(transactions?.[0]).toMatchObject({ id: sent?.id, isAddToGoal: true, accountIdTo: accountId });
 });
 
+test('money that comes into an account with a transfer is there for its goal, and no more than that', () => {
+  const { member, ask, goal } = begin();
+  const add = (name: string): string =>
+    accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }));
+  const [checking, savings] = [add('Checking'), add('Savings')];
+  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
+  const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 800, requestId: 'trip' };
+  const { id: goalId } = ask('POST budget/save-savings-goal', begun);
+  const transfer = (day: string): string => {
+    const [sent] = ask('POST budgeting/transactions', {
+      requestId: day,
+      transactionDatetime: `${day}T23:59:59`,
+      amount: 200,
+      income: false,
+      userDisplayMerchantName: 'Online transfer',
+      userSubcategoryId: roles.transfer,
+      accountId: checking,
+      labels: [],
+      note: '',
+    }).transactions;
+    return sent?.id ?? '';
+  };
+  const [start] = goal(goalId)?.transactions ?? [];
+  ask('POST budgeting/transactions/:id', { amount: 900 }, { id: start?.id ?? '' });
+  at('2027-01-10');
+  const link = (transactionId: string) => ask('POST budget/link-goal-transfer', { goalId, type: 'add', transactionId });
+  link(transfer('2027-01-05'));
+  expect(goal(goalId)).toMatchObject({ currentAmount: 1_100 });
+  expect(goal(goalId)?.missing).toBeUndefined();
+  // The balance of the first day already contained this one.
+  expect(link(transfer('2026-12-20'))).toMatchObject({ message: 'Only $0.00 in Savings belongs to no goal yet.' });
+});
+
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
   const { member, ask, owe, save, goal } = begin();
   const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 900, requestId: '' });
