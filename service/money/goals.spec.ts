@@ -160,7 +160,7 @@ test('savings can be moved to another account, and stay saved when the accounts 
   const add = (name: string, balance: number): string =>
     accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance, requestId: '' }));
   const [checking, savings, next] = [add('Checking', 2_000), add('Savings', 900), add('New Savings', 1_200)] as const;
-  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
+  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 1_500 } as const;
   const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 900, requestId: 'trip' };
   const { id } = ask('POST budget/save-savings-goal', begun);
   at('2027-01-10');
@@ -178,7 +178,12 @@ test('savings can be moved to another account, and stay saved when the accounts 
   }).transactions;
   ask('POST budget/link-goal-transfer', { goalId: id, type: 'add', transactionId: moved?.id ?? '' });
   ask('POST budget/save-savings-goal', { id, accountId: next });
-  expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200 });
+  // Whoever has chosen a wrong account can take it back, also earlier in the day than the mistake.
+  setClock('2027-01-11T15:00:00');
+  ask('POST budget/save-savings-goal', { id, accountId: checking, goalAmountSofar: 100 });
+  setClock('2027-01-12T13:00:00');
+  ask('POST budget/save-savings-goal', { id, accountId: next, goalAmountSofar: 1_200 });
+  expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200, goalMet: false });
   for (const gone of [savings, checking]) {
     ask('DELETE budgeting/accounts/:id', {}, { id: gone });
     expect(goal(id)?.currentAmount).toBe(1_200);
