@@ -212,14 +212,15 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
 
 /**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
- * transaction is from a file, what has happened since it was imported will be in the next one. A month that ends within a
- * week of that transaction is full all the same.
+ * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
+ * within a week of that transaction is full all the same.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
-  if (last) return shiftDays(last, 1);
-  const newest = holder.money.transactions.find((entry) => !entry.virtualTransfer && dayOf(entry) <= today);
-  if (!newest?.imported) return today;
+  const newest = holder.money.transactions.find((entry) =>
+    last ? entry.imported && dayOf(entry) === last : !entry.virtualTransfer && dayOf(entry) <= today,
+  );
+  if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const [week, { filedOn = '' }] = [shiftDays(dayOf(newest), 7), holder.money];
   const open = week > filedOn ? week : filedOn;
   return open < today ? open : today;

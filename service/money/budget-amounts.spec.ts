@@ -555,21 +555,35 @@ test('a draft goes on with the files of other accounts, whichever comes first', 
   expect(drafts).toEqual([[100], [1_000]]);
 });
 
-for (const [imported, usual] of [
-  ['2027-01-20', null],
-  ['2027-02-03', 100_00],
-] as const)
-  test(`a month whose last line is from the 19th is ${usual ? 'full' : 'open'} if its file was imported on ${imported}`, () => {
+for (const [imported, is_full] of [
+  ['2027-01-20', false],
+  ['2027-02-03', true],
+] as const) {
+  const lines = ['Date,Name,Amount', '2027-01-03,Shop,-40', '2027-01-19,Shop,-60'].join('\n');
+  const title = `a month whose last line is from the 19th is ${is_full ? 'full' : 'open'} if its file was imported on ${imported}`;
+
+  test(title, () => {
     const member = beginUnlinked();
     goTo(member, imported);
     const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
     const { id } = askAs(member)('POST budgeting/accounts', account);
-    const lines = ['2027-01-02,Shop,-40', '2027-01-19,Shop,-60'];
-    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
+    importFile(member, lines, { preview: false, account_map: { '': id } });
     goTo(member, '2027-02-05');
-    expect(usualSpending(member)).toBe(usual);
-    expect(monthData(member, '2027-01').is_full).toBe(usual !== null);
+    expect(usualSpending(member)).toBe(is_full ? 100_00 : null);
+    expect(monthData(member, '2027-01').is_full).toBe(is_full);
   });
+
+  test(`${title}, and its bank was linked until the plan ended`, () => {
+    const member = beginUnlinked();
+    linkAndSync(member);
+    goTo(member, '2027-01-02');
+    member.billing.plan = null;
+    goTo(member, imported);
+    importFile(member, lines, { preview: false, account_map: { '': 'b-lakeside-0' } });
+    goTo(member, '2027-02-05');
+    expect(monthData(member, '2027-01').is_full).toBe(is_full);
+  });
+}
 
 for (const [linked, variants, month, is_full] of [
   ['a first bank', ['empty', 'paid'], '2026-10', false],

@@ -237,6 +237,15 @@ test('a usual month stays what it was when the banks no longer report', () => {
   expect(usualSpending(member())).toBe(before);
 });
 
+test('an average without a full month ends with the last day that the banks have reported', () => {
+  member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
+  setClock('2027-02-05T12:00:00');
+  upToDate(member());
+  const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+  const { averaged } = reportData(member(), { report: 'average-expenses', period: 'LAST_3_MONTHS', ...request });
+  expect(averaged).toEqual({ from: '2026-12-01', to: '2026-12-21' });
+});
+
 test('accounts are matched all or none, and no debt counts twice', () => {
   const { debts } = netWorth(member());
   const [loan = '', other = ''] = accountsOf(member()).flatMap((account) =>

@@ -10,11 +10,22 @@ import type {
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, isDay, shiftDays, startOfMonth } from '../../contract/days.ts';
 import { comparable } from '../../contract/names.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
 import type { Payer } from '../figures/plan.ts';
-import { counts, dayOf, firstDay, inPeriod, isEarned, isFull, isSaved, isUsual, spent } from '../figures/spending.ts';
+import {
+  counts,
+  dayOf,
+  firstDay,
+  firstOpenDay,
+  inPeriod,
+  isEarned,
+  isFull,
+  isSaved,
+  isUsual,
+  spent,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 
@@ -122,16 +133,17 @@ const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] 
 
 /**
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
- * all its days. Less than a month counts as one, because a few days say little about the others.
+ * all its days that are known. Less than a month counts as one, because a few days say little about the others.
  */
 function averaged(holder: Holder & Payer, { from, to }: Period): Period & { months: number } {
   const known = isFull(holder);
   const full = steps({ from, to }, true).filter((first) => first >= from && endOfMonth(first) <= to && known(first));
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };
-  const first = firstDay(holder);
+  const [first, open] = [firstDay(holder), firstOpenDay(holder)];
   const start = first > from ? first : from;
-  return { from: start, to, months: Math.max(1, (daysBetween(start, to) + 1) / 30) };
+  const end = start < open && open < to ? shiftDays(open, -1) : to;
+  return { from: start, to: end, months: Math.max(1, (daysBetween(start, end) + 1) / 30) };
 }
 
 const within = (list: TransactionRecord[], { from, to }: Period): TransactionRecord[] =>
