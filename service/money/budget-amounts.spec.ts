@@ -611,7 +611,7 @@ test('purchases that get a category take their part of a draft along, but no cat
   reset(['empty']);
   const member = state.members[0] as Member;
   const ask = askAs(member);
-  const costs = { Rent: 900, Food: 200, Gas: 30 };
+  const costs = { Rent: 900, Food: 200, Gas: 30, Shoes: 20 };
   takeIn(
     member,
     'file',
@@ -632,9 +632,9 @@ test('purchases that get a category take their part of a draft along, but no cat
       if (qfDisplayMerchantName === name)
         ask('POST budgeting/transactions/:id', { userSubcategoryId: category }, { id });
   };
-  expect(amounts()).toEqual([1_130]);
+  expect(amounts()).toEqual([1_150]);
   sort('Rent', roles.home);
-  expect(amounts()).toEqual([900, 230]);
+  expect(amounts()).toEqual([900, 250]);
   for (const [userCategoryId, amount] of [
     [roles.home, 950],
     [roles.uncategorized, 40],
@@ -648,6 +648,17 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([950, 200, 40]);
   setClock('2027-02-05T12:00:00');
   expect(amounts()).toEqual([950, 200, 40]);
+
+  // Nor because more was spent since then.
+  const feast = {
+    id: 'feast',
+    transactionDatetime: '2027-01-30T12:00:00',
+    amount: 900,
+    accountId: cashId(member.privateId),
+  };
+  takeIn(member, 'file', [transaction('Food', { ...feast, ...categoryFields(member.money, necessary.groceries) })]);
+  sort('Shoes', firstCategories.get('Shopping') ?? 0);
+  expect(amounts()).toEqual([950, 200, 20, 40]);
 });
 
 for (const [first, target, yearMonth, then] of [
