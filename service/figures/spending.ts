@@ -217,9 +217,10 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
-  if (last) return shiftDays(last, 1);
-  const newest = holder.money.transactions.find((entry) => !entry.virtualTransfer && dayOf(entry) <= today);
-  if (!newest?.imported) return today;
+  const newest = holder.money.transactions.find(
+    (entry) => !entry.virtualTransfer && (last ? entry.imported && dayOf(entry) === last : dayOf(entry) <= today),
+  );
+  if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const [week, { filedOn = '' }] = [shiftDays(dayOf(newest), 7), holder.money];
   const open = week > filedOn ? week : filedOn;
   return open < today ? open : today;

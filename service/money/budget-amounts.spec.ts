@@ -10,7 +10,7 @@ import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
 import { usualSpending } from '../figures/spending.ts';
-import { askAs } from '../handlers/ask-as.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -570,6 +570,16 @@ for (const [imported, usual] of [
     expect(usualSpending(member)).toBe(usual);
     expect(monthData(member, '2027-01').is_full).toBe(usual !== null);
   });
+
+test('without updates from the bank, the file of a month completes it, though nothing was bought on its last day', () => {
+  reset();
+  const member = memberNamed('sharer');
+  goTo(member, '2027-02-02');
+  const checking = accountsOf(member).find(({ Key }) => Key === 'bank');
+  const account_map = { '': checking ? accountId(checking) : '' };
+  importFile(member, 'Date,Name,Amount\n2027-01-02,Shop,-40\n2027-01-28,Shop,-60', { preview: false, account_map });
+  expect(monthData(member, '2027-01').is_full).toBe(true);
+});
 
 for (const [linked, variants, month, is_full] of [
   ['a first bank', ['empty', 'paid'], '2026-10', false],
