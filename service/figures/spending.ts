@@ -7,7 +7,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
+import { accountId, accountsOf, completeUntil, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -249,12 +249,14 @@ export function isFull(
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that.
+ * linked later doesn't change that. Averages don't wait for a broken link, because some are never repaired.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
   const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
-  return isFull(holder, undefined, oldest && [oldest.accountId]);
+  const full = isFull(holder, undefined, oldest && [oldest.accountId]);
+  const last = completeUntil(holder);
+  return (month) => full(month) && !(last && last < endOfMonth(month));
 }
 
 /** The full months in the year before a day, the newest first. */

@@ -572,6 +572,7 @@ for (const [imported, usual] of [
   });
 
 test('without updates from the bank, the file of a month completes it, though nothing was bought on its last day', () => {
+  setClock('2026-12-31T12:00:00');
   reset();
   const member = memberNamed('sharer');
   goTo(member, '2027-02-02');
@@ -579,6 +580,14 @@ test('without updates from the bank, the file of a month completes it, though no
   const account_map = { '': checking ? accountId(checking) : '' };
   importFile(member, 'Date,Name,Amount\n2027-01-02,Shop,-40\n2027-01-28,Shop,-60', { preview: false, account_map });
   expect(monthData(member, '2027-01').is_full).toBe(true);
+});
+
+test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
+  setClock('2026-12-31T12:00:00');
+  reset(['expired-link']);
+  const member = state.members[0] as Member;
+  goTo(member, '2027-02-02');
+  expect(['2026-12', '2027-01'].map((month) => monthData(member, month).is_full)).toEqual([true, false]);
 });
 
 for (const [linked, variants, month, is_full] of [
