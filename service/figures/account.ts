@@ -200,6 +200,21 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
   return link?.bank && link.synced && !isWorking(member, link) ? link.bank.until : null;
 }
 
+/**
+ * The last day on which all purchases and pay are known, if the link to a bank or card is broken. The member may have
+ * imported later ones.
+ */
+export function completeUntil(holder: Holder & Payer): string | undefined {
+  const days = accountsOf(holder).flatMap((account) => {
+    const link = account.tradeLineUserData.financialAccountUserData;
+    const last = silentSince(holder, account);
+    if (!link || !last || isPaused(holder, link) || !['bank', 'credit-card'].includes(account.Key)) return [];
+    const filed = filedUntil(holder, accountId(account));
+    return filed > last ? filed : last;
+  });
+  return days.sort()[0];
+}
+
 // Balances
 
 /**

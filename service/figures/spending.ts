@@ -7,7 +7,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
+import { accountId, accountsOf, completeUntil, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };
@@ -249,28 +249,32 @@ export function isFull(
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that.
+ * linked later doesn't change that. Averages don't wait for a broken link, because some are never repaired.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
   const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
-  return isFull(holder, undefined, oldest && [oldest.accountId]);
+  const full = isFull(holder, undefined, oldest && [oldest.accountId]);
+  const last = completeUntil(holder);
+  return (month) => full(month) && !(last && last < endOfMonth(month));
 }
 
-/** The full months of the past year, the newest first. */
-function knownMonths(holder: Holder & Payer, test = isExpense(holder)): Period[] {
+/** The full months in the year before a day, the newest first. */
+function knownMonths(holder: Holder & Payer, test = isExpense(holder), day = firstOpenDay(holder)): Period[] {
   const known = isFull(holder, test);
-  return fullMonths(12, firstOpenDay(holder)).filter(({ from }) => known(from));
+  return fullMonths(12, day).filter(({ from }) => known(from));
 }
 
 /**
- * The months that "a usual month" is the average of: the last three that are fully known, unless there are fewer. Pages
- * that show a longer history have the average of exactly those months that they show.
+ * The months that "a usual month" is the average of: the last three that are fully known, today or on an earlier `day`,
+ * unless there are fewer. Pages that show a longer history have the average of exactly those months that they show.
  */
-export const usualMonths = (holder: Holder & Payer): Period[] => knownMonths(holder).slice(0, 3);
+export const usualMonths = (holder: Holder & Payer, day?: string): Period[] =>
+  knownMonths(holder, undefined, day).slice(0, 3);
 
 /** The same for pay. It is also known in months for which the member entered nothing else. */
-export const payMonths = (holder: Holder & Payer): Period[] => knownMonths(holder, counts(holder)).slice(0, 3);
+export const payMonths = (holder: Holder & Payer, day?: string): Period[] =>
+  knownMonths(holder, counts(holder), day).slice(0, 3);
 
 /**
  * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,

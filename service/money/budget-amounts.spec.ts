@@ -10,7 +10,7 @@ import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
 import { usualSpending } from '../figures/spending.ts';
-import { askAs } from '../handlers/ask-as.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -585,6 +585,14 @@ for (const [imported, is_full] of [
   });
 }
 
+test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
+  setClock('2026-12-31T12:00:00');
+  reset(['expired-link']);
+  const member = state.members[0] as Member;
+  goTo(member, '2027-02-02');
+  expect(['2026-12', '2027-01'].map((month) => monthData(member, month).is_full)).toEqual([true, false]);
+});
+
 for (const [linked, variants, month, is_full] of [
   ['a first bank', ['empty', 'paid'], '2026-10', false],
   ['another bank', [], '2026-03', true],
@@ -625,7 +633,7 @@ test('purchases that get a category take their part of a draft along, but no cat
   reset(['empty']);
   const member = state.members[0] as Member;
   const ask = askAs(member);
-  const costs = { Rent: 900, Food: 200, Gas: 30 };
+  const costs = { Rent: 900, Food: 200, Gas: 30, Shoes: 20 };
   takeIn(
     member,
     'file',
@@ -646,9 +654,9 @@ test('purchases that get a category take their part of a draft along, but no cat
       if (qfDisplayMerchantName === name)
         ask('POST budgeting/transactions/:id', { userSubcategoryId: category }, { id });
   };
-  expect(amounts()).toEqual([1_130]);
+  expect(amounts()).toEqual([1_150]);
   sort('Rent', roles.home);
-  expect(amounts()).toEqual([900, 230]);
+  expect(amounts()).toEqual([900, 250]);
   for (const [userCategoryId, amount] of [
     [roles.home, 950],
     [roles.uncategorized, 40],
@@ -662,6 +670,17 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([950, 200, 40]);
   setClock('2027-02-05T12:00:00');
   expect(amounts()).toEqual([950, 200, 40]);
+
+  // Nor because more was spent since then.
+  const feast = {
+    id: 'feast',
+    transactionDatetime: '2027-01-30T12:00:00',
+    amount: 900,
+    accountId: cashId(member.privateId),
+  };
+  takeIn(member, 'file', [transaction('Food', { ...feast, ...categoryFields(member.money, necessary.groceries) })]);
+  sort('Shoes', firstCategories.get('Shopping') ?? 0);
+  expect(amounts()).toEqual([950, 200, 20, 40]);
 });
 
 for (const [first, target, yearMonth, then] of [

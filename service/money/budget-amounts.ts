@@ -245,9 +245,9 @@ function hasBoughtHome(holder: Holder): boolean {
  * no amount, nor have goals that are reached, nor has the rent of somebody who has bought a home. A subcategory in which
  * more comes back than is spent is below 0.
  */
-function usualAmounts(holder: Member): BudgetAmount[] {
-  const { months, count } = monthsBefore(holder);
-  const { months: paid } = monthsBefore(holder, payMonths(holder));
+function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
+  const { months, count } = monthsBefore(holder, usualMonths(holder, day));
+  const { months: paid } = monthsBefore(holder, payMonths(holder, day));
   const usual = isUsual(holder);
   const parts = [...new Set([...months, ...paid])].flatMap((month) => {
     const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
@@ -433,13 +433,14 @@ export function followMortgages(holder: Holder): void {
 }
 
 /**
- * From this month on what was spent before, or else what the member entered. Goals with a monthly amount keep it. Buckets
- * and a simple budget add up what is drafted, and the amounts in `own`.
+ * From this month on what was spent before `draftedIn`, or else what the member entered. Goals with a monthly amount keep it.
+ * Buckets and a simple budget add up what is drafted, and the amounts in `own`.
  */
-export function draftAmounts(holder: Member, own: BudgetAmount[] = []): void {
+export function draftAmounts(holder: Member, own: BudgetAmount[] = [], draftedIn = thisMonth()): void {
   const month = thisMonth();
-  const is_first = !usualMonths(holder).length;
-  const drafts = is_first ? firstAmounts(holder) : usualAmounts(holder);
+  const day = draftedIn < month ? `${draftedIn}-01` : undefined;
+  const is_first = !usualMonths(holder, day).length;
+  const drafts = is_first ? firstAmounts(holder) : usualAmounts(holder, day);
   clearAmounts(holder);
   const { money } = holder;
   // Members who have entered nothing begin with a budget of nothing, and fill it in.
@@ -453,7 +454,7 @@ export function draftAmounts(holder: Member, own: BudgetAmount[] = []): void {
   if (home && is_first && openLoans(holder).some(({ Key }) => Key === 'home'))
     put(holder, { ...home, has_mortgage: true });
   expectPay(holder);
-  if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder);
+  if (modeIn(holder, month) === 'BY_SUBCATEGORY') spreadAmounts(holder, day);
   for (const amount of own) put(holder, amount);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   // Buckets without an amount have the sum of their categories. Only those with an earlier amount need a new one.
@@ -468,7 +469,7 @@ export function draftAmounts(holder: Member, own: BudgetAmount[] = []): void {
   if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
   if (is_first) return;
-  const sorting = sortingOf(monthsBehind(holder, month));
+  const sorting = sortingOf(holder, draftedIn);
   for (const amount of money.budget.filter((amount) => amount.month === month))
     put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
 }
@@ -477,12 +478,13 @@ export function draftAmounts(holder: Member, own: BudgetAmount[] = []): void {
 const monthsBehind = (holder: Holder, month: string): TransactionRecord[] =>
   inPeriod(holder, { from: shiftMonths(`${month}-01`, -3), to: shiftDays(`${month}-01`, -1) });
 
-/** How many of these transactions have a category, how many don't, and whose files or banks have reported them. */
-function sortingOf(all: TransactionRecord[]): Required<NonNullable<BudgetAmount['sorting']>> {
+/** How many transactions behind a draft have a category, how many don't, and whose files or banks have reported them. */
+function sortingOf(holder: Holder, draftedIn: string): Required<NonNullable<BudgetAmount['sorting']>> {
+  const all = monthsBehind(holder, draftedIn);
   const unsorted = all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized).length;
   const reported = all.filter((transaction) => !isByHand(transaction) && !transaction.virtualTransfer);
   const accounts = new Set(reported.map(({ accountId }) => accountId));
-  return { sorted: all.length - unsorted, unsorted, accounts: [...accounts] };
+  return { draftedIn, sorted: all.length - unsorted, unsorted, accounts: [...accounts] };
 }
 
 /** Whether two accounts have mostly the same amounts: one was linked, and the member still keeps it by hand, too. */
@@ -527,11 +529,13 @@ export function followCategories(member: Member): void {
   // The income can have been brought up to date in a later month than that of the draft.
   const [draft] = [...amounts.values()].filter(({ sorting }) => sorting).sort((a, b) => a.month.localeCompare(b.month));
   if (!draft?.sorting) return;
-  const [before, now] = [draft.sorting, sortingOf(monthsBehind(member, draft.month))];
+  const { draftedIn = draft.month } = draft.sorting;
+  const [before, now] = [draft.sorting, sortingOf(member, draftedIn)];
   const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
   // Older drafts don't say whose transactions they are based on.
   const { accounts = now.accounts } = before;
-  if (!is_sorted && now.accounts.every((id) => accounts.includes(id))) {
+  const has_all_accounts = now.accounts.every((id) => accounts.includes(id));
+  if (!is_sorted && has_all_accounts) {
     // If there are only fewer of them, they were deleted, for example with their account. The budget stays then, until a
     // file brings them again.
     before.accounts = now.accounts;
@@ -543,7 +547,8 @@ export function followCategories(member: Member): void {
   for (const category of money.categories)
     if (category.userCategoryId !== roles.debt) keepLater(member, month, idsIn(category));
   const later = money.budget.filter((amount) => amount.month > month);
-  draftAmounts(member, own);
+  // Categories only divide the same purchases anew. What was spent since then doesn't change what the member plans to spend.
+  draftAmounts(member, own, has_all_accounts ? draftedIn : month);
   for (const amount of [...own, ...later]) put(member, amount);
   if (modeIn(member, month) === 'BY_SUBCATEGORY') spreadAmounts(member);
 }
@@ -560,8 +565,8 @@ function joinAmounts(holder: Holder): void {
  * From this month on, divides the amount of each category among its subcategories. Each gets its usual amount, as
  * long as there is something left.
  */
-export function spreadAmounts(holder: Member): void {
-  const usual = new Map(usualAmounts(holder).map((amount) => [amount.category, amount.cents]));
+export function spreadAmounts(holder: Member, day?: string): void {
+  const usual = new Map(usualAmounts(holder, day).map((amount) => [amount.category, amount.cents]));
   for (const category of holder.money.categories) {
     const { userCategoryId: main } = category;
     const subcategories = idsIn(category).filter((id) => id !== main);

@@ -300,8 +300,9 @@ export interface BudgetAmount {
   /**
    * Only in a drafted amount: how many transactions in the months behind the draft had a category, how many didn't, and whose
    * files or banks have reported them. Once some have got a category, or another account has some, the draft is out of date.
+   * These are the months before `draftedIn` or, in older drafts, before the month of the amount.
    */
-  sorting?: { sorted: number; unsorted: number; accounts?: string[] };
+  sorting?: { sorted: number; unsorted: number; accounts?: string[]; draftedIn?: string };
   /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
   has_mortgage?: boolean;
 }
