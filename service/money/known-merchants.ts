@@ -78,10 +78,10 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     // A store can have the same name as its own card.
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
     const card = may_pay ? cardIn(given.merchantName) : undefined;
-    const earlier = usualCategory(name, given.income) ?? 0;
-    // A shop may also pay the member, and the file of a card may have been in the wrong account before.
-    const is_earned = debts.has(given.accountId) && earnings.has(earlier);
-    const usual = given.qfDisplaySubcategoryId || (is_earned ? 0 : earlier) || (card ? roles.debt : 0);
+    const usualFor = (income: boolean): number => usualCategory(name, income) ?? 0;
+    // A shop may also pay the member, and the file of a card may have been in a bank account before.
+    const is_earned = debts.has(given.accountId) && earnings.has(usualFor(given.income));
+    const usual = given.qfDisplaySubcategoryId || usualFor(given.income && !is_earned) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
     const fields = categoryFields(money, category);
