@@ -655,6 +655,7 @@ test('without anything to draft from, the questions leave all categories to be f
     await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('textbox', { name: 'Home' }).fill('1200');
   await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('textbox', { name: 'Groceries' })).toBeVisible();
   await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(row(page, 'Home')).toContainText('$1,200 budgeted');
