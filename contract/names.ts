@@ -6,12 +6,15 @@ export const globalNameMessage = 'Please use only letters, numbers and common pu
  * What many people leave out or write otherwise in "Joe's", "T-Mobile", "J.Crew", "Café", "AT&T" and "Bath and Beyond".
  * iPhones type "Joe’s". A point in an amount stays.
  */
-const optional = String.raw`\band\b|['’&\u0300-\u036f-]|\.(?!\d)`;
+const optional = String.raw`(?<=\s)and(?!\S)|['’&\u0300-\u036f-]|\.(?!\d)`;
 const [anyOptional, optionalOrSpace] = [new RegExp(optional, 'g'), new RegExp(`(?:${optional}|\\s)+`, 'g')];
 
 /** A text for searching. Removing the "&" from "Bath & Beyond" leaves two spaces, which become one. */
 export const comparable = (text: string): string =>
   text.toLowerCase().normalize('NFD').replace(anyOptional, '').replace(/\s+/g, ' ');
+
+/** The words of a search, in the same form. */
+export const searchWords = (text: string): string[] => comparable(text).split(' ').filter(Boolean);
 
 /** The key by which a name is found again, however it is spelled: "T-Mobile" is also written "T Mobile". */
 export const normalized = (name: string): string => name.toLowerCase().normalize('NFD').replace(optionalOrSpace, '');

@@ -205,6 +205,7 @@ test('a merchant stays the same without the marks in its name, and its bill gets
     ['chick fil a', 1],
     ['cafe sol', 1],
     ['jcrew and co', 2],
+    ['and', 0],
   ] as const)
     expect(search(self, { searchText }).total).toBe(count);
 });
