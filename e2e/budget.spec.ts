@@ -655,6 +655,7 @@ test('without anything to draft from, the questions leave all categories to be f
     await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('textbox', { name: 'Home' }).fill('1200');
   await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('textbox', { name: 'Groceries' })).toBeVisible();
   await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(row(page, 'Home')).toContainText('$1,200 budgeted');
@@ -708,8 +709,8 @@ test('a file imported during the setup decides the first amounts', async ({ budg
 
   await expect(page.getByRole('textbox', { name: 'Income' })).toHaveValue('$2,100');
   await page.reload();
-  for (let question = 0; question < 3; question++)
-    await page.getByRole('button', { name: 'Skip', exact: true }).click();
+  // The file has no categories, so nobody knows yet what the home costs.
+  await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(row(page, 'Uncategorized')).toContainText('$83 budgeted');
 });

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { addAccount } from '../accounts/linking.ts';
+import { addAccount, findAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, enterBalance, openLoans } from '../figures/account.ts';
@@ -353,6 +353,30 @@ test('the lines of a file in the wrong card can be deleted there without the pay
   expect(member.money.transactions.map((payment) => payment.accountId)).toEqual([accountId(checking)]);
 });
 
+test('the lines of a file in the wrong account can be deleted after it was imported into the right one', () => {
+  const { member, checking, card, bring, balances } = begin();
+  const [other, savings] = ['Store Card', 'Savings'].map((name, i) =>
+    addAccount(member, { name, qfLoanType: i ? 'Bank Account' : 'Credit Card', balance: 900, requestId: '' }),
+  ) as [Account, Account];
+  setClock('2027-02-20T12:00:00');
+  bring(checking, '2027-02-05,HILLBANK EPAY,-300', '2027-02-06,TRANSFER TO X9876,-50');
+  for (const [wrong, right, ...lines] of [
+    [other, card, '2027-02-05,Payment Thank You,300', '2027-02-07,Bakery,-40'],
+    [findAccount(member, cashId(member.privateId))[0], savings, '2027-02-06,TRANSFER FROM X1234,50'],
+  ] as const) {
+    bring(wrong, ...lines);
+    const before = new Set(member.money.transactions);
+    bring(right, ...lines);
+    const accounts = [accountId(wrong)];
+    const ids = [...before]
+      .filter((line) => [line.accountId, line.accountIdTo].includes(accounts[0]))
+      .map(({ id }) => id);
+    changeMany(member, ids, { delete: true, accounts });
+  }
+  expect([...balances(), balance(member, other), balance(member, savings)]).toEqual([550, 640, 90_000, 95_000]);
+  expect([income(member, monthUpTo()), spending(member, monthUpTo())]).toEqual([0, 4_000]);
+});
+
 test('a payment that was entered in the card counts once when the other account reports it', () => {
   for (const text of ['HILL CREDIT CARD AUTOPAY', 'HILLBANK EPAY']) {
     const { member, checking, card, bring, balances } = begin();
@@ -407,6 +431,16 @@ test('a refund lowers the spending, also if the file with the purchase is import
   bring(card, '2027-01-12,Bookseller,40');
   bring(card, '2027-01-05,Bookseller,-40', '2027-01-06,Bakery,-10');
   expect(spending(member, monthUpTo())).toBe(1_000);
+});
+
+test('what a card receives isn’t income, though its file was in a bank account before', () => {
+  const { member, checking, card, bring } = begin();
+  const lines = ['2027-01-05,Payment Thank You,300', '2027-01-07,Bakery,-40'];
+  bring(checking, ...lines);
+  const wrong = member.money.transactions.map(({ id }) => id);
+  bring(card, ...lines);
+  changeMany(member, wrong, { delete: true });
+  expect(income(member, monthUpTo())).toBe(0);
 });
 
 test('a refund keeps the category that the member has chosen when the next file has a purchase from there', () => {

@@ -13,7 +13,7 @@ import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
-import { leaveMoved, movedMoney, nameAccounts, otherReport } from './moved-money.ts';
+import { joinMoved, leaveMoved, nameAccounts, otherReport } from './moved-money.ts';
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
@@ -68,12 +68,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   /** What was merged into another transaction, and into which one. */
   const gone = source === 'file' ? new Map<TransactionRecord, TransactionRecord>() : mergeSame(holder, records);
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
-  const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
-  for (const [received, payment] of moved)
-    if (received.userCreated && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
-    else for (const side of [received, payment]) Object.assign(side, inCategory(money, side, roles.transfer));
-  money.transactions = money.transactions.filter(isThere);
-  const sides = new Set([...moved].flat());
+  const { sides, merged } = joinMoved(holder, records.filter(isThere), existing.filter(isThere));
+  for (const [received, payment] of merged) gone.set(received, payment);
   if (source === 'file')
     nameAccounts(
       holder,

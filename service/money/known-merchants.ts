@@ -57,6 +57,9 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     highest.set(normalized(name), Math.max(amount, highest.get(normalized(name)) ?? 0));
     if (debts.has(accountId)) charged.add(normalized(name));
   }
+  const earnings = new Set(
+    money.categories.flatMap(({ income, group }) => (income ? group.map(({ userCategoryId }) => userCategoryId) : [])),
+  );
   return incoming.map((given) => {
     const billed = source === 'member' ? billedAs(holder, given) : undefined;
     const { name, shown } = billed ??
@@ -75,7 +78,10 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     // A store can have the same name as its own card.
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
     const card = may_pay ? cardIn(given.merchantName) : undefined;
-    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income) || (card ? roles.debt : 0);
+    const usualFor = (income: boolean): number => usualCategory(name, income) ?? 0;
+    // A shop may also pay the member, and the file of a card may have been in a bank account before.
+    const is_earned = debts.has(given.accountId) && earnings.has(usualFor(given.income));
+    const usual = given.qfDisplaySubcategoryId || usualFor(given.income && !is_earned) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
     const fields = categoryFields(money, category);

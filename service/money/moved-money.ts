@@ -6,6 +6,7 @@ import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mostDays } from '../records/money-transaction.ts';
+import { merge } from './merges.ts';
 import { mostAlike, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
 import { otherSide } from './transaction-groups.ts';
 import { inCategory } from './transactions.ts';
@@ -162,7 +163,7 @@ export function movedCents(transfers: TransactionRecord[]): number {
  * account, such as Cash. At least one of the two has just arrived. A payment that was there and names its lender was
  * compared with the lines of the file before.
  */
-export function movedMoney(
+function movedMoney(
   holder: Holder,
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
@@ -252,10 +253,42 @@ export function movedMoney(
 }
 
 /**
+ * Makes transfers of money that has moved between two of the member's accounts. What a card or loan has received becomes
+ * part of the payment: `merged` has it with that payment, and it is no longer listed.
+ */
+export function joinMoved(
+  holder: Holder,
+  incoming: TransactionRecord[],
+  existing: TransactionRecord[],
+): { sides: Set<TransactionRecord>; merged: Map<TransactionRecord, TransactionRecord> } {
+  const { money } = holder;
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const moved = movedMoney(holder, incoming, existing);
+  const merged = new Map<TransactionRecord, TransactionRecord>();
+  for (const [received, payment] of moved)
+    if (received.userCreated && debts.has(received.accountId)) merged.set(merge(money, received, payment), payment);
+    else for (const side of [received, payment]) Object.assign(side, inCategory(money, side, roles.transfer));
+  money.transactions = money.transactions.filter((transaction) => !merged.has(transaction));
+  return { sides: new Set([...moved].flat()), merged };
+}
+
+/**
+ * To be called when what another account said about moved money is deleted. If its file was imported into the right account,
+ * too, that one has the same line.
+ */
+export function joinAgain(holder: Holder, side: TransactionRecord): void {
+  const alike = holder.money.transactions.filter(
+    (other) => other !== side && centsOf(other.amount) === centsOf(side.amount),
+  );
+  joinMoved(holder, [side], alike);
+}
+
+/**
  * To be called when one side of moved money is deleted. The other one is in its own category again, as if the first had
  * never been there.
  */
-export function leaveMoved({ money }: Holder, gone: TransactionRecord): void {
+export function leaveMoved(holder: Holder, gone: TransactionRecord): void {
+  const { money } = holder;
   if (gone.userCategoryId !== roles.transfer || gone.accountIdTo || gone.accountIdFrom) return;
   const apart = (other: TransactionRecord): number => Math.abs(daysBetween(dayOf(gone), dayOf(other)));
   const [other] = money.transactions
@@ -270,7 +303,9 @@ export function leaveMoved({ money }: Holder, gone: TransactionRecord): void {
         apart(side) <= mostDays,
     )
     .sort((a, b) => apart(a) - apart(b));
-  if (other) Object.assign(other, inCategory(money, other, other.qfDisplaySubcategoryId));
+  if (!other) return;
+  Object.assign(other, inCategory(money, other, other.qfDisplaySubcategoryId));
+  joinAgain(holder, other);
 }
 
 /**

@@ -3,20 +3,23 @@ import { Refusal } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 import { deleteTransaction, edit } from './intake.ts';
 import { unmerge } from './merges.ts';
+import { joinAgain } from './moved-money.ts';
 import { checkWhole, transactionOf } from './transactions.ts';
 
-/** Separates a payment from what one of these accounts has received of it, and returns the id of that. */
-function receivedIn(holder: Holder, id: string, accounts: string[]): string {
+/** Deletes a transaction. If only the lender's account is listed, that is what it has received, not the payment. */
+function deleteOne(holder: Holder, id: string, accounts: string[]): void {
   const payment = holder.money.transactions.find((transaction) => transaction.id === id);
   const received = payment?.mergedTransaction;
   const is_payers = !payment || accounts.includes(payment.accountId);
-  if (is_payers || !received?.userCreated || !accounts.includes(received.accountId)) return id;
+  if (is_payers || !received?.userCreated || !accounts.includes(received.accountId))
+    return void deleteTransaction(holder, id);
   unmerge(holder, payment);
-  return received.id;
+  deleteTransaction(holder, received.id);
+  joinAgain(holder, payment);
 }
 
 function changeOne(holder: Holder, id: string, { labels, delete: gone, accounts = [], ...changes }: BulkChanges): void {
-  if (gone) return void deleteTransaction(holder, receivedIn(holder, id, accounts));
+  if (gone) return deleteOne(holder, id, accounts);
   const transaction = transactionOf(holder, id);
   checkWhole(transaction);
   edit(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });

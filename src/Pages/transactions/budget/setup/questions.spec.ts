@@ -30,6 +30,18 @@ it('asks only about categories that are in use and have an amount', () => {
   expect(stepFrom(all, 'categories', -1)).toBe('categories');
 });
 
+it('doesn’t ask for what may be among the purchases without a category', () => {
+  const file = [...categories.slice(0, 2), row({ isOwnChoice: true, idAttr: 'food', amount: 50 })];
+  const unsorted = row({ userCategoryName: 'Uncategorized', amount: 900 });
+  const asked = questionsOf({
+    categories: [...file, unsorted],
+    budgetingMode: 'BY_CATEGORY',
+    budget_summary,
+    basis: 'months',
+  }).flatMap(({ screen, asked }) => (asked ? screen : []));
+  expect(asked).toEqual(['income', 'food']);
+});
+
 it('asks for the main income without the others that have an amount', () => {
   const income = { isIncomeCategory: true, isOwnChoice: false };
   const rows = [

@@ -1,5 +1,6 @@
 import type { Params } from '@angular/router';
 import type { BudgetMonthData, BudgetTarget } from '../../../../../contract/budget.ts';
+import { hasRole } from '../../../../shared/money/queries';
 import { targetOf } from '../budget-rules';
 
 export interface Question {
@@ -21,8 +22,13 @@ export function questionsOf({
   const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory);
   const others = income.slice(1).flatMap(({ amount, userCategoryName: name }) => (amount ? `“${name}”` : []));
   const apart = others.length ? `, not counting ${others.join(' and ')}` : '';
+  // Most banks' files have no categories. The rent is then in “Uncategorized”, and asking for it would budget it twice.
+  const is_sorted = !categories.some((row) => hasRole([], 'uncategorized', row.userCategoryName) && row.amount > 0);
   const spending = ['BY_CATEGORY', 'BY_MERCHANT'].includes(budgetingMode)
-    ? categories.filter((row) => row.isOwnChoice).slice(0, 2)
+    ? categories
+        .filter((row) => row.isOwnChoice)
+        .slice(0, 2)
+        .filter((row) => is_sorted || row.amount)
     : [];
   const everything: Question = {
     screen: 'everything',
