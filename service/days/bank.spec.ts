@@ -156,12 +156,15 @@ test('an account that was deleted and is linked again has the balance and the mo
     const member = begin();
     linkAndSync(member);
     goTo(member, '2027-01-21');
-    const id = 'b-lakeside-0';
+    const [id, loan] = ['b-lakeside-0', 'b-lakeside-1'];
     if (is_deleted) askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
+    // The account that pays this loan is the deleted one.
+    if (is_deleted) unsync(member, loan);
     goTo(member, '2027-02-03');
     if (is_deleted) linkAndSync(member);
     const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
     return [
+      balance(member, findAccount(member, loan)[0]),
       ...['2027-01-20', '2027-01-30', '2027-02-03'].map((day) => balance(member, findAccount(member, id)[0], day)),
       ...months.flatMap((month) => [income(member, month), spending(member, month)]),
     ];
