@@ -437,6 +437,15 @@ test('what was bought with a card since its last report is still owed when the c
   expect(balance(member, card)).toBe(owed + 5_000);
 });
 
+test('a linked card still brings its purchases after its match was undone', () => {
+  const member = beginLinked();
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  const { budgetingId: id, tradeLineLogicalId } = card;
+  match(member, [{ budgetingId: null, tradeLineLogicalId }]);
+  goTo(member, '2027-01-20');
+  expect(member.money.transactions.find(({ accountId }) => accountId === id)?.transactionDatetime).toContain('2027-01');
+});
+
 test('a bank is linked though the widget is open in another tab, too', () => {
   const member = begin();
   const open = (institutionId?: string): string => beginLink(member, { institutionId }).split('=')[1] ?? '';
