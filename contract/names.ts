@@ -2,13 +2,19 @@
 export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
 export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
 
-/** Marks that many people leave out in "Joe's", "T-Mobile", "AT&T" and "Café". iPhones type "Joe’s". */
-const marks = `'’&\\u0300-\\u036f-`;
-const [anyMark, markOrSpace] = [new RegExp(`[${marks}]+`, 'g'), new RegExp(`[\\s${marks}]+`, 'g')];
+/**
+ * What many people leave out or write otherwise in "Joe's", "T-Mobile", "J.Crew", "Café", "AT&T" and "Bath and Beyond".
+ * iPhones type "Joe’s". A point in an amount stays.
+ */
+const optional = String.raw`(?<=\s)and(?!\S)|['’&\u0300-\u036f-]|\.(?!\d)`;
+const [anyOptional, optionalOrSpace] = [new RegExp(optional, 'g'), new RegExp(`(?:${optional}|\\s)+`, 'g')];
 
 /** A text for searching. Removing the "&" from "Bath & Beyond" leaves two spaces, which become one. */
 export const comparable = (text: string): string =>
-  text.toLowerCase().normalize('NFD').replace(anyMark, '').replace(/\s+/g, ' ');
+  text.toLowerCase().normalize('NFD').replace(anyOptional, '').replace(/\s+/g, ' ');
+
+/** The words of a search, in the same form. */
+export const searchWords = (text: string): string[] => comparable(text).split(' ').filter(Boolean);
 
 /** The key by which a name is found again, however it is spelled: "T-Mobile" is also written "T Mobile". */
-export const normalized = (name: string): string => name.toLowerCase().normalize('NFD').replace(markOrSpace, '');
+export const normalized = (name: string): string => name.toLowerCase().normalize('NFD').replace(optionalOrSpace, '');

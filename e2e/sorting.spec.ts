@@ -239,7 +239,7 @@ test('a rule changes only the chosen transactions, and knows when the next one i
     .first()
     .click();
   await expect(dialog.getByRole('status')).toHaveText('This rule will affect only the transactions selected below.');
-  await dialog.getByRole('textbox', { name: 'Rename to' }).fill('Gas station');
+  await dialog.getByRole('textbox', { name: 'Rename to' }).fill('Gas.com');
   await dialog.getByRole('combobox', { name: 'Actions' }).click();
   await page.getByRole('checkbox', { name: 'Mark as Recurring' }).click();
   await page.keyboard.press('Escape');
@@ -254,10 +254,10 @@ test('a rule changes only the chosen transactions, and knows when the next one i
 
   await page.goto('/transactions/merchants/Fuelway');
   await expect(page.locator('transaction-item')).toHaveCount(1);
-  await page.goto('/transactions/merchants/Gas%20station');
+  await page.goto('/transactions/merchants/Gas.com');
   await expect(page.locator('transaction-item').first()).toContainText('Upcoming');
   await page.goto('/transactions/recurring');
-  const bill = page.locator('recurring-row').filter({ hasText: 'Gas station' });
+  const bill = page.locator('recurring-row').filter({ hasText: 'Gas.com' });
   await expect(bill).toContainText('Every two weeks');
   // The newest payment was made on Sunday, Dec 6, instead of the Monday after it. So the next one is due today.
   await expect(bill).toContainText('Dec 21, 2026');

@@ -235,7 +235,7 @@ const improvements: Rule[] = [
     return {
       type: 'recoverFromDelinquency',
       title: `Bring ${theirs(late, 'accounts')} into good standing`,
-      subtitle: 'Another missed payment could cost you points.',
+      subtitle: 'Another missed payment would hurt your credit.',
       about: `${thisMonth()}+${ids.join('+')}`,
       steps: [{ missNextPayment: ids }],
       instead: [{ catchUp: ids }],

@@ -9,7 +9,7 @@ import { accountId, accountsOf, debtId, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { followGoal } from '../money/budget-amounts.ts';
-import { begin, endGoal, note, releasePlanned } from '../money/goal-transfers.ts';
+import { addToStart, endGoal, note, releasePlanned } from '../money/goal-transfers.ts';
 import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '../money/goals.ts';
 import { edit } from '../money/intake.ts';
 import { on } from '../calls/registry.ts';
@@ -119,7 +119,7 @@ on(
     delete goal.goalAmountSofar;
     // If the goal had another account before, its earlier transfers are part of what was saved.
     const start = saved === null ? 0 : saved - savedFor(member, goal);
-    if (start) begin(member, goal, start / 100);
+    if (start) addToStart(member, goal, start);
     return { id: goal.id };
   },
   editor,

@@ -40,11 +40,16 @@ export function note(
 }
 
 /**
- * Reserves the money that the account already held for the goal when it began. It is negative if the goal got another
+ * Adds cents to what the account already held for the goal when it began. The result is negative if the goal got another
  * account after some of its savings were spent.
  */
-export const begin = (holder: Holder, goal: Goal, amount: number): TransactionRecord =>
-  note(holder, goal, startingBalance, { amount: Math.abs(amount), isAddToGoal: amount >= 0, day: goal.startDate });
+export function addToStart(holder: Holder, goal: Goal, cents: number): void {
+  const start =
+    transactionsOf(holder, goal).find(isStart) ??
+    note(holder, goal, startingBalance, { amount: 0, isAddToGoal: true, day: goal.startDate });
+  const total = savedBy([start]) + cents;
+  Object.assign(start, { amount: Math.abs(total) / 100, isAddToGoal: total >= 0 });
+}
 
 /**
  * Adds deleted transfers to the starting balances of their goals, because the money is still in the account. `gone` are
@@ -54,10 +59,7 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
   // A goal without an account remembers by itself what was saved.
   for (const goal of holder.money.goals.filter(({ accountId }) => accountId)) {
     const moved = savedBy(gone.filter((transaction) => transaction.goalId === goal.id && hasMoved(transaction)));
-    if (!moved) continue;
-    const start = transactionsOf(holder, goal).find(isStart) ?? begin(holder, goal, 0);
-    const cents = savedBy([start]) + moved;
-    Object.assign(start, { amount: Math.abs(cents) / 100, isAddToGoal: cents >= 0 });
+    if (moved) addToStart(holder, goal, moved);
   }
 }
 

@@ -107,6 +107,39 @@ test('a transfer that is linked to a goal has gone to the goal’s account, even
   expect(transactions?.[0]).toMatchObject({ id: sent?.id, isAddToGoal: true, accountIdTo: accountId });
 });
 
+test('money that comes into an account with a transfer is there for its goal, and no more than that', () => {
+  const { member, ask, goal } = begin();
+  const add = (name: string): string =>
+    accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }));
+  const [checking, savings] = [add('Checking'), add('Savings')];
+  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
+  const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 800, requestId: 'trip' };
+  const { id: goalId } = ask('POST budget/save-savings-goal', begun);
+  const transfer = (day: string): string => {
+    const [sent] = ask('POST budgeting/transactions', {
+      requestId: day,
+      transactionDatetime: `${day}T23:59:59`,
+      amount: 200,
+      income: false,
+      userDisplayMerchantName: 'Online transfer',
+      userSubcategoryId: roles.transfer,
+      accountId: checking,
+      labels: [],
+      note: '',
+    }).transactions;
+    return sent?.id ?? '';
+  };
+  const [start] = goal(goalId)?.transactions ?? [];
+  ask('POST budgeting/transactions/:id', { amount: 900 }, { id: start?.id ?? '' });
+  at('2027-01-10');
+  const link = (transactionId: string) => ask('POST budget/link-goal-transfer', { goalId, type: 'add', transactionId });
+  link(transfer('2027-01-05'));
+  expect(goal(goalId)).toMatchObject({ currentAmount: 1_100 });
+  expect(goal(goalId)?.missing).toBeUndefined();
+  // The balance of the first day already contained this one.
+  expect(link(transfer('2026-12-20'))).toMatchObject({ message: 'Only $0.00 in Savings belongs to no goal yet.' });
+});
+
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
   const { member, ask, owe, save, goal } = begin();
   const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 900, requestId: '' });
@@ -160,7 +193,7 @@ test('savings can be moved to another account, and stay saved when the accounts 
   const add = (name: string, balance: number): string =>
     accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance, requestId: '' }));
   const [checking, savings, next] = [add('Checking', 2_000), add('Savings', 900), add('New Savings', 1_200)] as const;
-  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 5_000 } as const;
+  const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 1_500 } as const;
   const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 900, requestId: 'trip' };
   const { id } = ask('POST budget/save-savings-goal', begun);
   at('2027-01-10');
@@ -178,7 +211,12 @@ test('savings can be moved to another account, and stay saved when the accounts 
   }).transactions;
   ask('POST budget/link-goal-transfer', { goalId: id, type: 'add', transactionId: moved?.id ?? '' });
   ask('POST budget/save-savings-goal', { id, accountId: next });
-  expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200 });
+  // Whoever has chosen a wrong account can take it back, also earlier in the day than the mistake.
+  setClock('2027-01-11T15:00:00');
+  ask('POST budget/save-savings-goal', { id, accountId: checking, goalAmountSofar: 100 });
+  setClock('2027-01-12T13:00:00');
+  ask('POST budget/save-savings-goal', { id, accountId: next, goalAmountSofar: 1_200 });
+  expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200, goalMet: false });
   for (const gone of [savings, checking]) {
     ask('DELETE budgeting/accounts/:id', {}, { id: gone });
     expect(goal(id)?.currentAmount).toBe(1_200);

@@ -4,7 +4,19 @@ import { dayFromNow, onDay } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, balance, debtId, everyAccount, knownDays, nameOf } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  broughtTo,
+  changesOf,
+  debtId,
+  everyAccount,
+  isIncluded,
+  knownBalances,
+  knownDays,
+  nameOf,
+} from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
@@ -45,18 +57,32 @@ function freeIn(holder: Holder, account: Account): number {
 const accountOf = (holder: Holder, goal: Pick<Goal, 'accountId'>): Account | undefined =>
   accountsOf(holder).find((account) => accountId(account) === goal.accountId);
 
+/** The cents that a transaction has brought into an account since its balance was last known. */
+function brought(holder: Holder, account: Account, transaction?: TransactionRecord): number {
+  const [known] = knownBalances(holder, account);
+  const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, transaction ? [transaction] : []);
+  return sum(changes, (change) => (isIncluded(known, change) ? 0 : broughtTo(account, change)));
+}
+
 /**
  * Refuses to put more money into a goal than its account has left, or to take out more than the goal has. `cents` is
- * negative when money is taken out. Call this before anything that moves money for a goal.
+ * negative when money is taken out. Call this before anything that moves money for a goal. When a transaction is corrected,
+ * pass it as it was and as it will be: that can also change what the account has.
  */
-export function checkMove(holder: Holder, goal: Pick<Goal, 'accountId'> & { id?: number }, cents: number): void {
+export function checkMove(
+  holder: Holder,
+  goal: Pick<Goal, 'accountId'> & { id?: number },
+  cents: number,
+  { before, after }: { before?: TransactionRecord; after?: TransactionRecord } = {},
+): void {
   const known = holder.money.goals.find(({ id }) => id === goal.id);
   const saved = known ? savedFor(holder, known) : 0;
   if (-cents > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
   if (cents <= 0) return;
   const account = accountOf(holder, goal);
   if (!account) return refuse('Choose an account for this goal first.');
-  const free = Math.max(0, freeIn(holder, account));
+  const added = brought(holder, account, after) - brought(holder, account, before);
+  const free = Math.max(0, freeIn(holder, account) + added);
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 

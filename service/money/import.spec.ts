@@ -279,6 +279,14 @@ test('a transfer in a file changes the own account that it names, once', () => {
   expect(balancesAfter(fund, '2027-01-05,Contribution,Transfers,200')).toEqual([750, 1050]);
   expect(balancesAfter(fund, '2027-01-08,Contribution,Transfers,100')).toEqual([750, 1150]);
   expect(balancesAfter(checking, '2027-01-08,College Fund 529,Transfers,-100')).toEqual([650, 1150]);
+
+  // Once the member has said where such a transfer goes, the next one goes there, too.
+  const monthly = 'TRANSFER TO SAV ...5678,,-50';
+  expect(balancesAfter(checking, `2027-01-09,${monthly}`)).toEqual([600, 1150]);
+  edit(member, member.money.transactions[0]?.id ?? '', { accountIdTo: accountId(fund) });
+  setClock('2027-02-10T12:00:00');
+  expect(balancesAfter(checking, `2027-02-09,${monthly}`)).toEqual([550, 1250]);
+  expect(balancesAfter(fund, '2027-02-09,Deposit,Transfers,50')).toEqual([550, 1250]);
 });
 
 test('the rule of a merchant also applies to files with categories', () => {

@@ -86,12 +86,36 @@ export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => stri
   };
 }
 
+/**
+ * Finds the other account of earlier transfers with the same text, such as "TRANSFER TO SAV ...5678", which the member had to
+ * choose. If there were several, nobody knows which one it is this time.
+ */
+function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string | undefined {
+  const own = new Set(accountsOf(holder).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
+  const textOf = ({ accountId: from, income, qfDisplayMerchantName: text }: TransactionRecord): string =>
+    `${from} ${income} ${text}`;
+  const chosen = Map.groupBy(
+    holder.money.transactions.filter(
+      ({ imported, userCategoryId: category, accountIdTo, accountIdFrom }) =>
+        imported && category === roles.transfer && (accountIdTo ?? accountIdFrom),
+    ),
+    textOf,
+  );
+  return (transfer) => {
+    const [id = '', ...others] = new Set(
+      chosen.get(textOf(transfer))?.map(({ accountIdTo, accountIdFrom }) => accountIdTo ?? accountIdFrom),
+    );
+    return own.has(id) && !others.length ? id : undefined;
+  };
+}
+
 /** Transfers to or from an own account change it, too, unless it has its own transaction for them. */
 export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
-  const accountIn = ownAccountsIn(holder);
+  const [accountIn, chosenFor] = [ownAccountsIn(holder), chosenAccounts(holder)];
   const named = transfers.flatMap((transfer) => {
-    const own = accountIn(transfer);
-    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own }] : [];
+    const paired = accountIn(transfer);
+    const own = paired ?? chosenFor(transfer);
+    return own && !transfer.accountIdTo && !transfer.accountIdFrom ? [{ transfer, own, paired }] : [];
   });
   const placeOf = (account: string, income: boolean, amount: number, day: string): string =>
     `${account} ${income ? '+' : '-'}${centsOf(amount)} ${day}`;
@@ -101,10 +125,11 @@ export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): vo
       : [],
   );
   const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
-  for (const { transfer, own } of named) {
+  for (const { transfer, own, paired } of named) {
     const { income, amount } = transfer;
     if (days.some((later) => there.has(placeOf(own, !income, amount, shiftDays(dayOf(transfer), later))))) continue;
-    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, paired: true });
+    // What follows from an earlier choice can be changed as easily as that.
+    Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, ...(paired && { paired: true }) });
   }
 }
 

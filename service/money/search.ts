@@ -1,5 +1,5 @@
 import { activityKind } from '../../contract/holdings.ts';
-import { comparable } from '../../contract/names.ts';
+import { comparable, searchWords } from '../../contract/names.ts';
 import type {
   InvestmentTransaction,
   MerchantEntry,
@@ -47,7 +47,7 @@ const kindOf = (transaction: TransactionRecord): string =>
 /** The conditions of a search. Empty fields and empty lists don't limit it. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
-  const words = (searchText ?? '').split(/\s+/).map(comparable).filter(Boolean);
+  const words = searchWords(searchText ?? '');
   const names = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
   const text = (transaction: TransactionRecord) =>
     [

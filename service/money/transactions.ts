@@ -141,7 +141,8 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
   };
   add(before.goalId, -given(before));
   if (after) add(after.goalId, given(after));
-  for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
+  for (const goal of holder.money.goals)
+    if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0, { before, after });
 }
 
 const ways = ['accountId', 'accountIdTo', 'accountIdFrom', 'income'] as const;

@@ -1,5 +1,5 @@
 import { type CategoryRecord, specialNames } from '../../../contract/categories.ts';
-import { comparable, normalized } from '../../../contract/names.ts';
+import { comparable, normalized, searchWords } from '../../../contract/names.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 
 /** The main category comes first, followed by its subcategories. */
@@ -177,7 +177,7 @@ export function specialCategory(categories: readonly CategoryRecord[], role: Rol
 
 /** The labels that contain every word, in any order. */
 export function findLabels(labels: LabelRecord[], query?: string): LabelRecord[] {
-  const words = (query ?? '').split(/\s+/).map(comparable).filter(Boolean);
+  const words = searchWords(query ?? '');
   if (!words.length) return labels;
   return labels.filter(({ labelText }) => words.every((word) => comparable(labelText ?? '').includes(word)));
 }

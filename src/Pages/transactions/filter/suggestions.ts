@@ -1,4 +1,4 @@
-import { comparable } from '../../../../contract/names.ts';
+import { comparable, searchWords } from '../../../../contract/names.ts';
 import type { TransactionsService } from '../../../shared/money/transactions-service';
 import type { SearchSuggestion } from './filter-rules';
 
@@ -7,7 +7,7 @@ const most = 5;
 
 /** Accounts, categories, merchants and labels that match the typed text. */
 export function suggestionsFor(service: TransactionsService, term: string, invested = false): SearchSuggestion[] {
-  const words = term.split(/\s+/).map(comparable).filter(Boolean);
+  const words = searchWords(term);
   const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => comparable(text).includes(word));
   if (invested)
     return service
