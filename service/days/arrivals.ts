@@ -79,7 +79,9 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement, due: 
 function receivedOn(member: Member, day: string, id: string, accounts: Map<string, Linked>): Movement[] {
   return movementsOn(member, id, day, 'to').filter(({ record: { accountId: payer } }) => {
     const known = accounts.get(payer);
-    return known ? !isWorking(member, known.link) && known.bank.until < day : payer in (member.money.left ?? {});
+    // What a deleted account had paid isn't known to it when it is linked again.
+    const was_there = known && day >= known.bank.since;
+    return was_there ? !isWorking(member, known.link) && known.bank.until < day : payer in (member.money.left ?? {});
   });
 }
 

@@ -156,12 +156,15 @@ test('an account that was deleted and is linked again has the balance and the mo
     const member = begin();
     linkAndSync(member);
     goTo(member, '2027-01-21');
-    const id = 'b-lakeside-0';
+    const [id, loan] = ['b-lakeside-0', 'b-lakeside-1'];
     if (is_deleted) askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
+    // The account that pays this loan is the deleted one.
+    if (is_deleted) unsync(member, loan);
     goTo(member, '2027-02-03');
     if (is_deleted) linkAndSync(member);
     const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
     return [
+      balance(member, findAccount(member, loan)[0]),
       ...['2027-01-20', '2027-01-30', '2027-02-03'].map((day) => balance(member, findAccount(member, id)[0], day)),
       ...months.flatMap((month) => [income(member, month), spending(member, month)]),
     ];
@@ -432,6 +435,15 @@ test('what was bought with a card since its last report is still owed when the c
   match(member, [{ budgetingId: own, tradeLineLogicalId: card.tradeLineLogicalId }]);
   goTo(member, '2027-01-21');
   expect(balance(member, card)).toBe(owed + 5_000);
+});
+
+test('a linked card still brings its purchases after its match was undone', () => {
+  const member = beginLinked();
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  const { budgetingId: id, tradeLineLogicalId } = card;
+  match(member, [{ budgetingId: null, tradeLineLogicalId }]);
+  goTo(member, '2027-01-20');
+  expect(member.money.transactions.find(({ accountId }) => accountId === id)?.transactionDatetime).toContain('2027-01');
 });
 
 test('a bank is linked though the widget is open in another tab, too', () => {

@@ -94,7 +94,7 @@ function amountsOf(
   const link = other?.tradeLineUserData.financialAccountUserData;
   const known = other && link && isWorking(member, link);
   const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(month, to);
-  const limit = own?.Key === 'credit-card' ? limitOf(own) - knownBalance(member, own) : Infinity;
+  const limit = own?.Key === 'credit-card' && limitOf(own) ? limitOf(own) - knownBalance(member, own) : Infinity;
   const owed = known && isDebt(other) ? knownBalance(member, other) : Infinity;
   const repaid = other && isDebt(other) ? repaidBy(other, cents, knownBalance(member, other), day) : cents;
   return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaid, owed) } : null;
