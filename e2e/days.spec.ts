@@ -6,16 +6,9 @@ import { upToDate } from '../service/calls/up-to-date.ts';
 import { addAccount, findAccount } from '../service/accounts/linking.ts';
 import { achievements, noteCheckIn } from '../service/credit/achievements.ts';
 import { overdue, planAutopay } from '../service/figures/credit-account.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  closedLoans,
-  openLoans,
-  reportedBalance,
-  setBalance,
-  setPayment,
-} from '../service/figures/account.ts';
+import { accountId, accountsOf, closedLoans, openLoans, setPayment } from '../service/figures/account.ts';
+import { setBalance } from '../service/figures/balance-changes.ts';
+import { balance, reportedBalance } from '../service/figures/balances.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf, changeBill } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';

@@ -4,7 +4,7 @@ import { setClock } from '../service/core/clock.ts';
 import { reset } from '../service/sample/reset.ts';
 import { type Member, state } from '../service/state.ts';
 import { raiseAlerts } from '../service/credit/spending-alerts.ts';
-import { setBalance } from '../service/figures/account.ts';
+import { setBalance } from '../service/figures/balance-changes.ts';
 import { transaction } from '../service/records/money-transaction.ts';
 import { signIn, test } from './sample.ts';
 

@@ -11,7 +11,8 @@
 import { shiftDays } from '../contract/days.ts';
 import { sum } from './core/cents.ts';
 import { match } from './accounts/linking.ts';
-import { accountId, accountsOf, balance, openLoans } from './figures/account.ts';
+import { accountId, accountsOf, openLoans } from './figures/account.ts';
+import { balance } from './figures/balances.ts';
 import { askAs } from './handlers/ask-as.ts';
 import './handlers/index.ts';
 import { importFile } from './money/import.ts';

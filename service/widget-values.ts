@@ -20,18 +20,9 @@ import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
 import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  balanceDay,
-  isDebt,
-  isOwed,
-  nameOf,
-  openLoans,
-  recordOf,
-  silentSince,
-} from './figures/account.ts';
+import { balanceDay, recordOf } from './figures/account-record.ts';
+import { accountId, accountsOf, isDebt, isOwed, nameOf, openLoans, silentSince } from './figures/account.ts';
+import { balance } from './figures/balances.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
 import {
@@ -54,8 +45,9 @@ import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
 import { performance } from './accounts/performance.ts';
 import { newsFor } from './public/news.ts';
-import { holdingsOf } from './accounts/portfolio.ts';
-import { improvementAlerts, savingsAlerts } from './credit/programme.ts';
+import { holdingsOf } from './accounts/holdings.ts';
+import { improvementAlerts } from './credit/improvements.ts';
+import { savingsAlerts } from './credit/savings.ts';
 import { ringsOf } from './credit/quillmark-scores.ts';
 import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './state.ts';

@@ -14,17 +14,10 @@ import { centsOf, sum } from '../core/cents.ts';
 import {
   accountId,
   askedOf,
-  asKnown,
-  balance,
-  broughtTo,
-  changesOf,
   closedLoans,
-  firstReported,
   groupOf,
   introOf,
-  isIncluded,
   isOwed,
-  knownDays,
   knownRate,
   limitOf,
   monthsLeft,
@@ -34,6 +27,9 @@ import {
   paymentOf,
   rateOf,
 } from '../figures/account.ts';
+import { asKnown, isIncluded } from '../figures/balance-changes.ts';
+import { balance, firstReported, knownDays } from '../figures/balances.ts';
+import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import { dueNow, toPay, upcoming } from '../figures/credit-account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';

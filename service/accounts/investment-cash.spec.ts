@@ -1,22 +1,14 @@
 import { expect, test } from '@playwright/test';
 import type { ActivityFields } from '../../contract/holdings.ts';
-import {
-  addActivity,
-  addHolding,
-  changeActivity,
-  holdingsOf,
-  positionOf,
-  removeActivity,
-  removeHolding,
-  setCash,
-  setCost,
-} from './portfolio.ts';
+import { holdingsOf, positionOf, setCost } from './holdings.ts';
+import { addActivity, addHolding, changeActivity, removeActivity, removeHolding, setCash } from './portfolio.ts';
 import { addAccount, findAccount } from './linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import { netWorth } from '../figures/worth.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';

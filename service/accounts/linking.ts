@@ -6,28 +6,30 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
 import { canSync, isRevolving } from '../../contract/account.ts';
 import { centsOf } from '../core/cents.ts';
+import { recordOf } from '../figures/account-record.ts';
 import {
   accountId,
   accountsOf,
-  balance as balanceOf,
-  beginBalances,
   debtId,
   everyAccount,
-  forgetBalances,
   isDebt,
   isInReport,
-  joinBalances,
-  knownBalances,
-  lastKnown,
   nameOf,
-  recordOf,
-  separateBalances,
-  setBalance,
   setLimit,
   silentSince,
   isPaused,
-  wasPaid,
 } from '../figures/account.ts';
+import {
+  beginBalances,
+  forgetBalances,
+  joinBalances,
+  knownBalances,
+  lastKnown,
+  separateBalances,
+  setBalance,
+} from '../figures/balance-changes.ts';
+import { balance as balanceOf } from '../figures/balances.ts';
+import { wasPaid } from '../figures/loan-payments.ts';
 import { keepBalances } from '../figures/unlinked.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { keepReported } from '../credit/reported-bills.ts';
@@ -45,7 +47,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, mostDays, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
-import { beginHoldings, deleteReportedActivities } from './portfolio.ts';
+import { beginHoldings, deleteReportedActivities } from './holdings.ts';
 import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 

@@ -5,7 +5,7 @@ import { type Period, steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import { historyOf, isOf, isSynced } from './portfolio.ts';
+import { historyOf, isOf, isSynced } from './holdings.ts';
 import type { Holder, Position } from '../records/money-records.ts';
 import { index } from '../seed/stocks.ts';
 import { priceAt, securityOf } from './stocks.ts';

@@ -11,7 +11,9 @@ import type { Account } from '../records/money-records.ts';
 import { reset, type Variant } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { improvementAlerts, savingsAlerts, say } from './programme.ts';
+import { improvementAlerts } from './improvements.ts';
+import { say } from './programme.ts';
+import { savingsAlerts } from './savings.ts';
 import { estimate, projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {

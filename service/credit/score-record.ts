@@ -9,7 +9,8 @@ import type {
 } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isOwed, nameOf, valueOf } from '../figures/account.ts';
+import { accountId, accountsOf, isOwed, nameOf } from '../figures/account.ts';
+import { balance, valueOf } from '../figures/balances.ts';
 import { scoreOf } from '../figures/credit.ts';
 import {
   ageOf,

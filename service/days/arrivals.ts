@@ -4,23 +4,14 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  broughtTo,
-  changeBalances,
-  changesOf,
-  isDebt,
-  isIncluded,
-  isWorking,
-  noteBalances,
-  setBalance,
-} from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, isWorking } from '../figures/account.ts';
+import { changeBalances, isIncluded, noteBalances, setBalance } from '../figures/balance-changes.ts';
+import { balance } from '../figures/balances.ts';
+import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import { payoutsOf } from '../figures/unlinked.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
-import { beforePayments } from '../accounts/portfolio.ts';
+import { beforePayments } from '../accounts/holding-changes.ts';
 import { takeIn } from '../money/intake.ts';
 import { isByHand } from '../money/merges.ts';
 import { usualDays } from '../money/same-purchase.ts';

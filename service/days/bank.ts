@@ -7,19 +7,10 @@ import { sum } from '../core/cents.ts';
 import type { Member } from '../state.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { reported } from './reported.ts';
-import {
-  accountId,
-  accountsOf,
-  debtsPaid,
-  everyAccount,
-  isDebt,
-  nameOf,
-  noteBalances,
-  openLoans,
-  repaidBy,
-  reportedBalance,
-  setBalance,
-} from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, nameOf, openLoans, repaidBy } from '../figures/account.ts';
+import { noteBalances, setBalance } from '../figures/balance-changes.ts';
+import { reportedBalance } from '../figures/balances.ts';
+import { debtsPaid } from '../figures/loan-payments.ts';
 import { dayOf, monthsTold, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { noGoal } from '../money/transactions.ts';

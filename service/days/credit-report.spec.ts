@@ -3,20 +3,11 @@ import { correctDebts, costOf, debtPlan, debtStatus, leftToSettle } from '../acc
 import { deleteTransactions, keepManually, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { improvementAlerts } from '../credit/programme.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  balanceDay,
-  enterBalance,
-  isDebt,
-  openLoans,
-  pastDue,
-  reportedBalance,
-  reportedPayment,
-  setBalance,
-} from '../figures/account.ts';
+import { improvementAlerts } from '../credit/improvements.ts';
+import { balanceDay } from '../figures/account-record.ts';
+import { accountId, accountsOf, isDebt, openLoans, pastDue, reportedPayment } from '../figures/account.ts';
+import { enterBalance, setBalance } from '../figures/balance-changes.ts';
+import { balance, reportedBalance } from '../figures/balances.ts';
 import { billOf } from '../money/bills.ts';
 import { setAmount } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';

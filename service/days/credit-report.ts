@@ -10,16 +10,8 @@ import { noteReported } from '../credit/reported-bills.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables, worth } from '../credit/score-variables.ts';
 import { scoreWith } from '../credit/simulate.ts';
-import {
-  accountId,
-  closedLoans,
-  closeLoan,
-  isWorking,
-  nameOf,
-  openLoans,
-  reopenLoan,
-  reportBalance,
-} from '../figures/account.ts';
+import { accountId, closedLoans, closeLoan, isWorking, nameOf, openLoans, reopenLoan } from '../figures/account.ts';
+import { reportBalance } from '../figures/balance-changes.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { announce } from '../people/texts.ts';
 import { roles } from '../records/money-categories.ts';

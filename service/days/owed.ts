@@ -6,22 +6,18 @@ import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import {
   accountId,
   accountsOf,
-  balance,
-  beginBalances,
-  broughtTo,
-  changesOf,
   hasInterest,
   interestOn,
   isDebt,
-  isIncluded,
   isInReport,
   isWorking,
-  lastKnown,
   openLoans,
   repaidBy,
   reportedPayment,
-  wasPaid,
 } from '../figures/account.ts';
+import { beginBalances, isIncluded, lastKnown } from '../figures/balance-changes.ts';
+import { balance } from '../figures/balances.ts';
+import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';

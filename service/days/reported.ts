@@ -5,18 +5,8 @@ import { noise } from '../accounts/stocks.ts';
 import { sum } from '../core/cents.ts';
 import type { Member } from '../state.ts';
 import { paymentsOn } from '../figures/credit-account.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  daysToPay,
-  everyAccount,
-  isDebt,
-  isRepaid,
-  isWorking,
-  limitOf,
-  repaidBy,
-} from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, isWorking, limitOf, repaidBy } from '../figures/account.ts';
+import { balance, daysToPay, isRepaid } from '../figures/balances.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';

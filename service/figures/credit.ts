@@ -4,7 +4,8 @@ import { limitUse, revolvingGroups, scoreBand } from '../../contract/score.ts';
 import { dayIn } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import type { Holder } from '../records/money-records.ts';
-import { balance, limitOf, openLoans, reportedBalance } from './account.ts';
+import { limitOf, openLoans } from './account.ts';
+import { balance, reportedBalance } from './balances.ts';
 
 /** Figures from the credit report as a whole. Those of single loans are in `account.ts`. */
 

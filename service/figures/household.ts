@@ -3,7 +3,8 @@ import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountsOf, balance, isWorking } from './account.ts';
+import { accountsOf, isWorking } from './account.ts';
+import { balance } from './balances.ts';
 import { usualSpending } from './spending.ts';
 
 /**

@@ -7,7 +7,8 @@ import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, completeUntil, everyAccount, isDebt, lastSynced, onlyRepaid } from './account.ts';
+import { accountId, accountsOf, completeUntil, everyAccount, isDebt, lastSynced } from './account.ts';
+import { onlyRepaid } from './balances.ts';
 import type { Payer } from './plan.ts';
 
 export { dayOf };

@@ -6,27 +6,11 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, KnownBalance, Point } from '../records/money-records.ts';
 import { dayOf, involves, mostDays } from '../records/money-transaction.ts';
-import {
-  accountId,
-  accountsOf,
-  at,
-  balance,
-  beginBalances,
-  broughtTo,
-  changesOf,
-  daysToReplace,
-  everyAccount,
-  isDebt,
-  isIncluded,
-  isInReport,
-  isWorking,
-  keepFollowed,
-  knownBalances,
-  knownDays,
-  knownOn,
-  setBalance,
-  toldOf,
-} from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, isInReport, isWorking } from './account.ts';
+import { beginBalances, isIncluded, keepFollowed, knownBalances, knownOn, setBalance } from './balance-changes.ts';
+import { at, balance, knownDays, toldOf } from './balances.ts';
+import { broughtTo, changesOf } from './loan-payments.ts';
+import { daysToReplace } from './replaced-accounts.ts';
 import type { Payer } from './plan.ts';
 
 // What is in accounts that no bank updates. Only balances that are known for sure are stored, such as those that the member

@@ -1,7 +1,8 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Account, Holder } from '../records/money-records.ts';
-import { balance, everyAccount, isDebt, isOwed, knownDays, valuedDays, valueOf } from './account.ts';
+import { everyAccount, isDebt, isOwed } from './account.ts';
+import { balance, knownDays, valuedDays, valueOf } from './balances.ts';
 
 export interface Worth {
   assets: number;

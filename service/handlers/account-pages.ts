@@ -6,30 +6,23 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, everyAccount, isDebt, isPaused } from '../figures/account.ts';
 import {
-  accountId,
-  accountsOf,
-  balance,
   endBalances,
   enterBalance,
-  everyAccount,
   forgetBalances,
-  isDebt,
   isJustAdded,
-  isThereTwice,
-  isPaused,
   joinBalances,
-  knownDays,
   setBalance,
-  valuedDays,
-  valueOf,
-  wasPaid,
-} from '../figures/account.ts';
+} from '../figures/balance-changes.ts';
+import { balance, knownDays, valuedDays, valueOf } from '../figures/balances.ts';
+import { wasPaid } from '../figures/loan-payments.ts';
+import { isThereTwice } from '../figures/replaced-accounts.ts';
 import { keepBalances } from '../figures/unlinked.ts';
 import { refuse } from '../core/errors.ts';
 import { correctDebts } from '../accounts/debts.ts';
 import { beginSync, findAccount, forgetInvestments, unlist } from '../accounts/linking.ts';
-import { keep } from '../accounts/portfolio.ts';
+import { keep } from '../accounts/holding-changes.ts';
 import { replaceAccount } from '../accounts/references.ts';
 import { keepSavings, leaveAccount } from '../money/goal-transfers.ts';
 import { leaveDebt } from '../money/goals.ts';

@@ -1,5 +1,6 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { clearAmounts, draftAmounts, setAmount, setIncomeAmount, spreadAmounts } from '../money/budget-amounts.ts';
+import { clearAmounts, setAmount, setIncomeAmount } from '../money/budget-amounts.ts';
+import { draftAmounts, spreadAmounts } from '../money/budget-draft.ts';
 import { assign, beginBuckets, bucketsIn } from '../money/budget-buckets.ts';
 import {
   includeCard,

@@ -1,4 +1,4 @@
-import { savingsAlert } from '../credit/programme.ts';
+import { savingsAlert } from '../credit/savings.ts';
 import { on } from '../calls/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 

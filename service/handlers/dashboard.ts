@@ -10,7 +10,7 @@ import type {
 import { accountId, accountsOf, everyAccount, nameOf } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { isSynced } from '../accounts/portfolio.ts';
+import { isSynced } from '../accounts/holdings.ts';
 import { on } from '../calls/registry.ts';
 import { arrange, checkFree, dashboardNames, dashboardOf, isOwn, mainOf } from '../people/dashboards.ts';
 import { firstWidgets, layout, ourMain, type StoredDashboard } from '../seed/dashboards.ts';

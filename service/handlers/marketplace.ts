@@ -1,7 +1,7 @@
 import { cardById, cardNeeds } from '../offers/cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { savingsAlerts } from '../credit/programme.ts';
+import { savingsAlerts } from '../credit/savings.ts';
 import { on } from '../calls/registry.ts';
 
 on(

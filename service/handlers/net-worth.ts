@@ -13,18 +13,8 @@ import { excludedDebts } from '../accounts/debts.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  closedLoans,
-  isDebt,
-  isOwed,
-  knownDays,
-  nameOf,
-  valuedDays,
-  valueOf,
-} from '../figures/account.ts';
+import { accountId, accountsOf, closedLoans, isDebt, isOwed, nameOf } from '../figures/account.ts';
+import { balance, knownDays, valuedDays, valueOf } from '../figures/balances.ts';
 import { netWorth, worthSince } from '../figures/worth.ts';
 import { on } from '../calls/registry.ts';
 import type { Holder } from '../records/money-records.ts';

@@ -1,17 +1,14 @@
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { keep } from '../accounts/holding-changes.ts';
+import { holdingsOf, isCash, positionOf, setCost } from '../accounts/holdings.ts';
 import {
   addActivity,
   addHolding,
   changeActivity,
-  holdingsOf,
-  isCash,
-  keep,
-  positionOf,
   removeActivity,
   removeHolding,
   setCash,
-  setCost,
 } from '../accounts/portfolio.ts';
 import { on } from '../calls/registry.ts';
 

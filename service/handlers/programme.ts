@@ -2,7 +2,9 @@ import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contr
 import { now } from '../core/clock.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
-import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
+import { improvementAlerts, setMonthly } from '../credit/improvements.ts';
+import { has, offeredCard, say } from '../credit/programme.ts';
+import { savingsAlerts } from '../credit/savings.ts';
 import { ownsHome, setOwnsHome } from '../figures/household.ts';
 import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';

@@ -1,7 +1,8 @@
 import { changedSince } from '../../contract/lists.ts';
 import { recordOf } from '../money/recurring.ts';
 import { on } from '../calls/registry.ts';
-import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
+import { affected } from '../money/applied-rules.ts';
+import { activateRule, addRule, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;

@@ -8,13 +8,12 @@ import {
   accountsOf,
   isDebt,
   isInReport,
-  isRepaid,
   pastDue,
   paymentOf,
   reportedPayment,
   setPayment,
-  statementBalance,
 } from '../figures/account.ts';
+import { isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';

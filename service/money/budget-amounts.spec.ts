@@ -10,7 +10,7 @@ import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
 import { usualSpending } from '../figures/spending.ts';
-import { askAs, memberNamed } from '../handlers/ask-as.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
@@ -18,7 +18,8 @@ import { begin as beginUnlinked, goTo, linkAndSync } from '../sample/linking-ste
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { clearAmounts, draftAmounts, followMortgages, followPay, setAmount } from './budget-amounts.ts';
+import { clearAmounts, setAmount } from './budget-amounts.ts';
+import { draftAmounts, followMortgages, followPay } from './budget-draft.ts';
 import { beginBuckets } from './budget-buckets.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';

@@ -5,7 +5,8 @@ import { bucketOf, bucketsIn, categoriesIn, isBucket, movedTo } from './budget-b
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, balance, everyAccount, isOwed, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isOwed, nameOf } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import { counts, dayOf, inPeriod, knowsPurchases, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';

@@ -5,15 +5,8 @@ import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import {
-  accountId,
-  everyAccount,
-  filedUntil,
-  isPaidByOthers,
-  isRepaid,
-  paymentOf,
-  statementBalance,
-} from '../figures/account.ts';
+import { accountId, everyAccount, filedUntil, isPaidByOthers, paymentOf } from '../figures/account.ts';
+import { isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';

@@ -2,13 +2,15 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, accountsOf, debtsPaid } from '../figures/account.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import { debtsPaid } from '../figures/loan-payments.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
-import { isSchedule, makeRecurring, renameMerchants, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
+import { ruleOfMerchant } from './applied-rules.ts';
+import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike, wordsOf } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 

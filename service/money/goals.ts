@@ -4,19 +4,10 @@ import { dayFromNow, onDay } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  broughtTo,
-  changesOf,
-  debtId,
-  everyAccount,
-  isIncluded,
-  knownBalances,
-  knownDays,
-  nameOf,
-} from '../figures/account.ts';
+import { accountId, accountsOf, debtId, everyAccount, nameOf } from '../figures/account.ts';
+import { isIncluded, knownBalances } from '../figures/balance-changes.ts';
+import { balance, knownDays } from '../figures/balances.ts';
+import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
 import type { Member } from '../state.ts';

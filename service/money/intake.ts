@@ -5,7 +5,8 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, includeLines, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { includeLines } from '../figures/balance-changes.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -17,7 +18,8 @@ import { joinMoved, leaveMoved, nameAccounts, otherReport } from './moved-money.
 import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { changeRule, correctBill, endRecurring, follow, leaveRule, renameMerchants, ruleOfMerchant } from './rules.ts';
+import { follow, leaveRule, ruleOfMerchant } from './applied-rules.ts';
+import { changeRule, correctBill, endRecurring, renameMerchants } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, inCategory, remove, sortByDay, transactionOf } from './transactions.ts';

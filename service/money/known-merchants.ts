@@ -6,7 +6,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName } from '../records/money-transaction.ts';
 import { renamedIn } from './found-bills.ts';
-import { merchantIn } from './import-file.ts';
+import { merchantIn } from './merchant-text.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';

@@ -3,16 +3,8 @@ import { endOfMonth, shiftDays } from '../../contract/days.ts';
 import { fullMonths } from '../../contract/periods.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import {
-  askedOf,
-  balance,
-  daysToPay,
-  hasInterest,
-  interestOn,
-  pastDue,
-  paymentOf,
-  statementBalance,
-} from '../figures/account.ts';
+import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures/account.ts';
+import { balance, daysToPay, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';

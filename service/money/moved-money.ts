@@ -1,7 +1,9 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { accountId, accountsOf, debtsPaid, isDebt, nameOf, onlyRepaid } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, nameOf } from '../figures/account.ts';
+import { onlyRepaid } from '../figures/balances.ts';
+import { debtsPaid } from '../figures/loan-payments.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';

@@ -7,7 +7,8 @@ import type {
   TransactionSearch,
 } from '../../contract/transactions.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import { accountId, debtsPaid, everyAccount, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
+import { debtsPaid } from '../figures/loan-payments.ts';
 import { counts, dayOf, isNiceToHave, isUpcoming, priorityOf, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';

@@ -1,7 +1,8 @@
 import type { LoanOffer } from '../../contract/offers.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { balance, isPaidByOthers, rateOf } from '../figures/account.ts';
+import { isPaidByOthers, rateOf } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import type { Account } from '../records/money-records.ts';
 import { loanOffers } from './personal-loans.ts';
 

@@ -11,7 +11,8 @@ import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { accountsOf, balance, isOwed, nameOf, openLoans } from '../figures/account.ts';
+import { accountsOf, isOwed, nameOf, openLoans } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 

@@ -6,10 +6,10 @@ import { refuse } from '../core/errors.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome, takeHome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
-import { usualPay } from '../money/budget-amounts.ts';
+import { usualPay } from '../money/budget-draft.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
 import { isHolidaySeason } from './holidays.ts';
-import { improvementAlerts } from '../credit/programme.ts';
+import { improvementAlerts } from '../credit/improvements.ts';
 import type { Member } from '../state.ts';
 
 const most = 9_999_999;

@@ -1,5 +1,7 @@
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, openLoans, reportBalance, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, openLoans } from '../figures/account.ts';
+import { reportBalance, setBalance } from '../figures/balance-changes.ts';
+import { balance } from '../figures/balances.ts';
 import { roles } from '../records/money-categories.ts';
 import { type CreditBuilderSeed, notBegun } from './credit-builder.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';

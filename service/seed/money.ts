@@ -1,6 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, balance } from '../figures/account.ts';
+import { accountId } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { roles, seedCategories } from '../records/money-categories.ts';

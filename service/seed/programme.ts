@@ -1,7 +1,8 @@
 import { noHistory } from '../../contract/approval-odds.ts';
 import type { AlertStatus } from '../../contract/programme.ts';
 import { showMoney } from '../core/cents.ts';
-import { accountId, reportBalance, setBalance } from '../figures/account.ts';
+import { accountId } from '../figures/account.ts';
+import { reportBalance, setBalance } from '../figures/balance-changes.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { statusOf } from './report.ts';
 
