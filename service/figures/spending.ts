@@ -260,10 +260,14 @@ export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   return (month) => full(month) && !(last && last < endOfMonth(month));
 }
 
-/** The full months in the year before a day, the newest first. */
-function knownMonths(holder: Holder & Payer, test = isExpense(holder), day = firstOpenDay(holder)): Period[] {
-  const known = isFull(holder, test);
-  return fullMonths(12, day).filter(({ from }) => known(from));
+/**
+ * The full months in the last year or, on an earlier `day`, in the year before it, the newest first. A bank that was linked
+ * later doesn't change which months were full on that day.
+ */
+function knownMonths(holder: Holder & Payer, test = isExpense(holder), day?: string): Period[] {
+  const earlier = day ? holder.money.transactions.filter((transaction) => dayOf(transaction) < day) : [];
+  const known = isFull(holder, test, [...new Set(earlier.map(({ accountId }) => accountId))]);
+  return fullMonths(12, day ?? firstOpenDay(holder)).filter(({ from }) => known(from));
 }
 
 /**

@@ -684,6 +684,25 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([950, 200, 20, 40]);
 });
 
+test('a draft keeps its amounts when one of its purchases gets a category after another bank was linked', () => {
+  const member = beginUnlinked();
+  goTo(member, '2027-01-05');
+  const ask = askAs(member);
+  const lines = ['2026-10', '2026-11', '2026-12'].flatMap((month) => [`${month}-03,Rent,-900`, `${month}-20,Gas,-30`]);
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': cashId(member.privateId) },
+  });
+  ask('POST budget/regenerate-budget', {});
+  // Its bank only tells what has happened since February.
+  goTo(member, '2027-05-10');
+  linkAndSync(member);
+  for (const { id, merchantName } of member.money.transactions)
+    if (merchantName === 'Rent') ask('POST budgeting/transactions/:id', { userSubcategoryId: roles.home }, { id });
+  const spending = ask('POST budget/month', {}).categories.filter(({ isIncomeCategory }) => !isIncomeCategory);
+  expect(spending.flatMap(({ amount }) => amount || [])).toEqual([900, 30]);
+});
+
 for (const [first, target, yearMonth, then] of [
   ['BY_SUBCATEGORY', { userSubcategoryId: firstCategories.get('Rent') }, '2027-01', 'BY_CATEGORY'],
   ['BY_SUBCATEGORY', { userSubcategoryId: firstCategories.get('Rent') }, '2027-02', 'BY_CATEGORY'],
