@@ -217,13 +217,16 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
  * within a week of that transaction is full all the same.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
+  const { transactions, filedOn = '' } = holder.money;
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
-  const newest = holder.money.transactions.find((entry) =>
+  const newest = transactions.find((entry) =>
     last ? entry.imported && dayOf(entry) === last : !entry.virtualTransfer && dayOf(entry) <= today,
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
-  const [week, { filedOn = '' }] = [shiftDays(dayOf(newest), 7), holder.money];
-  const open = week > filedOn ? week : filedOn;
+  const week = shiftDays(dayOf(newest), 7);
+  // If there are newer ones from a file, that is about another account, and may be what was imported last.
+  const newestFiled = transactions.find((entry) => entry.imported && dayOf(entry) <= today) ?? newest;
+  const open = dayOf(newestFiled) === dayOf(newest) && filedOn > week ? filedOn : week;
   return open < today ? open : today;
 }
 

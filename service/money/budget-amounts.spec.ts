@@ -586,6 +586,17 @@ for (const [imported, is_full] of [
   });
 }
 
+test('a month isn’t full if only another account has a file of it after the plan ended', () => {
+  const member = beginUnlinked();
+  linkAndSync(member);
+  goTo(member, '2027-01-02');
+  member.billing.plan = null;
+  goTo(member, '2027-02-03');
+  const lines = ['Date,Name,Amount', '2027-01-02,Shop,-40', '2027-01-30,Shop,-60'].join('\n');
+  importFile(member, lines, { preview: false, account_map: { '': cashId(member.privateId) } });
+  expect(monthData(member, '2027-01').is_full).toBe(false);
+});
+
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
   setClock('2026-12-31T12:00:00');
   reset(['expired-link']);
