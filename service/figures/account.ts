@@ -186,8 +186,8 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
 }
 
 /**
- * The last day on which all purchases and pay are known, if the link to a bank or card is broken. The member may have
- * imported later ones.
+ * If the link to a bank or card is broken, the last day whose purchases and pay are all known: from there, or from a file
+ * that the member has imported since.
  */
 export function completeUntil(holder: Holder & Payer): string | undefined {
   const days = accountsOf(holder).flatMap((account) => {

@@ -253,7 +253,8 @@ export function isFull(
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that. Averages don't wait for a broken link, because some are never repaired.
+ * linked later doesn't change that, but a broken link does. Averages contain such months all the same, because some links
+ * are never repaired.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
