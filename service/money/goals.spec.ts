@@ -229,6 +229,7 @@ test('savings can be moved to another account, and stay saved when the accounts 
   setClock('2027-01-12T13:00:00');
   ask('POST budget/save-savings-goal', { id, accountId: next, goalAmountSofar: 1_200 });
   expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200, goalMet: false });
+  expect(goal(id)?.transactions.at(-1)).toMatchObject({ userDisplayMerchantName: 'Starting Balance', accountId: next });
   for (const gone of [savings, checking]) {
     ask('DELETE budgeting/accounts/:id', {}, { id: gone });
     expect(goal(id)?.currentAmount).toBe(1_200);
