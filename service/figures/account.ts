@@ -187,13 +187,14 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
 
 /**
  * If the link to a bank or card is broken, the last day whose purchases and pay are all known: from there, or from a file
- * that the member has imported since.
+ * that the member has imported since. `used` has the accounts with purchases or pay: nothing is missing from others.
  */
-export function completeUntil(holder: Holder & Payer): string | undefined {
+export function completeUntil(holder: Holder & Payer, used: ReadonlySet<string>): string | undefined {
   const days = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const last = silentSince(holder, account);
     if (!link || !last || isPaused(holder, link) || !['bank', 'credit-card'].includes(account.Key)) return [];
+    if (!used.has(accountId(account))) return [];
     const filed = filedUntil(holder, accountId(account));
     return filed > last ? filed : last;
   });

@@ -605,6 +605,16 @@ test('a month isn’t full while purchases are missing because the link to a car
   expect(['2026-12', '2027-01'].map((month) => monthData(member, month).is_full)).toEqual([true, false]);
 });
 
+test('a month stays full if the only broken link is to an account without purchases or pay', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const savings = accountsOf(member).find((account) => accountId(account).endsWith('-savings'));
+  Object.assign(savings?.tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
+  goTo(member, '2027-02-02');
+  expect(monthData(member, '2027-01').is_full).toBe(true);
+});
+
 for (const [linked, variants, month, is_full] of [
   ['a first bank', ['empty', 'paid'], '2026-10', false],
   ['another bank', [], '2026-03', true],
