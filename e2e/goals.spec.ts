@@ -151,6 +151,15 @@ test('money in the goal’s own account is only recorded, and nobody can spend m
   await expect(rows).toHaveCount(16);
   await expect(page.getByRole('button', { name: 'Show more' })).toBeHidden();
 
+  // A name for what was reserved concerns no other transaction.
+  const reserved = rows.first();
+  await reserved.getByRole('button').click();
+  await reserved.getByLabel('Merchant Name').fill('Bonus');
+  await expect(reserved).toContainText('5/100');
+  await expect(reserved.getByRole('switch', { name: /^Do this for all/ })).toHaveCount(0);
+  await reserved.getByRole('button', { name: 'Save' }).click();
+  await expect(reserved).toHaveText(/^Bonus/);
+
   await page.getByRole('button', { name: 'Spend from Goal' }).click();
   await dialog(page).getByLabel('Amount').fill('11300.01');
   await dialog(page).getByRole('button', { name: 'Confirm' }).click();

@@ -47,10 +47,14 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
     return renames || sorts || !rule.subscription ? rule : null;
   });
-  /** What this edit could do to the merchant's other transactions. Both sides of a paired transfer keep their category. */
-  protected readonly offered_rule = computed(() =>
-    this._acting_rule() || this.old_item().paired ? null : this._wanted_rule(),
-  );
+  /**
+   * What this edit could do to the merchant's other transactions. Both sides of a paired transfer keep their category, and
+   * what is only reserved for a goal has no merchant.
+   */
+  protected readonly offered_rule = computed(() => {
+    const { paired, virtualTransfer } = this.old_item();
+    return this._acting_rule() || paired || virtualTransfer ? null : this._wanted_rule();
+  });
   protected readonly ruleToggled = signal(false);
   protected readonly rule_deletion = change({
     send: ({ id }: RuleRecord, once) =>
