@@ -283,8 +283,8 @@ export const usualMonths = (holder: Holder & Payer, day?: string): Period[] =>
   knownMonths(holder, undefined, day).slice(0, 3);
 
 /**
- * The same for pay. It is also known in months for which the member entered nothing else. If they keep their accounts by
- * hand, stopped before the last week of a month, and entered nothing for the next one, part of their pay may be missing.
+ * The same for pay. It is also known in months for which the member entered nothing else. A month is left out if they
+ * stopped entering transactions before its last week, and entered none for the next month: part of their pay may be missing.
  */
 export function payMonths(holder: Holder & Payer, day?: string): Period[] {
   const counted = counts(holder);
