@@ -186,8 +186,8 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
 }
 
 /**
- * If the link to a bank or card is broken, the last day whose purchases and pay are all known: from there, or from a file
- * that the member has imported since. `used` has the accounts with purchases or pay: nothing is missing from others.
+ * If the link to a bank or card is broken, the last day whose purchases are all known: from there, or from a file that the
+ * member has imported since. `used` has the accounts with purchases. From others, only little is missing, such as interest.
  */
 export function completeUntil(holder: Holder & Payer, used: ReadonlySet<string>): string | undefined {
   const days = accountsOf(holder).flatMap((account) => {

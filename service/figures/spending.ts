@@ -260,7 +260,7 @@ export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
   const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
   const full = isFull(holder, undefined, oldest && [oldest.accountId]);
-  const used = new Set(holder.money.transactions.filter(counts(holder)).map(({ accountId }) => accountId));
+  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
   const last = completeUntil(holder, used);
   return (month) => full(month) && !(last && last < endOfMonth(month));
 }
