@@ -3,8 +3,8 @@ export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
 export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
 
 /**
- * What many people leave out or write otherwise in "Joe's", "T-Mobile", "J.Crew", "Café", "AT&T" and "Bath and Beyond".
- * iPhones type "Joe’s". A point in an amount stays.
+ * What many people leave out or spell differently in "Joe's", "T-Mobile", "J.Crew", "Café", "AT&T" and "Bath and Beyond".
+ * iPhones type "Joe’s". The decimal point of an amount stays.
  */
 const optional = String.raw`(?<=\s)and(?!\S)|['’&\u0300-\u036f-]|\.(?!\d)`;
 const [anyOptional, optionalOrSpace] = [new RegExp(optional, 'g'), new RegExp(`(?:${optional}|\\s)+`, 'g')];

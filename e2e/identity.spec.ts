@@ -154,6 +154,17 @@ test('the free plan has no lock, and one search of the dark web', async ({ page,
   await expect(search).toHaveCount(0);
 });
 
+test('what was monitored with Premium can be removed after the plan has ended', async ({ page, sample }) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/identity-protection/dark-web');
+  const phones = section(page, 'Phone Number');
+  await phones.getByRole('button', { name: 'Remove •••• 0142' }).click();
+  await dialog(page).getByRole('button', { name: 'Remove' }).click();
+  await expect(phones).toContainText('No Phone Number Monitored');
+});
+
 test('redirected mail can be monitored for another address', async ({ signedIn: page }) => {
   await page.goto('/identity-protection');
   const usps = section(page, 'USPS Address Monitoring');

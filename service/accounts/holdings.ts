@@ -16,9 +16,9 @@ import type { Account, HeldShares, Holder, Position } from '../records/money-rec
 import { dayOf, transaction } from '../records/money-transaction.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
 
-export type Investor = Holder & Payer;
+// Holdings and investment activities. A holding's record combines stored data, its activities and market prices.
 
-/** Holdings and investment activities. A holding's record combines stored data, its activities and market prices. */
+export type Investor = Holder & Payer;
 
 export const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital', 'Deposit'];
 

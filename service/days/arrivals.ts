@@ -70,7 +70,7 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement, due: 
 function receivedOn(member: Member, day: string, id: string, accounts: Map<string, Linked>): Movement[] {
   return movementsOn(member, id, day, 'to').filter(({ record: { accountId: payer } }) => {
     const known = accounts.get(payer);
-    // What a deleted account had paid isn't known to it when it is linked again.
+    // An account that was deleted and is linked again only knows what it has paid since then.
     const was_there = known && day >= known.bank.since;
     return was_there ? !isWorking(member, known.link) && known.bank.until < day : payer in (member.money.left ?? {});
   });

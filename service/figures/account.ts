@@ -186,14 +186,15 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
 }
 
 /**
- * The last day on which all purchases and pay are known, if the link to a bank or card is broken. The member may have
- * imported later ones.
+ * If the link to a bank or card is broken, the last day whose purchases are all known: from there, or from a file that the
+ * member has imported since. `used` has the accounts with purchases. From others, only little is missing, such as interest.
  */
-export function completeUntil(holder: Holder & Payer): string | undefined {
+export function completeUntil(holder: Holder & Payer, used: ReadonlySet<string>): string | undefined {
   const days = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const last = silentSince(holder, account);
     if (!link || !last || isPaused(holder, link) || !['bank', 'credit-card'].includes(account.Key)) return [];
+    if (!used.has(accountId(account))) return [];
     const filed = filedUntil(holder, accountId(account));
     return filed > last ? filed : last;
   });

@@ -217,13 +217,16 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
  * within a week of that transaction is full all the same.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
+  const { transactions, filedOn = '' } = holder.money;
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
-  const newest = holder.money.transactions.find((entry) =>
+  const newest = transactions.find((entry) =>
     last ? entry.imported && dayOf(entry) === last : !entry.virtualTransfer && dayOf(entry) <= today,
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
-  const [week, { filedOn = '' }] = [shiftDays(dayOf(newest), 7), holder.money];
-  const open = week > filedOn ? week : filedOn;
+  const week = shiftDays(dayOf(newest), 7);
+  // If there are newer ones from a file, that is about another account, and may be what was imported last.
+  const newestFiled = transactions.find((entry) => entry.imported && dayOf(entry) <= today) ?? newest;
+  const open = dayOf(newestFiled) === dayOf(newest) && filedOn > week ? filedOn : week;
   return open < today ? open : today;
 }
 
@@ -250,20 +253,26 @@ export function isFull(
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that. Averages don't wait for a broken link, because some are never repaired.
+ * linked later doesn't change that, but a broken link does. Averages contain such months all the same, because some links
+ * are never repaired.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
   const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
   const full = isFull(holder, undefined, oldest && [oldest.accountId]);
-  const last = completeUntil(holder);
+  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
+  const last = completeUntil(holder, used);
   return (month) => full(month) && !(last && last < endOfMonth(month));
 }
 
-/** The full months in the year before a day, the newest first. */
-function knownMonths(holder: Holder & Payer, test = isExpense(holder), day = firstOpenDay(holder)): Period[] {
-  const known = isFull(holder, test);
-  return fullMonths(12, day).filter(({ from }) => known(from));
+/**
+ * The full months in the last year or, on an earlier `day`, in the year before it, the newest first. A bank that was linked
+ * later doesn't change which months were full on that day.
+ */
+function knownMonths(holder: Holder & Payer, test = isExpense(holder), day?: string): Period[] {
+  const earlier = day ? holder.money.transactions.filter((transaction) => dayOf(transaction) < day) : [];
+  const known = isFull(holder, test, [...new Set(earlier.map(({ accountId }) => accountId))]);
+  return fullMonths(12, day ?? firstOpenDay(holder)).filter(({ from }) => known(from));
 }
 
 /**

@@ -586,12 +586,33 @@ for (const [imported, is_full] of [
   });
 }
 
+test('a month isn’t full if only another account has a file of it after the plan ended', () => {
+  const member = beginUnlinked();
+  linkAndSync(member);
+  goTo(member, '2027-01-02');
+  member.billing.plan = null;
+  goTo(member, '2027-02-03');
+  const lines = ['Date,Name,Amount', '2027-01-02,Shop,-40', '2027-01-30,Shop,-60'].join('\n');
+  importFile(member, lines, { preview: false, account_map: { '': cashId(member.privateId) } });
+  expect(monthData(member, '2027-01').is_full).toBe(false);
+});
+
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
   setClock('2026-12-31T12:00:00');
   reset(['expired-link']);
   const member = state.members[0] as Member;
   goTo(member, '2027-02-02');
   expect(['2026-12', '2027-01'].map((month) => monthData(member, month).is_full)).toEqual([true, false]);
+});
+
+test('a month stays full if the only broken link is to an account without purchases or pay', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  const savings = accountsOf(member).find((account) => accountId(account).endsWith('-savings'));
+  Object.assign(savings?.tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
+  goTo(member, '2027-02-02');
+  expect(monthData(member, '2027-01').is_full).toBe(true);
 });
 
 for (const [linked, variants, month, is_full] of [
@@ -682,6 +703,25 @@ test('purchases that get a category take their part of a draft along, but no cat
   takeIn(member, 'file', [transaction('Food', { ...feast, ...categoryFields(member.money, necessary.groceries) })]);
   sort('Shoes', firstCategories.get('Shopping') ?? 0);
   expect(amounts()).toEqual([950, 200, 20, 40]);
+});
+
+test('a draft keeps its amounts when one of its purchases gets a category after another bank was linked', () => {
+  const member = beginUnlinked();
+  goTo(member, '2027-01-05');
+  const ask = askAs(member);
+  const lines = ['2026-10', '2026-11', '2026-12'].flatMap((month) => [`${month}-03,Rent,-900`, `${month}-20,Gas,-30`]);
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': cashId(member.privateId) },
+  });
+  ask('POST budget/regenerate-budget', {});
+  // Its bank only tells what has happened since February.
+  goTo(member, '2027-05-10');
+  linkAndSync(member);
+  for (const { id, merchantName } of member.money.transactions)
+    if (merchantName === 'Rent') ask('POST budgeting/transactions/:id', { userSubcategoryId: roles.home }, { id });
+  const spending = ask('POST budget/month', {}).categories.filter(({ isIncomeCategory }) => !isIncomeCategory);
+  expect(spending.flatMap(({ amount }) => amount || [])).toEqual([900, 30]);
 });
 
 for (const [first, target, yearMonth, then] of [

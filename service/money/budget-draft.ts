@@ -276,8 +276,8 @@ export function followMortgages(holder: Holder): void {
 }
 
 /**
- * From this month on what was spent before `draftedIn`, or else what the member entered. Goals with a monthly amount keep it.
- * Buckets and a simple budget add up what is drafted, and the amounts in `own`.
+ * Drafts the budget from this month on: what was spent before the month `draftedIn`, or else what the member entered. Goals
+ * with a monthly amount keep it. Buckets and a simple budget add up what is drafted, and the amounts in `own`.
  */
 export function draftAmounts(holder: Member, own: BudgetAmount[] = [], draftedIn = thisMonth()): void {
   const month = thisMonth();
@@ -390,7 +390,7 @@ export function followCategories(member: Member): void {
   for (const category of money.categories)
     if (category.userCategoryId !== roles.debt) keepLater(member, month, idsIn(category));
   const later = money.budget.filter((amount) => amount.month > month);
-  // Categories only divide the same purchases anew. What was spent since then doesn't change what the member plans to spend.
+  // New categories only divide the same purchases differently. What was spent since the draft doesn't change the plan.
   draftAmounts(member, own, has_all_accounts ? draftedIn : month);
   for (const amount of [...own, ...later]) put(member, amount);
   if (modeIn(member, month) === 'BY_SUBCATEGORY') spreadAmounts(member);

@@ -48,7 +48,8 @@ export function addToStart(holder: Holder, goal: Goal, cents: number): void {
     transactionsOf(holder, goal).find(isStart) ??
     note(holder, goal, startingBalance, { amount: 0, isAddToGoal: true, day: goal.startDate });
   const total = savedBy([start]) + cents;
-  Object.assign(start, { amount: Math.abs(total) / 100, isAddToGoal: total >= 0 });
+  const { accountId = start.accountId } = goal;
+  Object.assign(start, { accountId, amount: Math.abs(total) / 100, isAddToGoal: total >= 0 });
 }
 
 /**

@@ -9,6 +9,7 @@ import { reset } from '../sample/reset.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import { cashId } from '../seed/money.ts';
 import { budgetMonth } from './budget-month.ts';
+import { importFile } from './import.ts';
 import '../handlers/index.ts';
 
 const at = (day: string): void => setClock(`${day}T12:00:00`);
@@ -137,7 +138,18 @@ test('money that comes into an account with a transfer is there for its goal, an
   expect(goal(goalId)).toMatchObject({ currentAmount: 1_100 });
   expect(goal(goalId)?.missing).toBeUndefined();
   // The balance of the first day already contained this one.
-  expect(link(transfer('2026-12-20'))).toMatchObject({ message: 'Only $0.00 in Savings belongs to no goal yet.' });
+  const refused = { message: 'Only $0.00 in Savings belongs to no goal yet.' };
+  expect(link(transfer('2026-12-20'))).toMatchObject(refused);
+  // Nor does a transfer bring more than the account's own file already has.
+  at('2027-01-25');
+  importFile(member, 'Date,Name,Amount\n2027-01-20,Transfer from X1234,200', {
+    preview: false,
+    positive_amounts: 'income',
+    account_map: { '': savings },
+  });
+  const reserved = { goalId, type: 'add', amount: 200, date: '2027-01-25', requestId: 'reserved' } as const;
+  expect(ask('POST budget/create-virtual-transfer', reserved)).toEqual({});
+  expect(link(transfer('2027-01-20'))).toMatchObject(refused);
 });
 
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {
@@ -217,6 +229,7 @@ test('savings can be moved to another account, and stay saved when the accounts 
   setClock('2027-01-12T13:00:00');
   ask('POST budget/save-savings-goal', { id, accountId: next, goalAmountSofar: 1_200 });
   expect(goal(id)).toMatchObject({ accountId: next, currentAmount: 1_200, goalMet: false });
+  expect(goal(id)?.transactions.at(-1)).toMatchObject({ userDisplayMerchantName: 'Starting Balance', accountId: next });
   for (const gone of [savings, checking]) {
     ask('DELETE budgeting/accounts/:id', {}, { id: gone });
     expect(goal(id)?.currentAmount).toBe(1_200);

@@ -4,7 +4,7 @@ import { dayFromNow, onDay } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, debtId, everyAccount, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, debtId, everyAccount, filedUntil, nameOf } from '../figures/account.ts';
 import { isIncluded, knownBalances } from '../figures/balance-changes.ts';
 import { balance, knownDays } from '../figures/balances.ts';
 import { broughtTo, changesOf } from '../figures/loan-payments.ts';
@@ -48,10 +48,14 @@ function freeIn(holder: Holder, account: Account): number {
 const accountOf = (holder: Holder, goal: Pick<Goal, 'accountId'>): Account | undefined =>
   accountsOf(holder).find((account) => accountId(account) === goal.accountId);
 
-/** The cents that a transaction has brought into an account since its balance was last known. */
+/**
+ * The cents that a transaction has brought into an account since its balance was last known. If the account has a file of
+ * that day, the balance already contains what other accounts have sent.
+ */
 function brought(holder: Holder, account: Account, transaction?: TransactionRecord): number {
-  const [known] = knownBalances(holder, account);
-  const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, transaction ? [transaction] : []);
+  const [[known], id] = [knownBalances(holder, account), accountId(account)];
+  if (!transaction || (transaction.accountId !== id && dayOf(transaction) <= filedUntil(holder, id))) return 0;
+  const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, [transaction]);
   return sum(changes, (change) => (isIncluded(known, change) ? 0 : broughtTo(account, change)));
 }
 

@@ -435,7 +435,7 @@ test('a refund lowers the spending, also if the file with the purchase is import
   expect(spending(member, monthUpTo())).toBe(1_000);
 });
 
-test('what a card receives isn’t income, though its file was in a bank account before', () => {
+test('what a card receives isn’t income, even if its file was first imported into a bank account', () => {
   const { member, checking, card, bring } = begin();
   const lines = ['2027-01-05,Payment Thank You,300', '2027-01-07,Bakery,-40'];
   bring(checking, ...lines);

@@ -79,7 +79,8 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
     const card = may_pay ? cardIn(given.merchantName) : undefined;
     const usualFor = (income: boolean): number => usualCategory(name, income) ?? 0;
-    // A shop may also pay the member, and the file of a card may have been in a bank account before.
+    // What a card receives is no income, even if other money from there is. The shop may also pay the member, or the card's
+    // file was imported into a bank account at first.
     const is_earned = debts.has(given.accountId) && earnings.has(usualFor(given.income));
     const usual = given.qfDisplaySubcategoryId || usualFor(given.income && !is_earned) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;

@@ -90,8 +90,8 @@ export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => stri
 }
 
 /**
- * Finds the other account of earlier transfers with the same text, such as "TRANSFER TO SAV ...5678", which the member had to
- * choose. If there were several, nobody knows which one it is this time.
+ * Finds the account that the member has chosen for earlier transfers with the same text, such as "TRANSFER TO SAV ...5678".
+ * If they have chosen several, nobody knows which one it is this time.
  */
 function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string | undefined {
   const own = new Set(accountsOf(holder).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
@@ -131,7 +131,8 @@ export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): vo
   for (const { transfer, own, paired } of named) {
     const { income, amount } = transfer;
     if (days.some((later) => there.has(placeOf(own, !income, amount, shiftDays(dayOf(transfer), later))))) continue;
-    // What follows from an earlier choice can be changed as easily as that.
+    // Paired transfers keep their category. An account that only follows from an earlier choice can be wrong, so the member
+    // can still change both.
     Object.assign(transfer, { [income ? 'accountIdFrom' : 'accountIdTo']: own, ...(paired && { paired: true }) });
   }
 }
@@ -255,8 +256,9 @@ function movedMoney(
 }
 
 /**
- * Makes transfers of money that has moved between two of the member's accounts. What a card or loan has received becomes
- * part of the payment: `merged` has it with that payment, and it is no longer listed.
+ * Finds money that has moved between two of the member's accounts, and puts both sides into the category for transfers. What
+ * the member has entered or imported for a card or loan becomes part of the payment instead, and is no longer listed:
+ * `merged` says which payment that is.
  */
 export function joinMoved(
   holder: Holder,
@@ -275,8 +277,8 @@ export function joinMoved(
 }
 
 /**
- * To be called when what another account said about moved money is deleted. If its file was imported into the right account,
- * too, that one has the same line.
+ * To be called when the other side of moved money is deleted. If that was a line of a file in the wrong account, and the file
+ * was imported into the right one, too, the same line is there, and takes its place.
  */
 export function joinAgain(holder: Holder, side: TransactionRecord): void {
   const alike = holder.money.transactions.filter(

@@ -6,7 +6,10 @@ import { unmerge } from './merges.ts';
 import { joinAgain } from './moved-money.ts';
 import { checkWhole, transactionOf } from './transactions.ts';
 
-/** Deletes a transaction. If only the lender's account is listed, that is what it has received, not the payment. */
+/**
+ * Deletes a transaction. A payment to a lender stays if the member is looking at the lender's account, but not at the one
+ * that has paid. Then only what the lender has received is deleted.
+ */
 function deleteOne(holder: Holder, id: string, accounts: string[]): void {
   const payment = holder.money.transactions.find((transaction) => transaction.id === id);
   const received = payment?.mergedTransaction;

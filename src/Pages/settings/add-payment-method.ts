@@ -1,10 +1,11 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
+import { formValue } from '../../shared/forms/form-value';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -77,7 +78,7 @@ class DataGuard extends RouteGuard<CardData> {
   `,
 })
 export class SettingsAddPaymentMethodPage extends VelmoraPage<CardData> {
-  protected readonly contact = linkedSignal(() => this.data().contacts[0]);
+  protected readonly contact = formValue(() => this.data().contacts[0]);
   protected readonly holder = computed(() => holderOf(this.contact()));
   protected readonly saveText = saveText;
   protected readonly declinedText = declinedText;

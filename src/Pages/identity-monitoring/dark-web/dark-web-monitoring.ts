@@ -156,7 +156,7 @@ export class DarkWebMonitoring {
     const { type, id } = raw_data;
     const sure = await this._Say({
       title: `Stop monitoring ${type === 'email' ? title : `this ${nameOf(type).lower}`}?`,
-      content: 'We will no longer tell you when it is found on the dark web.',
+      content: 'We will delete it, and no longer look for it on the dark web.',
       deleteBtnText: 'Remove',
       keepBtnText: 'Keep it',
       deleteBtnOrder: 1,
