@@ -3,10 +3,10 @@ export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
 export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
 
 /**
- * What many people leave out or spell differently in "Joe's", "T-Mobile", "J.Crew", "Café", "AT&T" and "Bath and Beyond".
- * iPhones type "Joe’s". The decimal point of an amount stays.
+ * What many people leave out or spell differently in "Joe's", "T-Mobile", "J.Crew", "Lee, Inc.", "Café", "AT&T" and "Bath
+ * and Beyond". iPhones type "Joe’s". Points and commas in amounts stay.
  */
-const optional = String.raw`(?<=\s)and(?!\S)|['’&\u0300-\u036f-]|\.(?!\d)`;
+const optional = String.raw`(?<=\s)and(?!\S)|['’&\u0300-\u036f-]|[.,](?!\d)`;
 const [anyOptional, optionalOrSpace] = [new RegExp(optional, 'g'), new RegExp(`(?:${optional}|\\s)+`, 'g')];
 
 /** A text for searching. Removing the "&" from "Bath & Beyond" leaves two spaces, which become one. */

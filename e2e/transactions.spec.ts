@@ -421,6 +421,7 @@ test('an entry that is moved to the pay is income, and a transfer then comes fro
   await row.getByRole('radio', { name: 'Income' }).check();
   await choose(row, 'Transfers');
   await expect(row.getByRole('combobox', { name: 'Transfer From' })).toBeVisible();
+  await expect(row.getByRole('switch', { name: /^Do this for all/ })).toBeVisible();
 });
 
 test('pay in a new category is still income', async ({ signedIn: page }) => {

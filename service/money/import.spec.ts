@@ -18,7 +18,7 @@ import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
-import { addRule, changeAll, makeRecurring } from './rules.ts';
+import { addRule, changeAll, deleteRule, makeRecurring } from './rules.ts';
 import { changeMany } from './transaction-bulk.ts';
 import { remove } from './transactions.ts';
 
@@ -289,6 +289,23 @@ test('a transfer in a file changes the own account that it names, once', () => {
   setClock('2027-02-10T12:00:00');
   expect(balancesAfter(checking, `2027-02-09,${monthly}`)).toEqual([550, 1250]);
   expect(balancesAfter(fund, '2027-02-09,Deposit,Transfers,50')).toEqual([550, 1250]);
+
+  // The same goes for payments that are only transfers because of a rule, until that is deleted.
+  expect(balancesAfter(checking, '2027-02-09,HILLBANK COLLECTION,,-30')).toEqual([520, 1250]);
+  const [{ id, qfDisplayMerchantName }] = member.money.transactions as [TransactionRecord];
+  const rule = addRule(member, {
+    qfDisplayMerchantName,
+    userDisplayMerchantName: '',
+    userSubcategoryId: roles.transfer,
+    labels: [],
+    ignored: false,
+  });
+  edit(member, id, { accountIdTo: accountId(fund) });
+  setClock('2027-03-10T12:00:00');
+  expect(balancesAfter(checking, '2027-03-09,HILLBANK COLLECTION,,-40')).toEqual([480, 1320]);
+  deleteRule(member, rule);
+  upToDate(member);
+  expect(balance(member, fund)).toBe(125_000);
 });
 
 test('the rule of a merchant also applies to files with categories', () => {

@@ -6,6 +6,7 @@ const written = [
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,
+  /^(transfer (?:to|from) .+?) \d\d\/\d\d \d\d:\d\d[ap] /i,
   /^\w+ des:inst xfer id:(.+?) indn:/i,
   /^(.+?) des:/i,
   /^orig co name:(.+?) orig id:/i,

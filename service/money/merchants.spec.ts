@@ -195,8 +195,8 @@ test('a merchant stays the same without the marks in its name, and its bill gets
   expect(bill && recordOf(self, bill).subscriptionNextPaymentDate).toBe('2027-01-20');
   pay('Chick-fil-A', '2026-12-22');
   pay('Café Sol', '2026-12-22');
-  pay('J.Crew & Co', '2026-12-22');
-  expect(pay('j crew and co', '2026-12-23').userDisplayMerchantName).toBe('J.Crew & Co');
+  pay('J.Crew & Co, Inc.', '2026-12-22');
+  expect(pay('j crew and co inc', '2026-12-23').userDisplayMerchantName).toBe('J.Crew & Co, Inc.');
   for (const [searchText, count] of [
     ['joes gym', 2],
     ["joe's gym", 2],

@@ -611,7 +611,7 @@ test('money that goes to or comes from an own account that we don’t know is ne
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Interest Checking XXXX1234',
     ...['12/20/2026,-500,TRANSFER TO BROKERAGE XXXX1234', '12/20/2026,-700,BALANCE TRANSFER HILL CARD'],
-    '12/20/2026,-50,Transfer : College Fund',
+    ...['12/20/2026,-50,Transfer : College Fund', '12/20/2026,-60,Transfer to Savings 12/18 10:10p #1190 ONLINE'],
     ...['12/20/2026,5000,TRANSFER FROM HELOC XXXX4471', '12/20/2026,9000,TRANSFER FROM CD 0040'],
     ...['12/20/2026,-41,Transfer to Sam', '12/21/2026,900,HILL PAYROLL'],
     // These also name accounts, but the money is spent or earned.

@@ -29,7 +29,7 @@ import {
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { checkDates, daysApart, late } from './schedule.ts';
-import { categoryFields, wholly } from './transactions.ts';
+import { categoryFields, noGoal, noOtherSide, wholly } from './transactions.ts';
 
 function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & RuleChange {
   const { money } = holder;
@@ -192,6 +192,15 @@ function beginRhythm(holder: Holder, rule: Rule, data: RuleChange, entered?: Tra
   return { startDate: dayOf(last), subscriptionAmount: last.amount };
 }
 
+const transfersIn = (transactions: TransactionRecord[]): TransactionRecord[] =>
+  transactions.filter(({ userCategoryId: category }) => category === roles.transfer);
+
+/** What a rule made a transfer may have got its other account later. It loses that account if the rule no longer does so. */
+function leaveAccounts(transfers: TransactionRecord[]): void {
+  for (const payment of transfers)
+    if (![roles.transfer, roles.debt].includes(payment.userCategoryId)) Object.assign(payment, noOtherSide, noGoal);
+}
+
 /** `entered` is a transaction that the member has just entered or edited, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
   const { money } = holder;
@@ -210,9 +219,11 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
       ),
     );
     const before = scheduled(rule);
+    const transfers = transfersIn(ruledBy(money, name));
     const kept = revert(holder, rule.id, left);
     Object.assign(rule, changes);
     apply(holder, rule, ids, given, kept);
+    leaveAccounts(transfers);
     if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(-1);
     dropPlanned(holder, rule);
     takeReminders(holder, rule);
@@ -241,7 +252,9 @@ export function activateRule(rule: Rule): void {
 /** Takes a rule back that has just been added. */
 export function undoRule(holder: Holder, rule: Rule): void {
   const { money } = holder;
+  const transfers = transfersIn(ruledBy(money, rule.qfDisplayMerchantName));
   revert(holder, rule.id);
+  leaveAccounts(transfers);
   dropPlanned(holder, rule);
   money.rules = money.rules.filter((other) => other !== rule);
 }

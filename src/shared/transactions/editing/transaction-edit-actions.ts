@@ -47,9 +47,9 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const sorts = rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
     return renames || sorts || !rule.subscription ? rule : null;
   });
-  /** What this edit could do to the merchant's other transactions. Those of a transfer keep the category of both sides. */
+  /** What this edit could do to the merchant's other transactions. Both sides of a paired transfer keep their category. */
   protected readonly offered_rule = computed(() =>
-    this._acting_rule() || this.isTransferCategory() ? null : this._wanted_rule(),
+    this._acting_rule() || this.old_item().paired ? null : this._wanted_rule(),
   );
   protected readonly ruleToggled = signal(false);
   protected readonly rule_deletion = change({
