@@ -29,6 +29,7 @@ import {
   counts,
   expenses,
   firstDay,
+  firstOpenDay,
   firstTold,
   inPeriod,
   isFromKnownMonth,
@@ -96,7 +97,8 @@ class Scope {
       isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
       (is_worth
         ? before.from >= this.first
-        : before.from >= firstSeen(member, this.accounts, isFromKnownMonth(member)) &&
+        : firstOpenDay(member) >= this.now.to &&
+          before.from >= firstSeen(member, this.accounts, isFromKnownMonth(member)) &&
           before.from >= firstTold(member, this.accounts) &&
           steps(before, true).every(isKept(member, type === '#INCOME_OVER_TIME' ? counts(member) : undefined)) &&
           inPeriod(member, this.now).some(counts(member)));

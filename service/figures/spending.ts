@@ -282,9 +282,22 @@ function knownMonths(holder: Holder & Payer, test = isExpense(holder), day?: str
 export const usualMonths = (holder: Holder & Payer, day?: string): Period[] =>
   knownMonths(holder, undefined, day).slice(0, 3);
 
-/** The same for pay. It is also known in months for which the member entered nothing else. */
-export const payMonths = (holder: Holder & Payer, day?: string): Period[] =>
-  knownMonths(holder, counts(holder), day).slice(0, 3);
+/**
+ * The same for pay. It is also known in months for which the member entered nothing else. A month is left out if they
+ * stopped entering transactions before its last week, and entered none for the next month: part of their pay may be missing.
+ */
+export function payMonths(holder: Holder & Payer, day?: string): Period[] {
+  const counted = counts(holder);
+  const entries = holder.money.transactions.filter(counted);
+  const isCutShort = ({ from, to }: Period): boolean => {
+    const next = endOfMonth(shiftMonths(from, 1));
+    const last = entries.find((entry) => dayOf(entry) <= next);
+    return next < dayFromNow(0) && Boolean(last?.userCreated && !last.imported && dayOf(last) < shiftDays(to, -6));
+  };
+  return knownMonths(holder, counted, day)
+    .filter((month) => !isCutShort(month))
+    .slice(0, 3);
+}
 
 /**
  * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
+import { importFile } from '../money/import.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
@@ -141,14 +142,15 @@ test('cards compare only if the member wants that, and only with periods that ar
   expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
 });
 
+const compared = (name = 'declined'): boolean => {
+  const { ask, open } = as(name);
+  const dashboardName = 'spendinginsights';
+  const { id: widgetId } = named(open(dashboardName), 'Latest spending');
+  const { data } = ask('POST widgets/values', { dashboardName, widgetId });
+  return (data as WidgetValues['#SPENDING_LATEST']).previousTotal !== null;
+};
+
 test('a month is not compared once the banks no longer report to the end of it', () => {
-  const compared = (name = 'declined'): boolean => {
-    const { ask, open } = as(name);
-    const dashboardName = 'spendinginsights';
-    const { id: widgetId } = named(open(dashboardName), 'Latest spending');
-    const { data } = ask('POST widgets/values', { dashboardName, widgetId });
-    return (data as WidgetValues['#SPENDING_LATEST']).previousTotal !== null;
-  };
   setClock('2026-12-25T12:00:00');
   reset();
   expect(compared()).toBe(true);
@@ -157,6 +159,20 @@ test('a month is not compared once the banks no longer report to the end of it',
   expect(compared('monthly')).toBe(true);
   setClock('2026-12-25T12:00:00');
   reset(['expired-link']); // one of several banks wants a new login
+  setClock('2027-01-20T12:00:00');
+  expect(compared('monthly')).toBe(false);
+});
+
+test('a month is not compared while most of it is still to be imported', () => {
+  setClock('2027-01-03T12:00:00');
+  reset(['empty']);
+  const { member, ask } = as('monthly');
+  const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+  const { id } = ask('POST budgeting/accounts', account);
+  const days = ['2026-11-02', '2026-11-16', '2026-12-02', '2026-12-16', '2027-01-02'];
+  const file = ['Date,Name,Amount', ...days.map((day) => `${day},Rent,-500`)].join('\n');
+  importFile(member, file, { preview: false, account_map: { '': id } });
+  expect(compared('monthly')).toBe(true);
   setClock('2027-01-20T12:00:00');
   expect(compared('monthly')).toBe(false);
 });

@@ -190,6 +190,32 @@ test('the income of a first budget follows an amount that was typed wrong and co
   expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(estimate);
 });
 
+test('the income of a budget doesn’t fall because the member stopped entering their pay in the middle of a month', () => {
+  setClock('2027-02-20T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  setIncome(member, 48_000);
+  const earn = (...days: string[]): number => {
+    const pay = { amount: 1_540, income: true, userCreated: true, accountId: cashId(member.privateId) };
+    const category = categoryFields(member.money, roles.income);
+    const entries = days.map((day) =>
+      transaction('Diner', { ...pay, ...category, id: day, transactionDatetime: `${day}T12:00:00` }),
+    );
+    takeIn(member, 'member', entries);
+    followPay(member);
+    return budgetMonth(member, dayFromNow(0).slice(0, 7)).earned.budgeted / 100;
+  };
+  earn('2027-02-01', '2027-02-15');
+  draftAmounts(member);
+  setClock('2027-03-03T12:00:00');
+  earn('2027-03-01');
+  setClock('2027-06-08T12:00:00');
+  expect(earn('2027-06-01')).toBe(3_080);
+  setClock('2027-07-09T12:00:00');
+  earn();
+  expect(earn('2027-06-15')).toBe(3_080);
+});
+
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
   reset();
