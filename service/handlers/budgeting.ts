@@ -4,6 +4,7 @@ import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
+import { settle } from '../days/live.ts';
 import { add, edit, deleteTransaction } from '../money/intake.ts';
 import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
@@ -118,6 +119,8 @@ on(
     checkWhole(transaction);
     return wholly(member, [transaction], () => {
       const undo = rule && changeAll(member, rule);
+      // The rule can bring money into another account, which this edit puts aside for a goal there.
+      if (rule) settle(member);
       try {
         return withNote(member.money, edit(member, params.id, inAccount(member, data)));
       } catch (refusal) {

@@ -150,6 +150,13 @@ test('money that comes into an account with a transfer is there for its goal, an
   const reserved = { goalId, type: 'add', amount: 200, date: '2027-01-25', requestId: 'reserved' } as const;
   expect(ask('POST budget/create-virtual-transfer', reserved)).toEqual({});
   expect(link(transfer('2027-01-20'))).toMatchObject(refused);
+  // The other account can also come from a rule that is made in the same step.
+  const to = { userSubcategoryId: roles.transfer, accountIdFrom: savings };
+  const merchant = { qfDisplayMerchantName: 'Online transfer', userDisplayMerchantName: '' };
+  const rule = { ...merchant, ...to, labels: [], ignored: false };
+  const saved = goal(goalId)?.currentAmount ?? 0;
+  ask('POST budgeting/transactions/:id', { accountIdTo: savings, goalId, rule }, { id: transfer('2027-01-08') });
+  expect(goal(goalId)).toMatchObject({ currentAmount: saved + 200 });
 });
 
 test('a goal can be for a loan that isn’t in the credit report, and keeps what was paid once that is deleted', () => {

@@ -37,7 +37,12 @@ test('a rule contains only changes that make sense for other transactions', () =
   });
   // The lender of a debt payment belongs to its category.
   const loan = { ...nothing, qfDisplayMerchantName: 'Shop', userSubcategoryId: 1, accountIdTo: 'loan' };
-  expect(ruleOf(old, { ...old, accountIdTo: 'loan' }, true)).toEqual(loan);
+  expect(ruleOf(old, { ...old, accountIdTo: 'loan' }, 'debt')).toEqual(loan);
+  // What becomes a transfer goes to the same account, or comes from there.
+  const broker = { ...nothing, qfDisplayMerchantName: 'Shop', userSubcategoryId: 7, accountIdFrom: 'broker' };
+  const moved = { ...old, userSubcategoryId: 7 };
+  expect(ruleOf(old, { ...moved, accountIdTo: 'broker' }, 'transfer')).toEqual(broker);
+  expect(ruleOf(old, { ...moved, accountIdFrom: 'broker' }, 'transfer')).toEqual(broker);
   expect(ruleOf(old, { ...old, accountIdTo: 'savings' })).toBeNull();
   expect(ruleChanges(old, loan)).toEqual({ userSubcategoryId: 1, accountIdTo: 'loan' });
 });

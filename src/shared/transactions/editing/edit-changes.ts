@@ -36,11 +36,16 @@ export const concernsBothSides = ({ amount, ignored }: TransactionChanges): bool
 
 /**
  * The rule that would apply an edit to all transactions of the same merchant; null if there is nothing to apply. The lender
- * of a debt payment belongs to its category.
+ * of a debt payment belongs to its category, and so does the other account of what becomes a transfer.
  */
-export function ruleOf(old: TransactionRecord, edited: TransactionRecord, is_debt = false): RuleChange | null {
+export function ruleOf(
+  old: TransactionRecord,
+  edited: TransactionRecord,
+  kind?: 'debt' | 'transfer',
+): RuleChange | null {
   const { userDisplayMerchantName: name, labels, ignored, ...changed } = changesOf(old, edited);
-  const lender = is_debt && changed.accountIdTo;
+  const lender = kind === 'debt' && changed.accountIdTo;
+  const other = kind === 'transfer' && (changed.accountIdTo || changed.accountIdFrom);
   const category = lender ? edited.userSubcategoryId : changed.userSubcategoryId;
   const added = (labels ?? []).filter((label) => !old.labels.includes(label));
   if (name === undefined && category === undefined && !added.length && !ignored) return null;
@@ -49,6 +54,7 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord, is_deb
     userDisplayMerchantName: name ?? '',
     userSubcategoryId: category ?? -1,
     ...(lender && { accountIdTo: lender }),
+    ...(other && { accountIdFrom: other }),
     labels: added,
     ignored: ignored === true,
   };
@@ -57,11 +63,12 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord, is_deb
 /** What an edit would change in the merchant's existing rule. */
 export const ruleChanges = (
   { labels }: Pick<RuleChange, 'labels'>,
-  { userDisplayMerchantName: name, userSubcategoryId, accountIdTo, ...edit }: RuleChange,
+  { userDisplayMerchantName: name, userSubcategoryId, accountIdTo, accountIdFrom, ...edit }: RuleChange,
 ): Partial<RuleChange> => ({
   ...(name && { userDisplayMerchantName: name }),
   ...(userSubcategoryId > -1 && { userSubcategoryId }),
   ...(accountIdTo && { accountIdTo }),
+  ...(accountIdFrom && { accountIdFrom }),
   ...(edit.labels.length && { labels: [...new Set([...labels, ...edit.labels])] }),
   ...(edit.ignored && { ignored: true }),
 });
@@ -71,6 +78,7 @@ export const isChangedBy = (rule: RuleChange, other: TransactionRecord): boolean
   (rule.userDisplayMerchantName !== '' && rule.userDisplayMerchantName !== other.userDisplayMerchantName) ||
   (rule.userSubcategoryId > -1 && rule.userSubcategoryId !== other.userSubcategoryId) ||
   (rule.accountIdTo !== undefined && rule.accountIdTo !== other.accountIdTo) ||
+  (rule.accountIdFrom !== undefined && ![other.accountIdTo, other.accountIdFrom].includes(rule.accountIdFrom)) ||
   rule.labels.some((label) => !other.labels.includes(label)) ||
   (rule.ignored && !other.ignored);
 

@@ -38,7 +38,10 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected readonly applicable_rule = computed(
     () => this._service.GetRulesByMerchantName(this.old_item().qfDisplayMerchantName)[0],
   );
-  private readonly _wanted_rule = computed(() => ruleOf(this.old_item(), this.edit_item(), this.isDebtCategory()));
+  private readonly _wanted_rule = computed(() => {
+    const kind = this.isDebtCategory() ? 'debt' : this.isTransferCategory() ? 'transfer' : undefined;
+    return ruleOf(this.old_item(), this.edit_item(), kind);
+  });
   /** The existing rule, unless it only says when the merchant is paid. */
   private readonly _acting_rule = computed(() => {
     const rule = this.applicable_rule();
