@@ -707,7 +707,7 @@ test('purchases that get a category take their part of a draft along, but no cat
   expect(amounts()).toEqual([900, 250]);
   for (const [userCategoryId, amount] of [
     [roles.home, 950],
-    [roles.uncategorized, 40],
+    [roles.uncategorized, 240],
   ] as const)
     ask('POST budget/set-amount', { userCategoryId, yearMonth: '2027-01', amount });
   sort('Food', necessary.groceries);
@@ -728,7 +728,7 @@ test('purchases that get a category take their part of a draft along, but no cat
   };
   takeIn(member, 'file', [transaction('Food', { ...feast, ...categoryFields(member.money, necessary.groceries) })]);
   sort('Shoes', firstCategories.get('Shopping') ?? 0);
-  expect(amounts()).toEqual([950, 200, 20, 40]);
+  expect(amounts()).toEqual([950, 200, 20, 20]);
 });
 
 test('a draft keeps its amounts when one of its purchases gets a category after another bank was linked', () => {

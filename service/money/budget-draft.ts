@@ -387,12 +387,18 @@ export function followCategories(member: Member): void {
   // The new draft waits until the member has matched the two accounts, or deleted one of them.
   if (hasTwice(monthsBehind(member, month))) return;
   const own = setSinceDraft(member);
+  const total = (): number => budgetMonth(member, month, 'BY_CATEGORY').budgeted;
+  const planned = total();
   for (const category of money.categories)
     if (category.userCategoryId !== roles.debt) keepLater(member, month, idsIn(category));
   const later = money.budget.filter((amount) => amount.month > month);
   // New categories only divide the same purchases differently. What was spent since the draft doesn't change the plan.
   draftAmounts(member, own, has_all_accounts ? draftedIn : month);
   for (const amount of [...own, ...later]) put(member, amount);
+  // An amount that the member has set for purchases without a category contained those that have one now.
+  const unsorted = own.findLast(({ category }) => category === roles.uncategorized);
+  const more = total() - planned;
+  if (unsorted && is_sorted && more > 0) put(member, { ...unsorted, cents: Math.max(0, unsorted.cents - more) });
   if (modeIn(member, month) === 'BY_SUBCATEGORY') spreadAmounts(member);
 }
 
