@@ -83,8 +83,8 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   // Updates contain the same files as the app, under an address of their own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);
-  // The page of a merchant can look like a file: "/transactions/merchants/Amazon.com".
-  if (/\.\w+$/.test(path) && !path.includes('/merchants/')) return sendFile(path, response);
+  // Pages can look like files, but are further down: "/transactions/merchants/Amazon.com".
+  if (/^\/(?:media\/)?[^/]+\.\w+$/.test(path)) return sendFile(path, response);
   return sendPage(response, label ? bundlePage(label) : datedPage);
 }
 

@@ -2,9 +2,9 @@ import { shiftMonths } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, isWorking, lastSynced, silentSince } from '../figures/account.ts';
+import { accountId, accountsOf, isWorking, lastSynced } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
-import { counts, dayOf, income, isKept, spending } from '../figures/spending.ts';
+import { completeUntil, counts, dayOf, income, isKept, spending } from '../figures/spending.ts';
 import { mailSavings } from '../credit/programme.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
@@ -36,12 +36,6 @@ function importedUntil(member: Member, { from, to }: Period): string | null {
   return last && last >= shiftMonths(from, -1) && last < to ? last : null;
 }
 
-/** The last day that is known of all linked accounts, if the link to one of them no longer works. */
-const failedSince = (member: Member): string | undefined =>
-  accountsOf(member)
-    .flatMap((account) => silentSince(member, account) ?? [])
-    .sort()[0];
-
 /** What each email says today, and where it leads; null if there is nothing to say. */
 const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [text: string, link: string] | null> = {
   score: (member, today) => {
@@ -68,7 +62,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
     const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
     const summary = `In ${name}, ${came} came in and ${went} went out.`;
     if (missing_file) return [`${summary} ${missing_file} for the rest.`, '/transactions/import'];
-    const failed = failedSince(member);
+    const failed = completeUntil(member);
     if (!last && failed && failed < month.to)
       return [`${summary} Some linked accounts were last updated on ${showDay(failed)}.`, '/accounts'];
     const missing =

@@ -185,22 +185,6 @@ export function silentSince(member: Payer, { tradeLineUserData }: Account): stri
   return link?.bank && link.synced && !isWorking(member, link) ? link.bank.until : null;
 }
 
-/**
- * If the link to a bank or card is broken, the last day whose purchases are all known: from there, or from a file that the
- * member has imported since. `used` has the accounts with purchases. From others, only little is missing, such as interest.
- */
-export function completeUntil(holder: Holder & Payer, used: ReadonlySet<string>): string | undefined {
-  const days = accountsOf(holder).flatMap((account) => {
-    const link = account.tradeLineUserData.financialAccountUserData;
-    const last = silentSince(holder, account);
-    if (!link || !last || isPaused(holder, link) || !['bank', 'credit-card'].includes(account.Key)) return [];
-    if (!used.has(accountId(account))) return [];
-    const filed = filedUntil(holder, accountId(account));
-    return filed > last ? filed : last;
-  });
-  return days.sort()[0];
-}
-
 /** Our own credit account, open or closed, if that is what the credit report lists here. */
 export function ownAccount({ creditBuilder }: Holder, account: Account): StoredCreditAccount | undefined {
   if (!creditBuilder || !account.isCreditBuilderReportAccount) return undefined;

@@ -7,7 +7,16 @@ import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountId, accountsOf, completeUntil, everyAccount, isDebt, lastSynced } from './account.ts';
+import {
+  accountId,
+  accountsOf,
+  everyAccount,
+  filedUntil,
+  isDebt,
+  isPaused,
+  lastSynced,
+  silentSince,
+} from './account.ts';
 import { onlyRepaid } from './balances.ts';
 import type { Payer } from './plan.ts';
 
@@ -252,6 +261,22 @@ export function isFull(
 }
 
 /**
+ * If the link to a bank or card is broken, the last day whose purchases are all known: from there, or from a file that the
+ * member has imported since. Accounts without purchases don't count: little is missing from them, such as interest.
+ */
+export function completeUntil(holder: Holder & Payer): string | undefined {
+  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
+  const days = accountsOf(holder).flatMap((account) => {
+    const link = account.tradeLineUserData.financialAccountUserData;
+    const last = silentSince(holder, account);
+    if (!link || !last || isPaused(holder, link) || !used.has(accountId(account))) return [];
+    const filed = filedUntil(holder, accountId(account));
+    return filed > last ? filed : last;
+  });
+  return days.sort()[0];
+}
+
+/**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
  * linked later doesn't change that, but a broken link does. Averages contain such months all the same, because some links
  * are never repaired.
@@ -260,8 +285,7 @@ export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
   const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
   const full = isFull(holder, undefined, oldest && [oldest.accountId]);
-  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
-  const last = completeUntil(holder, used);
+  const last = completeUntil(holder);
   return (month) => full(month) && !(last && last < endOfMonth(month));
 }
 

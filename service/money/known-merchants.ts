@@ -2,6 +2,7 @@ import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { isEarned } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName } from '../records/money-transaction.ts';
@@ -57,9 +58,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     highest.set(normalized(name), Math.max(amount, highest.get(normalized(name)) ?? 0));
     if (debts.has(accountId)) charged.add(normalized(name));
   }
-  const earnings = new Set(
-    money.categories.flatMap(({ income, group }) => (income ? group.map(({ userCategoryId }) => userCategoryId) : [])),
-  );
+  const earned = isEarned(holder);
   return incoming.map((given) => {
     const billed = source === 'member' ? billedAs(holder, given) : undefined;
     const { name, shown } = billed ??
@@ -78,11 +77,12 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     // A store can have the same name as its own card.
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
     const card = may_pay ? cardIn(given.merchantName) : undefined;
-    const usualFor = (income: boolean): number => usualCategory(name, income) ?? 0;
+    const usualFor = (income: boolean): number => stillThere(money, usualCategory(name, income)) ?? 0;
+    const before = usualFor(given.income);
     // What a card receives is no income, even if other money from there is. The shop may also pay the member, or the card's
     // file was imported into a bank account at first.
-    const is_earned = debts.has(given.accountId) && earnings.has(usualFor(given.income));
-    const usual = given.qfDisplaySubcategoryId || usualFor(given.income && !is_earned) || (card ? roles.debt : 0);
+    const is_earned = debts.has(given.accountId) && before > 0 && earned(categoryFields(money, before));
+    const usual = given.qfDisplaySubcategoryId || (is_earned ? usualFor(false) : before) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
     const fields = categoryFields(money, category);
