@@ -445,6 +445,21 @@ test('a file still changes the balance after the account that has received a tra
   expect(balances()).toEqual([860, 900]);
 });
 
+test('money that usually moves between two files isn’t spent while the second one is missing', () => {
+  const { member, checking, card, bring, balances } = begin();
+  const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 100, requestId: '' });
+  const spent = (month: string): number => spending(member, monthUpTo(`${month}-28`)) / 100;
+  for (const [place, month] of ['2027-01', '2027-02', '2027-03'].entries()) {
+    setClock(`${month}-28T12:00:00`);
+    bring(checking, `${month}-20,Hill EPAY,-40`, `${month}-21,Hillbank Collection,-50`, `${month}-22,Bakery,-5`);
+    expect(spent(month)).toBe(place < 2 ? 95 : 5);
+    bring(card, `${month}-05,Bookseller,-10`, `${month}-19,Thank you,40`);
+    bring(savings, `${month}-21,Transfer from checking,50`);
+    expect(spent(month)).toBe(15);
+  }
+  expect([...balances(), balance(member, savings) / 100]).toEqual([615, 810, 200]);
+});
+
 test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {
   const { member, card, bring } = begin();
   bring(card, '2027-01-12,Bookseller,40');

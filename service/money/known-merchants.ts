@@ -2,7 +2,7 @@ import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
-import { isEarned } from '../figures/spending.ts';
+import { dayOf, isEarned, knowsPurchases } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, sameName } from '../records/money-transaction.ts';
@@ -46,8 +46,11 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     for (const [name, merchant] of renamedIn(holder, incoming, ours))
       known.set(name, find(merchant) ?? { name: merchant, shown: merchant });
   }
-  const [cardIn, ownIn] =
-    source === 'file' ? [cardsInTexts(holder), ownAccountsIn(holder)] : [() => undefined, () => undefined];
+  const nothing = (): undefined => undefined;
+  const [cardIn, ownIn, movedTo] =
+    source === 'file'
+      ? [cardsInTexts(holder), ownAccountsIn(holder), movedBefore(holder)]
+      : [nothing, nothing, nothing];
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
@@ -73,10 +76,12 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
       ? charged.has(normalized(name)) || saysRefund(given)
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
-    const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
+    const moved = movedTo({ ...given, qfDisplayMerchantName: name });
+    const nowhere = saysOwnAccount(given) || ownIn(given) || moved === 'transfer' ? roles.transfer : unsorted;
     // A store can have the same name as its own card.
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
-    const card = may_pay ? cardIn(given.merchantName) : undefined;
+    const named = may_pay ? cardIn(given.merchantName) : undefined;
+    const card = named ?? (moved === 'transfer' ? undefined : moved);
     const usualFor = (income: boolean): number => stillThere(money, usualCategory(name, income)) ?? 0;
     const before = usualFor(given.income);
     // What a card receives is no income, even if other money from there is. The shop may also pay the member, or the card's
@@ -235,6 +240,29 @@ function cardsInTexts(holder: Holder): (text: string) => string | undefined {
     const words = cards.length ? wordsOf(text) : '';
     const named = cards.filter(({ name }) => words.includes(name));
     return named.length === 1 ? named[0]?.id : undefined;
+  };
+}
+
+/**
+ * Finds what earlier lines with the same text have turned out to be once the file of the other account had arrived: a
+ * "transfer", or a payment to the card with this id. So the next one doesn't count as spending until that file comes again.
+ * Two cards of a bank can be paid with the same text, so a single line isn't enough. The newest may still be waiting.
+ */
+function movedBefore(holder: Holder): (line: TransactionRecord) => string | undefined {
+  const isKnown = knowsPurchases(holder);
+  const textOf = ({ accountId, income, qfDisplayMerchantName: name }: TransactionRecord): string =>
+    `${accountId} ${income} ${normalized(name)}`;
+  const lines = Map.groupBy(
+    holder.money.transactions.filter(({ imported }) => imported),
+    textOf,
+  );
+  return (line) => {
+    const all = (lines.get(textOf(line)) ?? []).map(({ userCategoryId, accountIdTo }) =>
+      userCategoryId === roles.transfer ? 'transfer' : accountIdTo,
+    );
+    const [moved, ...others] = all.slice(Math.max(0, all.findIndex(Boolean)), all.findLastIndex(Boolean) + 1);
+    if (!moved || !others.length || others.some((other) => other !== moved)) return undefined;
+    return moved === 'transfer' || isKnown(moved, dayOf(line)) ? moved : undefined;
   };
 }
 
