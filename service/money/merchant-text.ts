@@ -2,6 +2,7 @@
 const written = [
   /^debit card purchase at (.+?) on \d{6} from card#/i,
   /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+?)(?: - card ending in \d+)?$/i,
+  /^pos debit- (?:debit|visa check) card \d{4} (.+)$/i,
   /^(?:web authorized pmt|electronic (?:deposit|withdrawal)|(?:recurring )?debit purchase(?: -visa)?) (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
