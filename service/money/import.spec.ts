@@ -458,6 +458,11 @@ test('money that usually moves between two files isn’t spent while the second 
     expect(spent(month)).toBe(15);
   }
   expect([...balances(), balance(member, savings) / 100]).toEqual([615, 810, 200]);
+
+  // One of these payments can be for another card of the same bank.
+  setClock('2027-04-28T12:00:00');
+  bring(checking, '2027-04-08,Hill EPAY,-30', '2027-04-20,Hill EPAY,-40');
+  expect(spent('2027-04')).toBe(70);
 });
 
 test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {

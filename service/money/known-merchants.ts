@@ -1,3 +1,4 @@
+import { daysBetween } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -49,7 +50,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   const nothing = (): undefined => undefined;
   const [cardIn, ownIn, movedTo] =
     source === 'file'
-      ? [cardsInTexts(holder), ownAccountsIn(holder), movedBefore(holder)]
+      ? [cardsInTexts(holder), ownAccountsIn(holder), movedBefore(holder, incoming)]
       : [nothing, nothing, nothing];
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
@@ -243,26 +244,30 @@ function cardsInTexts(holder: Holder): (text: string) => string | undefined {
   };
 }
 
+/** The payments of a card are further apart, because they come once a month. */
+const daysApart = 20;
+
 /**
- * Finds what earlier lines with the same text have turned out to be once the file of the other account had arrived: a
- * "transfer", or a payment to the card with this id. So the next one doesn't count as spending until that file comes again.
- * Two cards of a bank can be paid with the same text, so a single line isn't enough. The newest may still be waiting.
+ * Finds out from earlier lines with the same text whether money moves between the member's accounts: returns "transfer", or
+ * the id of the card that it pays off. Otherwise, it would count as spending each month until the file of the other account
+ * is imported, too. The newest lines may still be waiting for that file. Two cards of one bank can be paid with the same
+ * text, so a single earlier line isn't enough, and a second payment in a month can be for a new card.
  */
-function movedBefore(holder: Holder): (line: TransactionRecord) => string | undefined {
+function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: TransactionRecord) => string | undefined {
   const isKnown = knowsPurchases(holder);
   const textOf = ({ accountId, income, qfDisplayMerchantName: name }: TransactionRecord): string =>
     `${accountId} ${income} ${normalized(name)}`;
-  const lines = Map.groupBy(
-    holder.money.transactions.filter(({ imported }) => imported),
-    textOf,
-  );
+  const lines = Map.groupBy([...incoming, ...holder.money.transactions.filter(({ imported }) => imported)], textOf);
   return (line) => {
-    const all = (lines.get(textOf(line)) ?? []).map(({ userCategoryId, accountIdTo }) =>
+    const alike = lines.get(textOf(line)) ?? [];
+    const all = alike.map(({ userCategoryId, accountIdTo }) =>
       userCategoryId === roles.transfer ? 'transfer' : accountIdTo,
     );
     const [moved, ...others] = all.slice(Math.max(0, all.findIndex(Boolean)), all.findLastIndex(Boolean) + 1);
     if (!moved || !others.length || others.some((other) => other !== moved)) return undefined;
-    return moved === 'transfer' || isKnown(moved, dayOf(line)) ? moved : undefined;
+    const isNear = (other: TransactionRecord): boolean =>
+      other.id !== line.id && Math.abs(daysBetween(dayOf(other), dayOf(line))) < daysApart;
+    return moved === 'transfer' || (isKnown(moved, dayOf(line)) && !alike.some(isNear)) ? moved : undefined;
   };
 }
 
