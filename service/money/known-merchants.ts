@@ -13,7 +13,7 @@ import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
 import { paidTo } from './payments.ts';
-import { wordsOf } from './same-purchase.ts';
+import { mostAlike, wordsOf } from './same-purchase.ts';
 import { categoryFields } from './transactions.ts';
 
 // What earlier transactions tell about the merchant of a new one: our name for it, its usual category, and the card or loan
@@ -259,7 +259,7 @@ function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: Tran
     `${accountId} ${income} ${normalized(name)}`;
   const lines = Map.groupBy([...incoming, ...holder.money.transactions.filter(({ imported }) => imported)], textOf);
   return (line) => {
-    const alike = lines.get(textOf(line)) ?? [];
+    const alike = lines.get(textOf(line))?.slice(0, mostAlike) ?? [];
     const all = alike.map(({ userCategoryId, accountIdTo }) =>
       userCategoryId === roles.transfer ? 'transfer' : accountIdTo,
     );
