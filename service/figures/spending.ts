@@ -223,8 +223,10 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
 /**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
  * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
- * within a week of that transaction is full all the same. Purchases that the member types in between, such as those paid in cash,
- * don't replace the next file. Whoever also types their pay, or has imported nothing for two months, no longer uses files.
+ * within a week of that transaction is full all the same.
+ *
+ * Members also type purchases that no file will have, such as those paid in cash. They still wait for the next file, unless
+ * they type their pay, too, or have imported nothing for two months.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const { transactions, filedOn = '' } = holder.money;
