@@ -58,7 +58,7 @@ export function listing(kind: keyof typeof lists, page: number): EduListing {
     posts: all.slice(from, from + page_length).map((article) => ({
       slug: addressOf(article),
       title: article.title,
-      content: `${article.sub_title ? `<p>${article.sub_title}</p>` : ''}${/^<p>.*?<\/p>/.exec(article.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
+      content: `<p>${article.sub_title ?? article.parts[0]?.[0] ?? ''}</p>${/^<p>.*?<\/p>/.exec(article.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
     })),
     ...(from + page_length < all.length && { pagination_older: `${url}?page=${page + 1}` }),
     ...(page > 1 && { pagination_newer: page > 2 ? `${url}?page=${page - 1}` : url }),
