@@ -85,15 +85,17 @@ const total = (changes: Point[]): number => sum(changes, ([, cents]) => cents);
 
 /** What the member has entered or imported about money between two accounts, if only one of them has a bank that day. */
 function entriesFor({ money }: Member, accounts: Map<string, Linked>): TransactionRecord[] {
+  function hasBank(id: string, day: string): boolean {
+    const { link, bank } = accounts.get(id) ?? {};
+    return bank !== undefined && day >= bank.since && (link?.synced === true || day < bank.until);
+  }
   return money.transactions.filter((transaction) => {
     const { userCreated, accountId: payer, accountIdTo, accountIdFrom } = transaction;
-    const day = dayOf(transaction);
-    const [own, other] = [accounts.get(payer), accounts.get(accountIdTo ?? accountIdFrom ?? '')];
+    const [day, other] = [dayOf(transaction), accountIdTo ?? accountIdFrom];
     if (!userCreated) return false;
-    if (!own || day < own.bank.since) return true;
+    if (!hasBank(payer, day)) return true;
     // The bank knows what is in its own files.
-    if (!isByHand(transaction) || !(accountIdTo ?? accountIdFrom)) return false;
-    return !other || day < other.bank.since || (!other.link.synced && day > other.bank.until);
+    return isByHand(transaction) && other !== undefined && !hasBank(other, day);
   });
 }
 
