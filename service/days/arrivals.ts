@@ -101,16 +101,16 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
 
 /**
  * Leaves out the payments that a bank has received from an account whose own bank we no longer hear, and that the member has
- * entered in another one: whoever deletes a linked account may go on with it by hand.
+ * entered, too: whoever deletes a linked account or stops syncing it may go on with it by hand.
  */
-function withoutReceived({ received = {} }: BankRecord, entries: TransactionRecord[]): TransactionRecord[] {
-  const known = Object.entries(received).map(([id, cents]) => ({ day: reportedOn(id), cents }));
+function withoutReceived({ account, bank }: Linked, entries: TransactionRecord[]): TransactionRecord[] {
+  const known = Object.entries(bank.received ?? {}).map(([id, cents]) => ({ day: reportedOn(id), cents }));
   return entries.filter((entry) => {
     const place = known.findIndex(
       ({ day, cents }) =>
         Math.abs(daysBetween(day, dayOf(entry))) <= mostDays &&
-        // Many people round what they enter.
-        Math.abs(cents - centsOf(entry.amount)) <= cents / 10,
+        // Many people round what they enter. Cards are paid once a month, in any amount.
+        (account.Key === 'credit-card' || Math.abs(cents - centsOf(entry.amount)) <= cents / 10),
     );
     if (place >= 0) known.splice(place, 1);
     return place < 0;
@@ -123,9 +123,10 @@ function withoutReceived({ received = {} }: BankRecord, entries: TransactionReco
  * difference to what the bank was told that counts. More than what is owed can't be paid. Returns how the balance has
  * changed, by day.
  */
-function receiveEntered(member: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
+function receiveEntered(member: Member, entries: TransactionRecord[], linked: Linked): Point[] {
+  const { account, bank } = linked;
   const id = accountId(account);
-  const changes = withoutReceived(bank, changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries));
+  const changes = withoutReceived(linked, changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries));
   const moved = Map.groupBy(
     changes,
     ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',
