@@ -224,12 +224,20 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
  * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
  * within a week of that transaction is full all the same.
+ *
+ * Members also type purchases that no file will have, such as those paid in cash. They still wait for the next file, unless
+ * they type their pay, too, or have imported nothing for two months.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const { transactions, filedOn = '' } = holder.money;
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
+  const lately = shiftMonths(today, -2);
+  const isTypedPurchase = (entry: TransactionRecord): boolean =>
+    Boolean(entry.userCreated && !entry.imported && !entry.income && dayOf(entry) > lately);
   const newest = transactions.find((entry) =>
-    last ? entry.imported && dayOf(entry) === last : !entry.virtualTransfer && dayOf(entry) <= today,
+    last
+      ? entry.imported && dayOf(entry) === last
+      : !entry.virtualTransfer && dayOf(entry) <= today && !isTypedPurchase(entry),
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const week = shiftDays(dayOf(newest), 7);

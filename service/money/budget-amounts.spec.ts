@@ -612,6 +612,31 @@ for (const [imported, is_full] of [
   });
 }
 
+for (const [entered, income, is_full] of [
+  ['a cash purchase', false, false],
+  ['their pay', true, true],
+] as const)
+  test(`a month that a file only has in part is ${is_full ? 'full' : 'still open'} once the member enters ${entered}`, () => {
+    const member = beginUnlinked();
+    goTo(member, '2027-01-12');
+    const accountId = cashId(member.privateId);
+    const lines = ['Date,Name,Amount', '2027-01-03,Shop,-40', '2027-01-11,Shop,-60'].join('\n');
+    importFile(member, lines, { preview: false, account_map: { '': accountId } });
+    goTo(member, '2027-02-05');
+    askAs(member)('POST budgeting/transactions', {
+      requestId: '',
+      transactionDatetime: '2027-02-04T12:00:00',
+      amount: 12,
+      income,
+      userDisplayMerchantName: 'Farm Stand',
+      userSubcategoryId: income ? roles.income : necessary.taxes,
+      accountId,
+      labels: [],
+      note: '',
+    });
+    expect(monthData(member, '2027-01').is_full).toBe(is_full);
+  });
+
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
   const member = beginUnlinked();
   linkAndSync(member);
@@ -621,6 +646,18 @@ test('a month isn’t full if only another account has a file of it after the pl
   const lines = ['Date,Name,Amount', '2027-01-02,Shop,-40', '2027-01-30,Shop,-60'].join('\n');
   importFile(member, lines, { preview: false, account_map: { '': cashId(member.privateId) } });
   expect(monthData(member, '2027-01').is_full).toBe(false);
+});
+
+test('after the plan ended, a month that was typed is full if only a loan is still linked', () => {
+  const member = beginUnlinked();
+  linkAndSync(member);
+  goTo(member, '2027-01-02');
+  member.billing.plan = null;
+  askAs(member)('POST budgeting/accounts/:id/unsync', {}, { id: 'b-lakeside-0' });
+  goTo(member, '2027-02-03');
+  const facts = { id: 'typed', transactionDatetime: '2027-01-30T12:00:00', accountId: 'b-lakeside-0' };
+  takeIn(member, 'member', [transaction('Shop', { ...facts, amount: 60, userCreated: true })]);
+  expect(monthData(member, '2027-01').is_full).toBe(true);
 });
 
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
