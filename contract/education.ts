@@ -123,7 +123,7 @@ export interface HotelPrograms {
 export interface EducationCalls {
   'GET education/landing': { answer: EduLanding };
   /** `page` counts from 1. The newest articles come first. */
-  'GET education/list': { data: { kind: 'studies' | 'reviews'; page?: string }; answer: EduListing };
+  'GET education/list': { data: { kind: 'studies' | 'reviews' | 'aw'; page?: string }; answer: EduListing };
   /** `article` is null when there is none at this address. */
   'GET education/article': { data: { slug: string }; answer: { article: EduArticle | null } };
   /** `spending`: dollars spent on hotels in a year. */

@@ -70,3 +70,11 @@ test('lists lead from newer to older articles and back', async ({ page }) => {
   await expect(page).toHaveURL('/latest-studies');
   await expect(page.getByRole('heading', { name: /^What \$50 more/ })).toBeVisible();
 });
+
+test('before visitors write to our support, they find the general answers', async ({ page }) => {
+  await page.goto('/settings/feedback');
+  await page.getByRole('link', { name: 'Common FAQ' }).click();
+  await expect(page.getByRole('article').filter({ hasText: 'Is the money in my bank insured?' })).toContainText(
+    'Up to $250,000',
+  );
+});

@@ -251,4 +251,7 @@ test('lists of products have their own pages for members and for visitors', asyn
   await expect(page.getByRole('link', { name: 'Insurance Agents' })).toBeVisible();
   await page.getByRole('button', { name: 'More' }).click();
   await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
+  await page.goto('/settings/insurance');
+  await page.getByRole('link', { name: 'Renters Insurance' }).click();
+  await expect(page.getByRole('heading', { name: 'Renters Insurance Quotes' })).toBeVisible();
 });

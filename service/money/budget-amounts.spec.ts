@@ -648,6 +648,18 @@ test('a month isn’t full if only another account has a file of it after the pl
   expect(monthData(member, '2027-01').is_full).toBe(false);
 });
 
+test('after the plan ended, a month that was typed is full if only a loan is still linked', () => {
+  const member = beginUnlinked();
+  linkAndSync(member);
+  goTo(member, '2027-01-02');
+  member.billing.plan = null;
+  askAs(member)('POST budgeting/accounts/:id/unsync', {}, { id: 'b-lakeside-0' });
+  goTo(member, '2027-02-03');
+  const facts = { id: 'typed', transactionDatetime: '2027-01-30T12:00:00', accountId: 'b-lakeside-0' };
+  takeIn(member, 'member', [transaction('Shop', { ...facts, amount: 60, userCreated: true })]);
+  expect(monthData(member, '2027-01').is_full).toBe(true);
+});
+
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
   setClock('2026-12-31T12:00:00');
   reset(['expired-link']);

@@ -53,7 +53,7 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
   const [months, transfer_fee] = transfers ?? [];
   return {
     author: personOf('Edith Marlowe'),
-    fact_checker: personOf('Samuel Okonjo'),
+    fact_checker: personOf('Wesley Okonjo'),
     text: paragraphs([
       take,
       fee > 0

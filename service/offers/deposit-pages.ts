@@ -38,7 +38,7 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
     : 'It pays no interest, so keep here only what you need for the month.';
   return {
     author: personOf('Samuel Okonjo'),
-    fact_checker: personOf('Edith Marlowe'),
+    fact_checker: personOf('Wesley Okonjo'),
     text: `<p>${costs}</p><p>${brings}</p>`,
     procons: {
       pros: onlyTexts([

@@ -20,6 +20,7 @@ const tileOf = (article: SeedArticle): EduTile => ({
 const lists = {
   studies: { title: 'Studies', url: '/latest-studies' },
   reviews: { title: 'Editors’ Reviews', url: '/latest-reviews' },
+  aw: { title: 'Answers', url: '/answers' },
 };
 const related: EduLink[] = [
   ...Object.values(lists).map(({ title, url }) => ({ url, label: title })),
@@ -47,7 +48,7 @@ const tools = [
 
 const page_length = 2;
 
-export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
+export function listing(kind: keyof typeof lists, page: number): EduListing {
   const { title, url } = lists[kind];
   const all = articles.filter((article) => article.kind === kind);
   const from = (page - 1) * page_length;
@@ -57,7 +58,7 @@ export function listing(kind: 'studies' | 'reviews', page: number): EduListing {
     posts: all.slice(from, from + page_length).map((article) => ({
       slug: addressOf(article),
       title: article.title,
-      content: `<p>${article.sub_title}</p>${/^<p>.*?<\/p>/.exec(article.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
+      content: `<p>${article.sub_title ?? article.parts[0]?.[0] ?? ''}</p>${/^<p>.*?<\/p>/.exec(article.parts[0]?.[1] ?? '')?.[0] ?? ''}`,
     })),
     ...(from + page_length < all.length && { pagination_older: `${url}?page=${page + 1}` }),
     ...(page > 1 && { pagination_newer: page > 2 ? `${url}?page=${page - 1}` : url }),

@@ -14,6 +14,9 @@ interface EduStart {
   listing?: EduListing;
 }
 
+/** The pages that list one kind of article. */
+const kinds = { answers: 'aw', 'latest-reviews': 'reviews', 'latest-studies': 'studies' } as const;
+
 class EduGuard extends RouteGuard<EduStart> {
   override readonly access = 'any';
 
@@ -25,8 +28,7 @@ class EduGuard extends RouteGuard<EduStart> {
       );
       return { landing };
     }
-    const kind = segments[0] === 'latest-studies' ? 'studies' : 'reviews';
-    const data = { kind, page: String(query['page'] ?? 1) } as const;
+    const data = { kind: kinds[segments[0] as keyof typeof kinds], page: String(query['page'] ?? 1) };
     return { listing: accepted(await API.fetchV3({ method: 'GET', action: 'education/list', data, ...options })) };
   }
 }

@@ -7,5 +7,6 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'edu', title: 'Articles & Studies', kind: 'sub', module },
   { path: 'latest-reviews', title: 'Editors’ Reviews', kind: 'sub', module },
   { path: 'latest-studies', title: 'Studies', kind: 'sub', module },
+  { path: 'answers', title: 'Answers', kind: 'sub', module },
   { path: 'edu/**', title: 'Article', kind: 'sub', module: 'modules:/Pages/edu/edu-post-module' },
 ];

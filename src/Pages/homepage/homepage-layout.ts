@@ -71,7 +71,7 @@ const sections: BoxSection[] = [
     key: 'tools',
     item: [
       tile(calculator, 'Calculators', '/calculators'),
-      tile(answers, 'Answers', '/edu'),
+      tile(answers, 'Answers', '/answers'),
       tile(news, 'News', '/news'),
       tile(star, 'Editors’ reviews', '/latest-reviews'),
     ],

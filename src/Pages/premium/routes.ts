@@ -1,9 +1,11 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
+const premium = 'modules:/Pages/premium/premium-credit-builder-module';
+
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'upgrade', title: 'Plans', kind: 'step', module: 'modules:/Pages/premium/upgrade-module' },
-  { path: 'premium', title: 'Premium', kind: 'sub', module: 'modules:/Pages/premium/premium-credit-builder-module' },
+  { path: 'premium', title: 'Premium', kind: 'sub', module: premium },
   {
     path: 'premium/intercept',
     title: 'Premium',
@@ -14,14 +16,14 @@ export const routes: PageRow<keyof typeof modules>[] = [
     path: 'premium/credit-builder',
     title: 'Credit Builder',
     kind: 'sub',
-    module: 'modules:/Pages/premium/premium-credit-builder-module',
+    module: premium,
     export: 'CreditBuilderModule',
   },
   {
     path: 'premium/:name',
     title: 'Premium',
     kind: 'sub',
-    module: 'modules:/Pages/premium/premium-credit-builder-module',
+    module: premium,
   },
   {
     path: 'identity-protection/premium-features',

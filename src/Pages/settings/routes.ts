@@ -1,6 +1,8 @@
 import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
+const links = 'modules:/Pages/settings/more-links';
+
 export const routes: PageRow<keyof typeof modules>[] = [
   {
     path: 'settings',
@@ -67,22 +69,22 @@ export const routes: PageRow<keyof typeof modules>[] = [
     module: 'modules:/Pages/settings/payout-account',
   },
   { path: 'settings/public-info', title: 'Public Info', kind: 'sub', module: 'modules:/Pages/settings/public-info' },
-  { path: 'settings/offers', title: 'Offers', kind: 'sub', module: 'modules:/Pages/settings/more-links' },
+  { path: 'settings/offers', title: 'Offers', kind: 'sub', module: links },
   {
     path: 'settings/professionals',
     title: 'Professionals',
     kind: 'sub',
-    module: 'modules:/Pages/settings/more-links',
+    module: links,
     export: 'PublicPageModule',
   },
   {
     path: 'settings/insurance',
     title: 'Insurance',
     kind: 'sub',
-    module: 'modules:/Pages/settings/more-links',
+    module: links,
     export: 'PublicPageModule',
   },
-  { path: 'settings/tools', title: 'Tools', kind: 'sub', module: 'modules:/Pages/settings/more-links' },
+  { path: 'settings/tools', title: 'Tools', kind: 'sub', module: links },
   {
     path: 'settings/invite',
     title: 'Invite My Friends',

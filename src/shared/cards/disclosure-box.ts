@@ -1,5 +1,4 @@
 import { Component, computed, type ElementRef, input, signal, viewChild } from '@angular/core';
-import { addressKind } from '../core/address-kind';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 import { ApprOdds } from './approval-tips';
@@ -16,10 +15,10 @@ export interface Disclosures {
   product?: 'sponsored' | 'free';
 }
 
-const addresses = {
-  information_guarantee: '/about/terms-accuracy',
+const links = {
+  information_guarantee: '/settings/legal/advertising#terms-accuracy',
   feedback: '/settings/feedback',
-  paying_advertisers: '/about/advertisers',
+  paying_advertisers: '/settings/legal/advertising#advertisers',
 };
 
 const offered =
@@ -77,9 +76,7 @@ export class DisclosureComponent {
   /** The paragraph that the member asked for, which is highlighted. */
   protected readonly flashed = signal<'savings' | 'disclosure' | null>(null);
   protected readonly sponsored_items = computed(() => this.disclosure().sponsored?.join(', ') ?? '');
-  protected readonly links = Object.fromEntries(
-    Object.entries(addresses).filter(([, address]) => addressKind(address) !== 'none'),
-  ) as Partial<typeof addresses>;
+  protected readonly links = links;
 
   scrollTo(place: 'savings' | 'disclosure'): void {
     const paragraph = (place === 'savings' ? this._savings() : this._ads())?.nativeElement;

@@ -6,8 +6,6 @@ import type { Fields } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { API, type HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { addressKind } from '../../../shared/core/address-kind';
-import { baseUrl } from '../../../shared/core/addresses';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { GetActivePlan } from '../../../shared/data/account-data';
@@ -69,7 +67,6 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
 
   protected readonly next = next;
   protected readonly heading = isNativeApp() ? 'Feedback & Support' : 'Account Support';
-  protected readonly faq = addressKind('/answers') !== 'none' && `${baseUrl()}/answers`;
   protected readonly member = computed(() => this.data().profile !== null);
   protected readonly suggestOptions = computed(() =>
     [

@@ -183,6 +183,21 @@ export const documents = {
       },
     ],
   },
+  advertising: {
+    title: 'Offers & Advertising',
+    sections: [
+      {
+        id: 'advertisers',
+        title: 'Who pays us',
+        text: 'Banks, lenders and insurers whose offers are marked "Sponsored". They pay us when you apply, or when you become their customer. That can decide where an offer appears, but not how we rate it.',
+      },
+      {
+        id: 'terms-accuracy',
+        title: 'Rates, fees and rewards',
+        text: 'They come from the institutions, which can change them at any time. We can’t guarantee that they are still right, so only rely on the terms that you see when you apply.',
+      },
+    ],
+  },
 } satisfies Record<string, LegalDocument>;
 
 export type LegalKey =
@@ -195,7 +210,8 @@ export type LegalKey =
   | 'cookie-policy'
   | 'guidelines'
   | 'accessibility'
-  | 'payment';
+  | 'payment'
+  | 'advertising';
 
 export const legalKey = (key: string | undefined): LegalKey =>
   key && Object.hasOwn(documents, key) ? (key as LegalKey) : 'terms';

@@ -48,8 +48,8 @@ const lists: Record<string, { title: string; rows: Row[] }> = {
     title: 'Insurance',
     rows: [
       ['Car Insurance', car, '/marketplace/car-insurance-for-me', '/cheap-car-insurance'],
-      ['Home Insurance', house, '/marketplace/home-insurance-for-me', '/home-insurance'],
-      ['Renters Insurance', key, '/marketplace/home-insurance-for-me?type=renter', '/renters-insurance'],
+      ['Home Insurance', house, '/marketplace/home-insurance-for-me', '/ci/results?type=home'],
+      ['Renters Insurance', key, '/marketplace/home-insurance-for-me?type=renter', '/ci/results?type=renter'],
     ],
   },
   tools: {

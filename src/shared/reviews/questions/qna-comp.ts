@@ -16,6 +16,7 @@ import { questionSorts } from '../../../../contract/questions.ts';
 import { change, type Once } from '../../change/change';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
+import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { HttpAborted } from '../../http/failure';
@@ -46,7 +47,7 @@ const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total
  */
 @Component({
   selector: 'qna-comp',
-  imports: [CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm],
+  imports: [CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm, TouchGestures],
   templateUrl: 'qna-comp.html',
   styleUrl: 'qna-comp.scss',
 })
