@@ -612,6 +612,25 @@ for (const [imported, is_full] of [
   });
 }
 
+test('purchases in cash don’t make a month known whose file is missing or ends early', () => {
+  const member = beginUnlinked();
+  const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+  const { id } = askAs(member)('POST budgeting/accounts', account);
+  const knownAfter = (file: string, purchase: string, today: string): string[] => {
+    const lines = ['Date,Name,Amount', `${file.slice(0, 7)}-02,Shop,-40`, `${file},Shop,-60`];
+    importFile(member, lines.join('\n'), { preview: false, account_map: { '': id } });
+    const facts = { id: purchase, transactionDatetime: `${purchase}T12:00:00`, amount: 9, userCreated: true };
+    takeIn(member, 'member', [transaction('Bagels', { ...facts, accountId: cashId(member.privateId) })]);
+    goTo(member, today);
+    return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
+  };
+  goTo(member, '2027-01-14');
+  expect(knownAfter('2027-01-13', '2027-01-14', '2027-02-02')).toEqual([]);
+  expect(knownAfter('2027-01-30', '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
+  goTo(member, '2027-04-02');
+  expect(knownAfter('2027-03-30', '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
+});
+
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
   const member = beginUnlinked();
   linkAndSync(member);
