@@ -158,8 +158,10 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       },
     );
     if (!result) return;
-    await this._service.LoadRules();
-    const item = await this._Asking(() => this._Details());
+    const item = await this._Asking(async () => {
+      await this._service.LoadRules();
+      return this._Details();
+    });
     if (!item) return;
     this._Refresh(item);
     this.othersChanged.emit(item);
