@@ -26,6 +26,7 @@ import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
 import { importFile } from './import.ts';
 import { takeIn } from './intake.ts';
+import { reportData } from './reports.ts';
 import { categoryFields } from './transactions.ts';
 import '../handlers/index.ts';
 
@@ -629,6 +630,9 @@ test('purchases in cash don’t make a month known whose file is missing or ends
   expect(knownAfter('2027-01-30', '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
   goTo(member, '2027-04-02');
   expect(knownAfter('2027-03-30', '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
+  const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+  const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
+  expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
 });
 
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
