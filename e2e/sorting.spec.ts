@@ -185,8 +185,9 @@ test('a rule changes the transactions of its merchant, and deleting it restores 
   await expect(page.getByText('Rules containing ‘harbor’')).toBeVisible();
   await page.getByRole('button', { name: 'edit the rule for Harbor Coffee' }).click();
   await dialog.getByRole('textbox', { name: 'Rename to' }).fill('My Coffee');
+  await dialog.getByRole('button', { name: 'Remove the category' }).click();
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await expect(page.locator('rule-output')).toContainText('rename to My Coffee');
+  await expect(page.locator('rule-output')).toContainText('rename to My Coffee and label as');
   await page.goto(`${coffee}My Coffee`);
   await expect(page.locator('transaction-item').first()).toContainText('My Coffee');
 

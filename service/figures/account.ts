@@ -6,6 +6,7 @@ import {
   isDebt,
   isForeign,
   isOwed,
+  isRevolving,
   limitOf,
   paymentOf,
   reasons,
@@ -157,12 +158,12 @@ export function filedUntil({ money }: Holder, id: string): string {
 
 /**
  * The last day that the banks have reported, or the member's files since then, if the plan no longer includes updates. What
- * happened later isn't known.
+ * happened later isn't known. Loans don't count: they have no transactions of their own that could be missing.
  */
 export function lastSynced(holder: Holder & Payer): string | null {
   const days = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
-    if (!link?.bank || !isPaused(holder, link)) return [];
+    if (!link?.bank || !isPaused(holder, link) || (isDebt(account) && !isRevolving(account))) return [];
     return [link.bank.until, filedUntil(holder, accountId(account))];
   });
   const last = days.sort().at(-1);

@@ -221,31 +221,23 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
 }
 
 /**
- * Tells whether a transaction shows that the purchases of its time are known. Members who import files also enter some
- * purchases that aren't in them, such as those in cash. These say nothing about the accounts of the files. Members who have
- * stopped importing and enter everything also enter their pay.
- */
-function showsPurchases({ money }: Holder): (transaction: TransactionRecord) => boolean {
-  const filed = money.transactions.filter(({ imported, income }) => imported && !income);
-  const [first, accounts] = [filed.at(-1), new Set(filed.map(({ accountId }) => accountId))];
-  return (transaction) =>
-    !first ||
-    !transaction.userCreated ||
-    transaction.income ||
-    accounts.has(transaction.accountId) ||
-    dayOf(transaction) < dayOf(first);
-}
-
-/**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
  * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
  * within a week of that transaction is full all the same.
+ *
+ * Members also type purchases that no file will have, such as those paid in cash. They still wait for the next file, unless
+ * they type their pay, too, or have imported nothing for two months.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const { transactions, filedOn = '' } = holder.money;
-  const [last, today, shows] = [lastSynced(holder), dayFromNow(0), showsPurchases(holder)];
+  const [last, today] = [lastSynced(holder), dayFromNow(0)];
+  const lately = shiftMonths(today, -2);
+  const isTypedPurchase = (entry: TransactionRecord): boolean =>
+    Boolean(entry.userCreated && !entry.imported && !entry.income && dayOf(entry) > lately);
   const newest = transactions.find((entry) =>
-    last ? entry.imported && dayOf(entry) === last : !entry.virtualTransfer && dayOf(entry) <= today && shows(entry),
+    last
+      ? entry.imported && dayOf(entry) === last
+      : !entry.virtualTransfer && dayOf(entry) <= today && !isTypedPurchase(entry),
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const week = shiftDays(dayOf(newest), 7);
@@ -256,15 +248,26 @@ export function firstOpenDay(holder: Holder & Payer): string {
 }
 
 /**
+ * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
+ * member has entered, such as those paid in cash. Whoever enters everything also enters their pay.
+ */
+function lacksFile({ money }: Holder): (month: string) => boolean {
+  const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
+  const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
+  const isTypedPurchase = (entry: TransactionRecord) => entry.userCreated && !entry.imported && !entry.income;
+  const others = money.transactions.filter((entry) => !isTypedPurchase(entry));
+  const known = new Set(others.map((entry) => startOfMonth(dayOf(entry))));
+  return (month) => oldest < month && month < newest && !known.has(month);
+}
+
+/**
  * Tells whether a month, given by its first day, has any expenses, or whatever `test` looks for. What was spent in one
  * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
 export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
-  const entries = holder.money.transactions.filter(showsMonth);
-  const monthsWith = (shows: (entry: TransactionRecord) => boolean): Set<string> =>
-    new Set(entries.filter(shows).map((entry) => startOfMonth(dayOf(entry))));
-  const [kept, known] = [monthsWith(test), monthsWith(showsPurchases(holder))];
-  return (month) => kept.has(month) && known.has(month);
+  const entries = holder.money.transactions.filter((entry) => showsMonth(entry) && test(entry));
+  const [kept, lacks] = [new Set(entries.map((entry) => startOfMonth(dayOf(entry)))), lacksFile(holder)];
+  return (month) => kept.has(month) && !lacks(month);
 }
 
 /** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */

@@ -613,7 +613,7 @@ for (const [imported, is_full] of [
   });
 }
 
-test('purchases in cash don’t make a month known whose file is missing or ends early', () => {
+test('purchases in cash don’t make a month known whose file is missing', () => {
   const member = beginUnlinked();
   const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
   const { id } = askAs(member)('POST budgeting/accounts', account);
@@ -625,8 +625,7 @@ test('purchases in cash don’t make a month known whose file is missing or ends
     goTo(member, today);
     return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
   };
-  goTo(member, '2027-01-14');
-  expect(knownAfter('2027-01-13', '2027-01-14', '2027-02-02')).toEqual([]);
+  goTo(member, '2027-02-02');
   expect(knownAfter('2027-01-30', '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
   goTo(member, '2027-04-02');
   expect(knownAfter('2027-03-30', '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
@@ -634,6 +633,31 @@ test('purchases in cash don’t make a month known whose file is missing or ends
   const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
   expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
 });
+
+for (const [entered, income, is_full] of [
+  ['a cash purchase', false, false],
+  ['their pay', true, true],
+] as const)
+  test(`a month that a file only has in part is ${is_full ? 'full' : 'still open'} once the member enters ${entered}`, () => {
+    const member = beginUnlinked();
+    goTo(member, '2027-01-12');
+    const accountId = cashId(member.privateId);
+    const lines = ['Date,Name,Amount', '2027-01-03,Shop,-40', '2027-01-11,Shop,-60'].join('\n');
+    importFile(member, lines, { preview: false, account_map: { '': accountId } });
+    goTo(member, '2027-02-05');
+    askAs(member)('POST budgeting/transactions', {
+      requestId: '',
+      transactionDatetime: '2027-02-04T12:00:00',
+      amount: 12,
+      income,
+      userDisplayMerchantName: 'Farm Stand',
+      userSubcategoryId: income ? roles.income : necessary.taxes,
+      accountId,
+      labels: [],
+      note: '',
+    });
+    expect(monthData(member, '2027-01').is_full).toBe(is_full);
+  });
 
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
   const member = beginUnlinked();
@@ -644,6 +668,18 @@ test('a month isn’t full if only another account has a file of it after the pl
   const lines = ['Date,Name,Amount', '2027-01-02,Shop,-40', '2027-01-30,Shop,-60'].join('\n');
   importFile(member, lines, { preview: false, account_map: { '': cashId(member.privateId) } });
   expect(monthData(member, '2027-01').is_full).toBe(false);
+});
+
+test('after the plan ended, a month that was typed is full if only a loan is still linked', () => {
+  const member = beginUnlinked();
+  linkAndSync(member);
+  goTo(member, '2027-01-02');
+  member.billing.plan = null;
+  askAs(member)('POST budgeting/accounts/:id/unsync', {}, { id: 'b-lakeside-0' });
+  goTo(member, '2027-02-03');
+  const facts = { id: 'typed', transactionDatetime: '2027-01-30T12:00:00', accountId: 'b-lakeside-0' };
+  takeIn(member, 'member', [transaction('Shop', { ...facts, amount: 60, userCreated: true })]);
+  expect(monthData(member, '2027-01').is_full).toBe(true);
 });
 
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {

@@ -8,8 +8,9 @@ import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { isPayment, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
+import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
+import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike, wordsOf } from './same-purchase.ts';
 import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
@@ -74,6 +75,18 @@ const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, sche
   subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
 
 /**
+ * Whether a monthly bill is paid on another date now, for example since a new contract: only the last payments weren't made
+ * near the date in its rule. If earlier ones weren't either, the member has chosen that date, and it stays.
+ */
+function hasMoved(holder: Holder, rule: Rule): boolean {
+  const { subscription, subscriptionFrequency, subscriptionDay, endDate } = rule;
+  if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay || endDate) return false;
+  // A lender's due date stays the same, even if it is always paid late.
+  if (lenderOf(holder, rule)) return false;
+  return paymentsOf(holder, rule).findIndex((payment) => isAboutDue(rule, payment)) === enough;
+}
+
+/**
  * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
  * their own, our credit account says itself what is due, and what the member has deleted isn't found again.
  */
@@ -102,9 +115,16 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       subscription && shown === newest.userDisplayMerchantName;
     const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
     const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
-    return is_known ? [] : { newest, schedule };
+    if (!is_known) return { newest, schedule };
+    return hasMoved(holder, rule) ? { newest, schedule, moved: rule } : [];
   });
-  for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
+  for (const { newest, schedule, moved } of found.slice(0, most)) {
+    if (!moved) makeRecurring(holder, newest, schedule);
+    else {
+      Object.assign(moved, { subscriptionDay: schedule.subscriptionDay, settledUntil: dayFromNow(-1) });
+      dropPlanned(holder, moved);
+    }
+  }
 }
 
 /** Whether an amount can be what the member has typed: many people round it. */

@@ -160,7 +160,7 @@ function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): bo
 }
 
 /** Whether a payment was made when something is due, or a few days earlier or later. */
-const isAboutDue = (schedule: Recurrence, payment: Payment): boolean =>
+export const isAboutDue = (schedule: Recurrence, payment: Payment): boolean =>
   mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) });
 
 /**

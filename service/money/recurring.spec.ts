@@ -144,6 +144,18 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
+test('a bill from a file follows when its date changes, but a date that the member has chosen stays', () => {
+  pay('file', -45, ['2026-10-05', '2026-11-05', '2026-12-05']);
+  go('2027-03-12');
+  pay('file', -45, ['2027-01-12', '2027-02-12', '2027-03-12']);
+  expect(nextDay()).toBe('2027-04-12');
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, subscriptionDay: '20' });
+  go('2027-04-12');
+  pay('file', -45, ['2027-04-12']);
+  expect(nextDay()).toBe('2027-05-20');
+});
+
 for (const [subscriptionFrequency, dates, first, second] of [
   ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
   ['YEARLY', { subscriptionDay: '3' }, '2027-03-03', '2028-03-03'],

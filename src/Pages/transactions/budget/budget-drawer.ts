@@ -110,10 +110,10 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     const row = this.entry()?.row;
     return !!row && !row.isDebtCategory && !row.isGoal && !this.target().merchantName;
   });
-  /** Only spending can be divided into needs and wants. */
+  /** Only spending can be divided into needs and wants. What has no category could be the rent. */
   protected readonly has_priorities = computed(() => {
     const row = this.entry()?.row;
-    return !!row && !row.isIncomeCategory && !row.isGoal && !row.isDebtCategory;
+    return !!row?.isOwnChoice && !row.isIncomeCategory;
   });
   protected readonly goal = computed(() => this._service.FindGoal(this.target().goalId ?? ''));
   protected readonly merchants = computed(() => [
