@@ -254,9 +254,10 @@ export function firstOpenDay(holder: Holder & Payer): string {
 function lacksFile({ money }: Holder): (month: string) => boolean {
   const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
   const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
-  const isTypedPurchase = (entry: TransactionRecord) => entry.userCreated && !entry.imported && !entry.income;
-  const others = money.transactions.filter((entry) => !isTypedPurchase(entry));
-  const known = new Set(others.map((entry) => startOfMonth(dayOf(entry))));
+  const showing = money.transactions.filter(
+    ({ userCreated, imported, income, virtualTransfer }) => !virtualTransfer && (!userCreated || imported || income),
+  );
+  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
   return (month) => oldest < month && month < newest && !known.has(month);
 }
 
