@@ -6,6 +6,7 @@ import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -58,6 +59,32 @@ test('lenders know of their payments after the account that had paid them was mo
     match(member, [{ budgetingId: 'b-lakeside-0', tradeLineLogicalId: 'b10427-checking' }]);
   });
   expect(loans(moved)).toEqual(loans(halfYear()));
+});
+
+test('a payment to a linked card counts once, though the account that has paid is kept by hand now', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  unsync(member, 'b10427-checking');
+  setClock('2027-01-07T12:00:00');
+  upToDate(member);
+  const card = accountsOf(member).find((account) => nameOf(account) === 'Harbor Rewards Card') as Account;
+  const owed = balance(member, card);
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-06T12:00:00',
+    amount: 200,
+    income: false,
+    userDisplayMerchantName: nameOf(card),
+    userSubcategoryId: roles.debt,
+    accountId: 'b10427-checking',
+    accountIdTo: accountId(card),
+    labels: [],
+    note: '',
+  });
+  upToDate(member);
+  expect(balance(member, card)).toBe(owed);
 });
 
 test('once the plan has ended, a balance that the bank had confirmed stays', () => {

@@ -85,30 +85,32 @@ const total = (changes: Point[]): number => sum(changes, ([, cents]) => cents);
 
 /** What the member has entered or imported about money between two accounts, if only one of them has a bank that day. */
 function entriesFor({ money }: Member, accounts: Map<string, Linked>): TransactionRecord[] {
+  function hasBank(id: string, day: string): boolean {
+    const { link, bank } = accounts.get(id) ?? {};
+    return bank !== undefined && day >= bank.since && (link?.synced === true || day < bank.until);
+  }
   return money.transactions.filter((transaction) => {
     const { userCreated, accountId: payer, accountIdTo, accountIdFrom } = transaction;
-    const day = dayOf(transaction);
-    const [own, other] = [accounts.get(payer), accounts.get(accountIdTo ?? accountIdFrom ?? '')];
+    const [day, other] = [dayOf(transaction), accountIdTo ?? accountIdFrom];
     if (!userCreated) return false;
-    if (!own || day < own.bank.since) return true;
+    if (!hasBank(payer, day)) return true;
     // The bank knows what is in its own files.
-    if (!isByHand(transaction) || !(accountIdTo ?? accountIdFrom)) return false;
-    return !other || day < other.bank.since || (!other.link.synced && day > other.bank.until);
+    return isByHand(transaction) && other !== undefined && !hasBank(other, day);
   });
 }
 
 /**
  * Leaves out the payments that a bank has received from an account whose own bank we no longer hear, and that the member has
- * entered in another one: whoever deletes a linked account may go on with it by hand.
+ * entered, too: whoever deletes a linked account or stops syncing it may go on with it by hand.
  */
-function withoutReceived({ received = {} }: BankRecord, entries: TransactionRecord[]): TransactionRecord[] {
-  const known = Object.entries(received).map(([id, cents]) => ({ day: reportedOn(id), cents }));
+function withoutReceived({ account, bank }: Linked, entries: TransactionRecord[]): TransactionRecord[] {
+  const known = Object.entries(bank.received ?? {}).map(([id, cents]) => ({ day: reportedOn(id), cents }));
   return entries.filter((entry) => {
     const place = known.findIndex(
       ({ day, cents }) =>
         Math.abs(daysBetween(day, dayOf(entry))) <= mostDays &&
-        // Many people round what they enter.
-        Math.abs(cents - centsOf(entry.amount)) <= cents / 10,
+        // Many people round what they enter. Cards are paid once a month, in any amount.
+        (account.Key === 'credit-card' || Math.abs(cents - centsOf(entry.amount)) <= cents / 10),
     );
     if (place >= 0) known.splice(place, 1);
     return place < 0;
@@ -121,9 +123,10 @@ function withoutReceived({ received = {} }: BankRecord, entries: TransactionReco
  * difference to what the bank was told that counts. More than what is owed can't be paid. Returns how the balance has
  * changed, by day.
  */
-function receiveEntered(member: Member, entries: TransactionRecord[], { account, bank }: Linked): Point[] {
+function receiveEntered(member: Member, entries: TransactionRecord[], linked: Linked): Point[] {
+  const { account, bank } = linked;
   const id = accountId(account);
-  const changes = withoutReceived(bank, changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries));
+  const changes = withoutReceived(linked, changesOf(member, account, { from: bank.since, to: dayFromNow(0) }, entries));
   const moved = Map.groupBy(
     changes,
     ({ accountId: own, accountIdTo, accountIdFrom }) => (own === id ? (accountIdTo ?? accountIdFrom) : own) ?? '',

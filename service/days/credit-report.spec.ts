@@ -547,6 +547,17 @@ for (const [what, days] of [
     expect(owedAfter(days)).toEqual(owedAfter(['01-15', '02-15', '03-15', '04-15']));
   });
 
+test('a loan owes the same, whether or not the member was here in the month of the first report', () => {
+  const owed = [['2026-12-31', '2027-01-08'], ['2027-01-08']].map((visits) => {
+    setClock('2026-12-31T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    for (const day of visits) goTo(member, day);
+    return openLoans(member).map((loan) => balance(member, loan));
+  });
+  expect(owed[1]).toEqual(owed[0]);
+});
+
 test('a debt that a report has lowered stays so when an earlier payment is entered', () => {
   const member = begin('empty');
   goTo(member, '2027-01-02');

@@ -29,6 +29,7 @@ import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
+import { beginLink, endLink } from './bank.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
@@ -290,28 +291,39 @@ test('a linked loan knows what was paid to it from an account that is kept by ha
   expect(owedAfter(pay(9_000))).toEqual([0, before]);
 });
 
-test('money between a linked account and one that is kept by hand changes both, unless the bank knew it before', () => {
-  const member = begin();
-  link(member);
-  finishSync(member);
-  goTo(member, linkedOn);
-  const linked = accountsOf(member).find((account) => accountId(account) === bank) as Account;
-  const jar = addAccount(member, { name: 'Savings Jar', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
-  const balances = (): number[] => {
+for (const [what, was_linked] of [
+  ['is kept by hand', false],
+  ['is no longer synced', true],
+] as const)
+  test(`money between a linked account and one that ${what} changes both, unless the bank knew it before`, () => {
+    const member = begin();
+    link(member);
+    finishSync(member);
     goTo(member, linkedOn);
-    return [linked, jar].map((account) => balance(member, account));
-  };
-  const [before = 0] = balances();
-  for (const [from, to, day, amount] of [
-    [linked, jar, linkedOn, 200],
-    [jar, linked, linkedOn, 50],
-    [jar, linked, shiftDays(linkedOn, -5), 70],
-  ] as const)
-    enterOn(member, day, { amount, accountId: accountId(from), accountIdTo: accountId(to) });
-  expect(balances()).toEqual([before - 15_000, 45_000]);
-  setBalance(member, accountId(jar), 40_000);
-  expect(balances()).toEqual([before - 15_000, 40_000]);
-});
+    const linked = accountsOf(member).find((account) => accountId(account) === bank) as Account;
+    if (was_linked) {
+      beginLink(member, { institutionId: 'summit' });
+      endLink(member, 'linked');
+      finishSync(member);
+      unsync(member, 'b-summit-0');
+      setBalance(member, 'b-summit-0', 30_000);
+    } else addAccount(member, { name: 'Savings Jar', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
+    const jar = accountsOf(member).findLast(({ Key }) => Key === 'bank') as Account;
+    const balances = (): number[] => {
+      goTo(member, linkedOn);
+      return [linked, jar].map((account) => balance(member, account));
+    };
+    const [before = 0] = balances();
+    for (const [from, to, day, amount] of [
+      [linked, jar, linkedOn, 200],
+      [jar, linked, linkedOn, 50],
+      [jar, linked, shiftDays(linkedOn, -5), 70],
+    ] as const)
+      enterOn(member, day, { amount, accountId: accountId(from), accountIdTo: accountId(to) });
+    expect(balances()).toEqual([before - 15_000, 45_000]);
+    setBalance(member, accountId(jar), 40_000);
+    expect(balances()).toEqual([before - 15_000, 40_000]);
+  });
 
 test('money that is moved from a linked account changes the net worth of no day, whenever it is entered, and whatever is deleted', () => {
   const moved = '2027-02-15';

@@ -95,7 +95,7 @@ function isUpdated(member: Member, { isCreditBuilderReportAccount: is_own, trade
 /** What the newest report says of a loan. */
 function inReport(member: Member, loan: Account): KnownBalance {
   const [day, cents] = member.money.reported[loan.tradeLineLogicalId]?.at(-1) ?? [dayFromNow(0), 0];
-  return { cents, day, included: [], has_payment: wasPaid(member, loan) };
+  return { cents, day, included: [], has_payment: wasPaid(member, loan, day) };
 }
 
 /**

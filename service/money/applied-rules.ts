@@ -1,9 +1,13 @@
+import { shiftDays } from '../../contract/days.ts';
 import { changedSince } from '../../contract/lists.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { accountId } from '../figures/account.ts';
+import { isRepaid } from '../figures/balances.ts';
+import { debtsPaid } from '../figures/loan-payments.ts';
 import { isEarned } from '../figures/spending.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
-import { categoryKeys, sameName } from '../records/money-transaction.ts';
+import { categoryKeys, dayOf, sameName } from '../records/money-transaction.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { ofMerchant } from './payments.ts';
 import { categoryFields, change } from './transactions.ts';
@@ -45,9 +49,29 @@ export function affected({ money }: Holder, typed: string): Groups {
   return grouped(money, name, ofMerchant(money, name));
 }
 
-export function selected({ money }: Holder, merchant: string, wanted: Partial<RuleSelection>): Set<string> {
-  const { unedited, edited } = grouped(money, merchant, ruledBy(money, merchant));
-  const { applyToAllUnmodified = true, applyToAllModified = false, transactionIds = [] } = wanted;
+/**
+ * The payments of a merchant that have repaid another loan than the one that its rule names next. Members often get their
+ * next loan from the same lender, and would owe the old one again without them.
+ */
+export function paidOff(holder: Holder, merchant: string, next?: string): TransactionRecord[] {
+  if (!next) return [];
+  const debts = debtsPaid(holder);
+  return ruledBy(holder.money, merchant).filter((payment) => {
+    const [loan] = debts(payment);
+    if (!loan || accountId(loan) === next || !isRepaid(holder, loan)) return false;
+    return !isRepaid(holder, loan, shiftDays(dayOf(payment), -1));
+  });
+}
+
+export function selected(
+  holder: Holder,
+  merchant: string,
+  wanted: Partial<RuleSelection> & Pick<RuleChange, 'accountIdTo'>,
+): Set<string> {
+  const { applyToAllUnmodified = true, applyToAllModified = false, transactionIds = [], accountIdTo } = wanted;
+  const kept = paidOff(holder, merchant, accountIdTo);
+  const others = ruledBy(holder.money, merchant).filter((transaction) => !kept.includes(transaction));
+  const { unedited, edited } = grouped(holder.money, merchant, others);
   const all = [...(applyToAllUnmodified ? unedited : []), ...(applyToAllModified ? edited : [])];
   const known = new Set([...unedited, ...edited].map(({ id }) => id));
   return new Set([...all.map(({ id }) => id), ...transactionIds.filter((id) => known.has(id))]);

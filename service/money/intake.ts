@@ -19,7 +19,7 @@ import { ofMerchant, paymentsOf } from './payments.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow, leaveRule, ruleOfMerchant } from './applied-rules.ts';
-import { changeRule, correctBill, endRecurring, renameMerchants } from './rules.ts';
+import { changeRule, correctBill, endRecurring, nextLoan, renameMerchants } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { partsOf } from './transaction-groups.ts';
 import { categoryFields, change, firstPriority, inCategory, remove, sortByDay, transactionOf } from './transactions.ts';
@@ -235,6 +235,7 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   // What the bank of the wrong account has reported doesn't stand for it.
   if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
+  if (changes.accountIdTo) nextLoan(holder, transaction);
   if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;

@@ -6,11 +6,13 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
+import { balance } from '../figures/balances.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { billsUntil, overdueBills } from '../days/reminders.ts';
 import { reset } from '../sample/reset.ts';
+import { roles } from '../records/money-categories.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
@@ -390,6 +392,40 @@ const importInto = (account: string, lines: string[]): unknown =>
     positive_amounts: 'income',
     account_map: { '': account },
     existing_duplicates_bypass: true,
+  });
+
+for (const corrected of ['the payment', 'the rule'] as const)
+  test(`the lender of a repaid loan is paid for the next one once ${corrected} names that, and the old one stays repaid`, () => {
+    const account = cashId(member().privateId);
+    const borrow = (name: string, balance: number): Account =>
+      addAccount(member(), { name, qfLoanType: 'Car Loan', balance, requestId: '' });
+    const old = borrow('Old car', 500);
+    const receive = (day: string, lines: string[]): void => {
+      go(day);
+      importInto(account, lines);
+      upToDate(member());
+    };
+    receive('2027-01-12', ['2027-01-10,HILL AUTO,-300']);
+    const rule = addRule(member(), {
+      qfDisplayMerchantName: 'Hill Auto',
+      userDisplayMerchantName: 'Hill Auto',
+      userSubcategoryId: roles.debt,
+      accountIdTo: accountId(old),
+      labels: [],
+      ignored: false,
+    });
+    receive('2027-03-12', ['2027-02-10,HILL AUTO,-300', '2027-03-10,HILL AUTO,-420']);
+    const accountIdTo = accountId(borrow('New car', 20_000));
+    const [newest] = ofMerchant(member().money, rule.qfDisplayMerchantName);
+    if (corrected === 'the payment') edit(member(), newest?.id ?? '', { accountIdTo });
+    else changeRule(member(), rule, { ...rule, accountIdTo });
+    receive('2027-04-12', ['2027-04-10,HILL AUTO,-420']);
+    changeRule(member(), rule, { ...rule, userDisplayMerchantName: 'Hill' });
+
+    const paid = ofMerchant(member().money, rule.qfDisplayMerchantName).map((payment) => payment.accountIdTo);
+    expect(paid).toEqual([accountIdTo, accountIdTo, accountId(old), accountId(old)]);
+    upToDate(member());
+    expect(balance(member(), old)).toBe(0);
   });
 
 test('bills that were typed go on with the payments of a file, which has them under other names', () => {

@@ -6,6 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
+import { isRepaid } from '../figures/balances.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Bill, Holder, Rule } from '../records/money-records.ts';
 import { dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
@@ -18,6 +19,7 @@ import {
   type Given,
   grouped,
   merchantOf,
+  paidOff,
   renames,
   revert,
   ruledBy,
@@ -211,7 +213,8 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     const ids = selected(holder, name, { ...rule, ...data });
     if (entered) ids.delete(entered.id);
     const { edited } = grouped(money, name, ruledBy(money, name));
-    const left = new Set([...edited, ...(entered ? [entered] : [])].map(({ id }) => id).filter((id) => !ids.has(id)));
+    const kept_as_is = [...edited, ...paidOff(holder, name, changes.accountIdTo), ...(entered ? [entered] : [])];
+    const left = new Set(kept_as_is.map(({ id }) => id).filter((id) => !ids.has(id)));
     const known = selected(holder, name, rule);
     const given = new Map(
       ruledBy(money, name).flatMap((transaction) =>
@@ -229,6 +232,18 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     takeReminders(holder, rule);
     return rule;
   });
+}
+
+/**
+ * Once a loan is repaid, the next payments to its lender are for another one. The rule names that from the first payment on
+ * for which the member has chosen it.
+ */
+export function nextLoan(holder: Holder, payment: TransactionRecord): void {
+  const { qfDisplayMerchantName: name, userCategoryId, accountIdTo: next } = payment;
+  const rule = ruleOfMerchant(holder.money, name);
+  const loan = rule?.accountIdTo && lenderOf(holder, rule);
+  if (!loan || !next || userCategoryId !== roles.debt) return;
+  if (isRepaid(holder, loan, shiftDays(dayOf(payment), -1))) rule.accountIdTo = next;
 }
 
 /** Ends the schedule of a merchant's payments, because the member said so about one of them. */

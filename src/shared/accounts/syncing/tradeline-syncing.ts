@@ -3,6 +3,7 @@ import cross from '@phosphor-icons/core/regular/x.svg';
 import type { SyncStatusRecord } from '../../../../contract/accounts.ts';
 import { HttpFailure } from '../../api/api';
 import { Icon } from '../../display/icon';
+import { isOnOwnAccount } from '../../session/user-session';
 import { accountsSyncing, FetchTradelineSyncStatus, isSyncing } from './sync-status';
 
 /** The status that a page already knows. `{syncIssue: true}` shows only the line about a problem. */
@@ -60,8 +61,9 @@ export class TradelineSyncing {
   protected readonly transactionsText = computed(() =>
     this.progress_content() === 'activities' ? 'Activities' : 'Transactions',
   );
+  /** Only the owner of the accounts can solve it. */
   protected readonly issue = computed(
-    () => !!this.acccountsSyncing()?.syncIssue && !this.ignore_sync_issue() && !this.dismissed(),
+    () => !!this.acccountsSyncing()?.syncIssue && !this.ignore_sync_issue() && !this.dismissed() && isOnOwnAccount(),
   );
   /** Which of the six lines is shown; 0 for none. */
   protected readonly line = computed(() => {
