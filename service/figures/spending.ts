@@ -248,13 +248,27 @@ export function firstOpenDay(holder: Holder & Payer): string {
 }
 
 /**
+ * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
+ * member has entered, such as those paid in cash. Whoever enters everything also enters their pay.
+ */
+function lacksFile({ money }: Holder): (month: string) => boolean {
+  const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
+  const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
+  const showing = money.transactions.filter(
+    ({ userCreated, imported, income, virtualTransfer }) => !virtualTransfer && (!userCreated || imported || income),
+  );
+  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
+  return (month) => oldest < month && month < newest && !known.has(month);
+}
+
+/**
  * Tells whether a month, given by its first day, has any expenses, or whatever `test` looks for. What was spent in one
  * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
 export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
   const entries = holder.money.transactions.filter((entry) => showsMonth(entry) && test(entry));
-  const kept = new Set(entries.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => kept.has(month);
+  const [kept, lacks] = [new Set(entries.map((entry) => startOfMonth(dayOf(entry)))), lacksFile(holder)];
+  return (month) => kept.has(month) && !lacks(month);
 }
 
 /** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */

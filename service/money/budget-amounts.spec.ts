@@ -26,6 +26,7 @@ import { budgetReport } from './budget-report.ts';
 import { monthData } from './budget-rows.ts';
 import { importFile } from './import.ts';
 import { takeIn } from './intake.ts';
+import { reportData } from './reports.ts';
 import { categoryFields } from './transactions.ts';
 import '../handlers/index.ts';
 
@@ -611,6 +612,27 @@ for (const [imported, is_full] of [
     expect(monthData(member, '2027-01').is_full).toBe(is_full);
   });
 }
+
+test('purchases in cash don’t make a month known whose file is missing', () => {
+  const member = beginUnlinked();
+  const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+  const { id } = askAs(member)('POST budgeting/accounts', account);
+  const knownAfter = (file: string, purchase: string, today: string): string[] => {
+    const lines = ['Date,Name,Amount', `${file.slice(0, 7)}-02,Shop,-40`, `${file},Shop,-60`];
+    importFile(member, lines.join('\n'), { preview: false, account_map: { '': id } });
+    const facts = { id: purchase, transactionDatetime: `${purchase}T12:00:00`, amount: 9, userCreated: true };
+    takeIn(member, 'member', [transaction('Bagels', { ...facts, accountId: cashId(member.privateId) })]);
+    goTo(member, today);
+    return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
+  };
+  goTo(member, '2027-02-02');
+  expect(knownAfter('2027-01-30', '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
+  goTo(member, '2027-04-02');
+  expect(knownAfter('2027-03-30', '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
+  const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+  const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
+  expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
+});
 
 for (const [entered, income, is_full] of [
   ['a cash purchase', false, false],

@@ -131,23 +131,29 @@ function groups(holder: Holder, period: Period, request: ReportRequest): Record<
 const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] =>
   list.filter((transaction) => dayOf(transaction).startsWith(month.slice(0, 7)));
 
+/** `full` has the first days of the full months. There can be others between them, for example if a file is missing. */
+type Average = Period & { months: number; full?: string[] };
+
 /**
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
  * all its days that are known. Less than a month counts as one, because a few days say little about the others.
  */
-function averaged(holder: Holder & Payer, { from, to }: Period): Period & { months: number } {
+function averaged(holder: Holder & Payer, { from, to }: Period): Average {
   const known = isFull(holder);
   const full = steps({ from, to }, true).filter((first) => first >= from && endOfMonth(first) <= to && known(first));
   const [oldest, newest] = [full[0], full.at(-1)];
-  if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };
+  if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length, full };
   const [first, open] = [firstDay(holder), firstOpenDay(holder)];
   const start = first > from ? first : from;
   const end = start < open && open < to ? shiftDays(open, -1) : to;
   return { from: start, to: end, months: Math.max(1, (daysBetween(start, end) + 1) / 30) };
 }
 
-const within = (list: TransactionRecord[], { from, to }: Period): TransactionRecord[] =>
-  list.filter((transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to);
+const within = (list: TransactionRecord[], { from, to, full }: Average): TransactionRecord[] =>
+  list.filter((transaction) => {
+    const day = dayOf(transaction);
+    return full ? full.includes(startOfMonth(day)) : day >= from && day <= to;
+  });
 
 export function reportData(holder: Holder & Payer, request: ReportRequest): ReportData {
   const period = reportPeriod(holder, request);
