@@ -163,12 +163,30 @@ function receiveEntered(member: Member, entries: TransactionRecord[], linked: Li
 }
 
 /**
+ * Members go on moving money with an account that is no longer synced, and the banks of the others are told. Once the account
+ * is linked again, its own bank has to know of it, too: otherwise the money would be in both accounts.
+ */
+function catchUp(member: Member, accounts: Map<string, Linked>): void {
+  for (const [id, { account, link, bank }] of accounts) {
+    if (!isWorking(member, link)) continue;
+    for (const { bank: other } of accounts.values()) {
+      const moved = other.told?.[id]?.changes.filter(([day]) => day >= bank.since) ?? [];
+      const changes = moved.map(([day, cents]): Point => [day, isDebt(account) ? cents : -cents]);
+      bank.cents += total(changes);
+      (bank.ahead ??= []).push(...changes);
+      delete other.told?.[id];
+    }
+  }
+}
+
+/**
  * Takes in what the banks have reported since they could last be reached, and returns it. A new day and a repaired link
  * are the same case.
  */
 export function arrivals(member: Member): TransactionRecord[] {
   const today = dayFromNow(0);
   const accounts = linkedAccounts(member);
+  catchUp(member, accounts);
   const due = [...accounts].filter(([, { link, bank }]) => isWorking(member, link) && bank.until < today);
   const ids = due.map(([id]) => id);
   const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);

@@ -325,6 +325,32 @@ for (const [what, was_linked] of [
     expect(balances()).toEqual([before - 15_000, 40_000]);
   });
 
+test('money that was moved while an account wasn’t synced is still in only one account once that is linked again', () => {
+  const savings = 'b-summit-0';
+  const worth = (amount: number, from = bank, to = savings): number[] => {
+    const member = begin();
+    linkAndSync(member);
+    goTo(member, linkedOn);
+    beginLink(member, { institutionId: 'summit' });
+    endLink(member, 'linked');
+    finishSync(member);
+    unsync(member, bank);
+    const days = [linkedOn, shiftDays(linkedOn, 5)];
+    for (const day of days) {
+      goTo(member, day);
+      if (amount) enterOn(member, day, { amount, accountId: from, accountIdTo: to });
+    }
+    goTo(member, today);
+    beginLink(member, { institutionId: 'lakeside' });
+    endLink(member, 'linked');
+    finishSync(member);
+    return steps({ from: linkedOn, to: today }).map((day) => netWorth(member, day).total);
+  };
+  const before = worth(0);
+  expect(worth(500)).toEqual(before);
+  expect(worth(100, savings, bank)).toEqual(before);
+});
+
 test('money that is moved from a linked account changes the net worth of no day, whenever it is entered, and whatever is deleted', () => {
   const moved = '2027-02-15';
   const worth = [null, moved, '2027-02-20'].map((entered) => {
