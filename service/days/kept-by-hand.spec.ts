@@ -29,7 +29,6 @@ import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
-import { beginLink, endLink } from './bank.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
@@ -302,9 +301,7 @@ for (const [what, was_linked] of [
     goTo(member, linkedOn);
     const linked = accountsOf(member).find((account) => accountId(account) === bank) as Account;
     if (was_linked) {
-      beginLink(member, { institutionId: 'summit' });
-      endLink(member, 'linked');
-      finishSync(member);
+      linkAndSync(member, { institutionId: 'summit' });
       unsync(member, 'b-summit-0');
       setBalance(member, 'b-summit-0', 30_000);
     } else addAccount(member, { name: 'Savings Jar', qfLoanType: 'Bank Account', balance: 300, requestId: '' });
@@ -331,9 +328,7 @@ test('money that was moved while an account wasn’t synced is still in only one
     const member = begin();
     linkAndSync(member);
     goTo(member, linkedOn);
-    beginLink(member, { institutionId: 'summit' });
-    endLink(member, 'linked');
-    finishSync(member);
+    linkAndSync(member, { institutionId: 'summit' });
     unsync(member, bank);
     const days = [linkedOn, shiftDays(linkedOn, 5)];
     for (const day of days) {
@@ -341,9 +336,7 @@ test('money that was moved while an account wasn’t synced is still in only one
       if (amount) enterOn(member, day, { amount, accountId: from, accountIdTo: to });
     }
     goTo(member, today);
-    beginLink(member, { institutionId: 'lakeside' });
-    endLink(member, 'linked');
-    finishSync(member);
+    linkAndSync(member);
     return steps({ from: linkedOn, to: today }).map((day) => netWorth(member, day).total);
   };
   const before = worth(0);

@@ -6,7 +6,6 @@ import {
   isDebt,
   isForeign,
   isOwed,
-  isRevolving,
   limitOf,
   paymentOf,
   reasons,
@@ -16,6 +15,7 @@ import { monthsBetween, shiftMonths } from '../../contract/days.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, dayIn, showDay } from '../core/clock.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder, StoredCreditAccount } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { overdue } from './credit-account.ts';
@@ -158,12 +158,19 @@ export function filedUntil({ money }: Holder, id: string): string {
 
 /**
  * The last day that the banks have reported, or the member's files since then, if the plan no longer includes updates. What
- * happened later isn't known. Loans don't count: they have no transactions of their own that could be missing.
+ * happened later isn't known. Accounts that only have transfers and interest don't count, nor do loans: hardly anything is
+ * missing from them.
  */
 export function lastSynced(holder: Holder & Payer): string | null {
+  const interest = firstCategories.get('Interest');
+  const used = new Set(
+    holder.money.transactions.flatMap(({ accountId, userCategoryId, userSubcategoryId }) =>
+      userCategoryId === roles.transfer || userSubcategoryId === interest ? [] : accountId,
+    ),
+  );
   const days = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
-    if (!link?.bank || !isPaused(holder, link) || (isDebt(account) && !isRevolving(account))) return [];
+    if (!link?.bank || !isPaused(holder, link) || !used.has(accountId(account))) return [];
     return [link.bank.until, filedUntil(holder, accountId(account))];
   });
   const last = days.sort().at(-1);

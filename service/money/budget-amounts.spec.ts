@@ -670,9 +670,10 @@ test('a month isn’t full if only another account has a file of it after the pl
   expect(monthData(member, '2027-01').is_full).toBe(false);
 });
 
-test('after the plan ended, a month that was typed is full if only a loan is still linked', () => {
+test('after the plan ended, a month that was typed is full if only a loan and savings are still linked', () => {
   const member = beginUnlinked();
   linkAndSync(member);
+  linkAndSync(member, { institutionId: 'summit' });
   goTo(member, '2027-01-02');
   member.billing.plan = null;
   askAs(member)('POST budgeting/accounts/:id/unsync', {}, { id: 'b-lakeside-0' });

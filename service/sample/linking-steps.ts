@@ -1,3 +1,4 @@
+import type { LinkRequest } from '../../contract/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from './reset.ts';
@@ -18,8 +19,9 @@ export function begin(): Member {
   return state.members[0] as Member;
 }
 
-export function link(member: Member): void {
-  beginLink(member, {});
+/** Links Lakeside, unless `wish` names another bank. */
+export function link(member: Member, wish: LinkRequest = {}): void {
+  beginLink(member, wish);
   endLink(member, 'linked');
 }
 
@@ -30,7 +32,7 @@ export function finishSync(member: Member): void {
   upToDate(member);
 }
 
-export function linkAndSync(member: Member): void {
-  link(member);
+export function linkAndSync(member: Member, wish?: LinkRequest): void {
+  link(member, wish);
   finishSync(member);
 }
