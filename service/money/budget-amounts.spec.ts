@@ -736,6 +736,22 @@ for (const end of ['matched with it', 'deleted', 'another one'])
     expect(before).toBe(budgeted());
   });
 
+test('a draft of what the member has stated goes on with a bank that is linked later, except for what was set', () => {
+  const member = beginUnlinked();
+  goTo(member, '2027-01-20');
+  const ask = askAs(member);
+  const amounts = () => ask('POST budget/month', {}).categories.map(({ userCategoryId: id, amount }) => [id, amount]);
+  ask('POST budget/regenerate-budget', {});
+  ask('POST budget/set-amount', { userCategoryId: necessary.groceries, yearMonth: '2027-01', amount: 777 });
+  const stated = amounts();
+  goTo(member, '2027-02-06');
+  expect(amounts()).toEqual(stated);
+  linkAndSync(member);
+  const followed = amounts();
+  ask('POST budget/regenerate-budget', {});
+  expect(followed).toEqual(amounts().map(([id, amount]) => [id, id === necessary.groceries ? 777 : amount]));
+});
+
 test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {
   setClock('2027-01-05T12:00:00');
   reset(['empty']);
