@@ -420,7 +420,8 @@ for (const corrected of ['the payment', 'the rule'] as const)
     receive('2027-03-26', ['2027-02-10,HILL AUTO,-300', '2027-03-25,HILL AUTO,-420']);
     const accountIdTo = accountId(borrow('New car', 20_000));
     const [newest] = ofMerchant(member().money, rule.qfDisplayMerchantName);
-    if (corrected === 'the payment') edit(member(), newest?.id ?? '', { accountIdTo });
+    const chosen = [accountId(borrow('Wrong one', 900)), accountIdTo];
+    if (corrected === 'the payment') for (const id of chosen) edit(member(), newest?.id ?? '', { accountIdTo: id });
     else changeRule(member(), rule, { ...rule, accountIdTo });
     receive('2027-04-26', ['2027-04-25,HILL AUTO,-420']);
     changeRule(member(), rule, { ...rule, userDisplayMerchantName: 'Hill' });

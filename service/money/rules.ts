@@ -244,14 +244,16 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
 
 /**
  * Once a loan is repaid, the next payments to its lender are for another one. The rule names that from the first payment on
- * for which the member has chosen it.
+ * for which the member has chosen it. If they chose a wrong loan first, the rule follows them to the right one.
  */
-export function nextLoan(holder: Holder, payment: TransactionRecord): void {
+export function nextLoan(holder: Holder, payment: TransactionRecord, before: TransactionRecord): void {
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo: next } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const loan = rule?.accountIdTo && lenderOf(holder, rule);
   if (!loan || !next || userCategoryId !== roles.debt) return;
-  if (isRepaid(holder, loan, shiftDays(dayOf(payment), -1)))
+  const isForLoan = ({ accountIdTo }: TransactionRecord): boolean => accountIdTo === rule.accountIdTo;
+  const was_wrong = isForLoan(before) && !ofMerchant(holder.money, name).some(isForLoan);
+  if (was_wrong || isRepaid(holder, loan, shiftDays(dayOf(payment), -1)))
     Object.assign(rule, { accountIdTo: next, ...dueWith(rule, payment) });
 }
 
