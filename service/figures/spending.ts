@@ -257,7 +257,8 @@ function lacksFile({ money }: Holder): (month: string) => boolean {
   const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
   const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
   const showing = money.transactions.filter(
-    (entry) => !entry.virtualTransfer && (entry.imported ? isBetween(dayOf(entry)) : !entry.userCreated || entry.income),
+    (entry) =>
+      !entry.virtualTransfer && (entry.imported ? isBetween(dayOf(entry)) : !entry.userCreated || entry.income),
   );
   const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
   return (month) => oldest < month && endOfMonth(month) < newest && !known.has(month);
