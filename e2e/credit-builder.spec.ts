@@ -264,7 +264,8 @@ test('an added bill is reported after its review, or on hold until it is correct
   await page.goto('/');
   await signIn(page);
   await page.goto('/credit-builder/add?type=rent');
-  await page.getByLabel('Riverside Apartments').check();
+  // What can be the rent comes first.
+  await page.getByRole('radio', { name: 'Riverside Apartments' }).and(page.getByRole('radio').first()).check();
   await tap(page, 'Continue');
   await page.getByLabel('I certify that this rent payment').check();
   await tap(page, 'Add Bill');

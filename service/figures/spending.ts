@@ -249,16 +249,19 @@ export function firstOpenDay(holder: Holder & Payer): string {
 
 /**
  * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
- * member has entered, such as those paid in cash. Whoever enters everything also enters their pay.
+ * member has entered, such as those paid in cash. Whoever enters everything also enters their pay. The files before and
+ * after it can have its first and last days, so only lines from the days between show that its own file is there.
  */
 function lacksFile({ money }: Holder): (month: string) => boolean {
   const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
   const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
+  const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
   const showing = money.transactions.filter(
-    ({ userCreated, imported, income, virtualTransfer }) => !virtualTransfer && (!userCreated || imported || income),
+    (entry) =>
+      !entry.virtualTransfer && (entry.imported ? isBetween(dayOf(entry)) : !entry.userCreated || entry.income),
   );
   const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => oldest < month && month < newest && !known.has(month);
+  return (month) => oldest < month && endOfMonth(month) < newest && !known.has(month);
 }
 
 /**

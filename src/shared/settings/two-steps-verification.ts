@@ -117,6 +117,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   ShowPassword(): void {
+    this.inuse.set(false);
     const typed = phoneDigits(this.phone().number);
     const { type, phone, invalid, skip_phone_pwd } = this.data();
     // For authorized users, the service checks the number.

@@ -87,11 +87,11 @@ const all: (WhatIf & { of: Key[] })[] = [
 
 /**
  * The scenarios that apply to an account. There are none for accounts that are closed or outside the credit report, nor
- * for loans that are repaid.
+ * for loans and collections that are repaid.
  */
 export function whatIfs(account: TradelineRecord): WhatIf[] {
   const { Key, openClosedSymbol, tradeLineLogicalId } = account;
-  const is_over = openClosedSymbol === 'C' || (loans.includes(Key) && balanceNow(account) <= 0);
+  const is_over = openClosedSymbol === 'C' || ([...loans, 'collections'].includes(Key) && balanceNow(account) <= 0);
   const kind = isForeign(account) ? 'authorized-user' : Key;
   return tradeLineLogicalId && !is_over ? all.filter(({ of }) => of.includes(kind)) : [];
 }

@@ -69,9 +69,13 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly selecion_error = signal(false);
 
   protected readonly keyword = signal('');
+  /** The payments that match the search. Those that can't be rent come last if the member looks for it. */
   protected readonly results = computed(() => {
     const keyword = this.keyword().trim().toLowerCase();
-    return this.data().results.filter(({ description }) => plainText(description).toLowerCase().includes(keyword));
+    const kind = this.typeSelected();
+    return this.data()
+      .results.filter(({ description }) => plainText(description).toLowerCase().includes(keyword))
+      .sort((a, b) => Number(isIneligibleForRent(a, kind)) - Number(isIneligibleForRent(b, kind)));
   });
   protected readonly selected = signal<string | null>(null);
   protected readonly chosen = computed(() => this.data().results.find(({ id }) => id === this.selected()) ?? null);

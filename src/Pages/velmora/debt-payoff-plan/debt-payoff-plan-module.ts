@@ -46,6 +46,9 @@ export const prepare = (): Promise<void> => inject(DebtStatusService).Load();
 /** The page praises members whose debt has gone down by more than this, in cents. */
 const praised = 20_000;
 
+const comparedWithMinimums = (result: string): string =>
+  `Quillfin recommends keeping the same total debt payment until you are debt-free as well as allocating as much as possible to your most expensive debt. As a result, ${result} calculated by comparing Quillfin's recommended approach to the approach most people take, where they only pay the minimum amount required on each loan each month and reduce their overall monthly debt payments as their balances decline.<br/><br/>For example, if you have 2 loans with monthly payments of $100 each and you pay one off, Quillfin's approach is to pay the whole $200 per month toward the remaining one until debt-free.`;
+
 /** The member's debts, and when they will be paid off. */
 @Component({
   selector: 'debt-payoff-plan',
@@ -78,8 +81,8 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly tips = {
     payamount:
       "You should always try to pay more than the minimum. The more you pay every month, the faster you'll be debt free.",
-    savings: 'The interest you save compared with paying only the minimums.',
-    debt: 'Your plan pays the same total each month until all debts are gone, and puts what it can toward the most expensive one. Paying only the minimums takes this much longer.',
+    savings: comparedWithMinimums('savings are'),
+    debt: `${comparedWithMinimums('the amount of time you can save paying off your debt is')} This will save you time and money.`,
   };
 
   protected readonly newUser = computed(() => this._cache.userType() === 'New');
