@@ -220,24 +220,26 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
+/** Whether only the member knows of a purchase. They also enter what no file will have, such as what was paid in cash. */
+const isOnlyEntered = ({ userCreated, imported, income, merged, inFile }: TransactionRecord): boolean =>
+  userCreated && !(imported || income || merged || inFile);
+
 /**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
  * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
  * within a week of that transaction is full all the same.
  *
- * Members also type purchases that no file will have, such as those paid in cash. They still wait for the next file, unless
- * they type their pay, too, or have imported nothing for two months.
+ * Whoever has only entered purchases since then still waits for the next file, unless they have entered their pay, too, or
+ * have gone on like that for two months.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const { transactions, filedOn = '' } = holder.money;
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
   const lately = shiftMonths(today, -2);
-  const isTypedPurchase = (entry: TransactionRecord): boolean =>
-    Boolean(entry.userCreated && !entry.imported && !entry.income && dayOf(entry) > lately);
   const newest = transactions.find((entry) =>
     last
       ? entry.imported && dayOf(entry) === last
-      : !entry.virtualTransfer && dayOf(entry) <= today && !isTypedPurchase(entry),
+      : !entry.virtualTransfer && dayOf(entry) <= today && !(isOnlyEntered(entry) && dayOf(entry) > lately),
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const week = shiftDays(dayOf(newest), 7);
@@ -249,16 +251,15 @@ export function firstOpenDay(holder: Holder & Payer): string {
 
 /**
  * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
- * member has entered, such as those paid in cash. Whoever enters everything also enters their pay.
+ * member has entered. Whoever enters everything also enters their pay.
  */
-function lacksFile({ money }: Holder): (month: string) => boolean {
-  const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
-  const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
-  const showing = money.transactions.filter(
-    ({ userCreated, imported, income, virtualTransfer }) => !virtualTransfer && (!userCreated || imported || income),
-  );
+function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
+  const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
+  const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
+  if (!newest || !oldest) return () => false;
+  const showing = transactions.filter((entry) => !entry.virtualTransfer && !isOnlyEntered(entry));
   const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => oldest < month && month < newest && !known.has(month);
+  return (month) => dayOf(oldest) < month && month < dayOf(newest) && !known.has(month);
 }
 
 /**
