@@ -156,6 +156,9 @@ test('a bill from a file follows when its date changes, but a date that the memb
   go('2027-04-12');
   pay('file', -45, ['2027-04-12']);
   expect(nextDay()).toBe('2027-05-20');
+  go('2027-08-12');
+  pay('file', -45, ['2027-05-20', '2027-06-12', '2027-07-12', '2027-08-12']);
+  expect(nextDay()).toBe('2027-09-20');
 });
 
 for (const [subscriptionFrequency, dates, first, second] of [
