@@ -431,6 +431,27 @@ for (const corrected of ['the payment', 'the rule'] as const)
     expect(balance(member(), old)).toBe(0);
   });
 
+test('a payment goes to the right loan once the rule is corrected, though it has repaid the wrong one', () => {
+  const [wrong, right] = [200, 9_000].map((owed) =>
+    addAccount(member(), { name: `Loan of ${owed}`, qfLoanType: 'Personal Loan', balance: owed, requestId: '' }),
+  ) as [Account, Account];
+  go('2027-01-12');
+  importInto(cashId(member().privateId), ['2027-01-10,HILL AUTO,-300']);
+  const rule = addRule(member(), {
+    qfDisplayMerchantName: 'Hill Auto',
+    userDisplayMerchantName: 'Hill Auto',
+    userSubcategoryId: roles.debt,
+    accountIdTo: accountId(wrong),
+    labels: [],
+    ignored: false,
+  });
+  upToDate(member());
+  expect(balance(member(), wrong)).toBe(0);
+  changeRule(member(), rule, { ...rule, accountIdTo: accountId(right) });
+  upToDate(member());
+  expect(balance(member(), wrong)).toBe(20_000);
+});
+
 test('bills that were typed go on with the payments of a file, which has them under other names', () => {
   const account = cashId(member().privateId);
   const names = ['Club', 'Music'];
