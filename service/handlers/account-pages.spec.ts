@@ -149,6 +149,32 @@ test('a file in an account that is deleted soon leaves no bills', () => {
   expect(rents()).toBe(0);
 });
 
+test('the account that was last used is the one of the last entry, not of a newer line in a file', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const cash = cashId(member.privateId);
+  const checking = addAccount(member, { name: 'Hillbank', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
+  add(member, {
+    requestId: '',
+    transactionDatetime: '2026-12-20T12:00:00',
+    amount: 5,
+    income: false,
+    userDisplayMerchantName: 'Bakery',
+    userSubcategoryId: roles.uncategorized,
+    accountId: cash,
+    labels: [],
+    note: '',
+  });
+  importFile(member, 'Date,Name,Amount\n2026-12-22,Oak Street,-700', {
+    preview: false,
+    account_map: { '': accountId(checking) },
+  });
+  const used = ask('GET budgeting/accounts/ac').filter(({ lastUsed }) => lastUsed);
+  expect(used.map(({ id }) => id)).toEqual([cash]);
+});
+
 test('a loan that was closed because of a wrong balance goes on with the right one', () => {
   setClock('2026-12-24T12:00:00');
   reset();

@@ -11,6 +11,7 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
+import { isByHand } from '../money/merges.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -42,7 +43,7 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
     ]),
   );
   const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
-  const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
+  const byHand = holder.money.transactions.filter(isByHand);
   return everyAccount(holder).map((record): BudgetAccountRecord => {
     const link = record.tradeLineUserData.financialAccountUserData;
     if (!link || record.dateClosed) return named(record);

@@ -465,6 +465,19 @@ test('money that usually moves between two files isn’t spent while the second 
   expect(spent('2027-04')).toBe(670);
 });
 
+test('a payment that names its card is for no other card of the bank', () => {
+  const { member, checking, card, bring } = begin();
+  const paid = 'Payment to Hill card ending in';
+  for (const month of ['2027-01', '2027-02']) {
+    setClock(`${month}-28T12:00:00`);
+    bring(checking, `${month}-20,${paid} 4321,-40`);
+    bring(card, `${month}-05,Bookseller,-10`, `${month}-19,Thank you,40`);
+  }
+  setClock('2027-03-31T12:00:00');
+  bring(checking, `2027-03-03,${paid} 4321,-30`, `2027-03-18,${paid} 4321,-40`, `2027-03-30,${paid} 7788,-20`);
+  expect(spending(member, monthUpTo('2027-03-31')) / 100).toBe(20);
+});
+
 test('a refund lowers the spending, also if the file with the purchase is imported after it', () => {
   const { member, card, bring } = begin();
   bring(card, '2027-01-12,Bookseller,40');

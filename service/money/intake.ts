@@ -235,7 +235,7 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   // What the bank of the wrong account has reported doesn't stand for it.
   if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
-  if (changes.accountIdTo) nextLoan(holder, transaction);
+  if (changes.accountIdTo) nextLoan(holder, transaction, before);
   if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;

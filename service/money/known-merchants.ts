@@ -248,18 +248,21 @@ function cardsInTexts(holder: Holder): (text: string) => string | undefined {
 
 /** The payments of a card are further apart, because they come once a month. */
 const daysApart = 20;
+/** How many banks name the card that is paid: "to Chase card ending in 4321", "TO CREDIT CARD ********4321". */
+const cardNumber = / to \D{1,60}(\d{4})\b/i;
 
 /**
  * Finds out from earlier lines with the same text whether money moves between the member's accounts: returns "transfer", or
  * the id of the card that it pays off. Otherwise, it would count as spending each month until the file of the other account
- * is imported, too. The newest lines may still be waiting for that file. Two cards of one bank can be paid with the same
- * text, so a single earlier line isn't enough, and a second payment in a month can be for a new card. Other people can be,
- * too, so only the same amount as before is a transfer.
+ * is imported, too. The newest lines may still be waiting for that file. Unless the text has the number of the card, two
+ * cards of one bank can be paid with the same text, so a single earlier line isn't enough, and a second payment in a month
+ * can be for a new card. Other people can be paid with it, too, so only the same amount as before is a transfer.
  */
 function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: TransactionRecord) => string | undefined {
   const isKnown = knowsPurchases(holder);
-  const textOf = ({ accountId, income, qfDisplayMerchantName: name }: TransactionRecord): string =>
-    `${accountId} ${income} ${normalized(name)}`;
+  const numberIn = ({ merchantName }: TransactionRecord): string => cardNumber.exec(merchantName)?.[1] ?? '';
+  const textOf = (line: TransactionRecord): string =>
+    `${line.accountId} ${line.income} ${normalized(line.qfDisplayMerchantName)} ${numberIn(line)}`;
   const lines = Map.groupBy([...incoming, ...holder.money.transactions.filter(({ imported }) => imported)], textOf);
   return (line) => {
     const alike = lines.get(textOf(line))?.slice(0, mostAlike) ?? [];
@@ -272,7 +275,7 @@ function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: Tran
       return alike.some((other, place) => all[place] && other.amount === line.amount) ? moved : undefined;
     const isNear = (other: TransactionRecord): boolean =>
       other.id !== line.id && Math.abs(daysBetween(dayOf(other), dayOf(line))) < daysApart;
-    return isKnown(moved, dayOf(line)) && !alike.some(isNear) ? moved : undefined;
+    return isKnown(moved, dayOf(line)) && (numberIn(line) || !alike.some(isNear)) ? moved : undefined;
   };
 }
 

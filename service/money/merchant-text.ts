@@ -1,9 +1,10 @@
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
   /^debit card purchase at (.+?) on \d{6} from card#/i,
-  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| \S+ \d\d:\d\d[ap] #\d+)? (.+?)(?: - card ending in \d+)?$/i,
+  /^(?:point of sale|pos|external|debit card) (?:withdrawal|deposit|purchase)(?: -| x+\d{4}| \S+ \d\d:\d\d[ap] #\d+)? (.+?)(?: - card ending in \d+)?$/i,
+  /^debit (?:card purchase|pos), \S+ aut \d{6} (?:visa )?dda pur(?:chase)? (.+)$/i,
   /^pos debit- (?:debit|visa check) card \d{4} (.+)$/i,
-  /^(?:web authorized pmt|electronic (?:deposit|withdrawal)|(?:recurring )?debit purchase(?: -visa)?) (.+)$/i,
+  /^(?:web authorized pmt|electronic (?:deposit|withdrawal|pmt-web,)|ach (?:debit|deposit),|(?:recurring )?debit purchase(?: -visa)?) (.+)$/i,
   /^(?:purchase(?: return)?|recurring payment) authorized on \S+ (.+?)(?: card \d+)?$/i,
   /^(?:checkcard|(?:mobile )?purchase) \d{4} (.+)$/i,
   /^(.+?) \d\d\/\d\d (?:mobile )?purchase\b/i,

@@ -558,6 +558,8 @@ test('purchases from one merchant belong together, though each has its own date 
     ],
     ...['Debit Card Purchase 12/05 03:12p #1190 HILL TEA 26340', 'WEB AUTHORIZED PMT HILL TEA'],
     'POS Debit- Debit Card 4417 12-05-26 HILL TEA',
+    'DEBIT CARD PURCHASE XXXXXXXXXXXX4417 HILL TEA',
+    ...['"DEBIT CARD PURCHASE, *****30073843678, AUT 120526 VISA DDA PUR HILL TEA"', '"ELECTRONIC PMT-WEB, HILL TEA"'],
     ...['DBT CRD 1830 12/05/26 49028813 HILL TEA C#1190', 'Bill Pay Check 1055: HILL TEA'],
     'ORIG CO NAME:HILL TEA       ORIG ID:1234567890 DESC DATE:261204 CO ENTRY DESCR:PAYABLES  SEC:CCD',
     ...['HILL TEA Confirmation# abcd1234e', 'Withdrawal by Check #1045'],

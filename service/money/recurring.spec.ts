@@ -416,19 +416,24 @@ for (const corrected of ['the payment', 'the rule'] as const)
       accountIdTo: accountId(old),
       labels: [],
       ignored: false,
+      subscription: true,
+      subscriptionFrequency: 'MONTHLY',
+      subscriptionDay: '10',
     });
-    receive('2027-03-12', ['2027-02-10,HILL AUTO,-300', '2027-03-10,HILL AUTO,-420']);
+    receive('2027-03-26', ['2027-02-10,HILL AUTO,-300', '2027-03-25,HILL AUTO,-420']);
     const accountIdTo = accountId(borrow('New car', 20_000));
     const [newest] = ofMerchant(member().money, rule.qfDisplayMerchantName);
-    if (corrected === 'the payment') edit(member(), newest?.id ?? '', { accountIdTo });
+    const chosen = [accountId(borrow('Wrong one', 900)), accountIdTo];
+    if (corrected === 'the payment') for (const id of chosen) edit(member(), newest?.id ?? '', { accountIdTo: id });
     else changeRule(member(), rule, { ...rule, accountIdTo });
-    receive('2027-04-12', ['2027-04-10,HILL AUTO,-420']);
+    receive('2027-04-26', ['2027-04-25,HILL AUTO,-420']);
     changeRule(member(), rule, { ...rule, userDisplayMerchantName: 'Hill' });
 
     const paid = ofMerchant(member().money, rule.qfDisplayMerchantName).map((payment) => payment.accountIdTo);
     expect(paid).toEqual([accountIdTo, accountIdTo, accountId(old), accountId(old)]);
     upToDate(member());
     expect(balance(member(), old)).toBe(0);
+    expect(recordOf(member(), rule).subscriptionNextPaymentDate).toBe('2027-05-25');
   });
 
 test('a payment goes to the right loan once the rule is corrected, though it has repaid the wrong one', () => {

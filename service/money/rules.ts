@@ -1,5 +1,5 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
-import { moved } from '../../contract/recurrence.ts';
+import { dueOn, moved } from '../../contract/recurrence.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -194,6 +194,10 @@ function beginRhythm(holder: Holder, rule: Rule, data: RuleChange, entered?: Tra
   return { startDate: dayOf(last), subscriptionAmount: last.amount };
 }
 
+/** The next loan from a lender has a due date of its own, which its payments show. */
+const dueWith = ({ subscriptionDay }: Recurrence, payment: TransactionRecord): Recurrence =>
+  subscriptionDay ? { subscriptionDay: dueOn(dayOf(payment)).subscriptionDay } : {};
+
 const transfersIn = (transactions: TransactionRecord[]): TransactionRecord[] =>
   transactions.filter(({ userCategoryId: category }) => category === roles.transfer);
 
@@ -213,7 +217,11 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
     const ids = selected(holder, name, { ...rule, ...data });
     if (entered) ids.delete(entered.id);
     const { edited } = grouped(money, name, ruledBy(money, name));
-    const kept_as_is = [...edited, ...paidOff(holder, name, changes.accountIdTo), ...(entered ? [entered] : [])];
+    const repaid = paidOff(holder, name, changes.accountIdTo);
+    const [newest] = ofMerchant(money, name);
+    const is_next = repaid.length > 0 && newest && !repaid.includes(newest) && changes.accountIdTo !== rule.accountIdTo;
+    if (is_next && data.subscriptionDay === rule.subscriptionDay) Object.assign(changes, dueWith(rule, newest));
+    const kept_as_is = [...edited, ...repaid, ...(entered ? [entered] : [])];
     const left = new Set(kept_as_is.map(({ id }) => id).filter((id) => !ids.has(id)));
     const known = selected(holder, name, rule);
     const given = new Map(
@@ -236,14 +244,17 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
 
 /**
  * Once a loan is repaid, the next payments to its lender are for another one. The rule names that from the first payment on
- * for which the member has chosen it.
+ * for which the member has chosen it. If they chose a wrong loan first, the rule follows them to the right one.
  */
-export function nextLoan(holder: Holder, payment: TransactionRecord): void {
+export function nextLoan(holder: Holder, payment: TransactionRecord, before: TransactionRecord): void {
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo: next } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const loan = rule?.accountIdTo && lenderOf(holder, rule);
   if (!loan || !next || userCategoryId !== roles.debt) return;
-  if (isRepaid(holder, loan, shiftDays(dayOf(payment), -1))) rule.accountIdTo = next;
+  const isForLoan = ({ accountIdTo }: TransactionRecord): boolean => accountIdTo === rule.accountIdTo;
+  const was_wrong = isForLoan(before) && !ofMerchant(holder.money, name).some(isForLoan);
+  if (was_wrong || isRepaid(holder, loan, shiftDays(dayOf(payment), -1)))
+    Object.assign(rule, { accountIdTo: next, ...dueWith(rule, payment) });
 }
 
 /** Ends the schedule of a merchant's payments, because the member said so about one of them. */
