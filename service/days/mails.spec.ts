@@ -99,7 +99,7 @@ for (const [variant, accounts] of [
 for (const [last, text] of [
   [
     '2027-01-02',
-    'In January, $0.00 came in and $1,150.00 went out. Your newest file ends on Jan 2, 2027. Import the next one for the rest.',
+    'In January, $1,150.00 went out. Your newest file ends on Jan 2, 2027. Import the next one for the rest.',
   ],
   [
     '2026-12-31',

@@ -59,8 +59,10 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
       return missing_file
         ? [`${missing_file} to see what came in and went out in ${name}.`, '/transactions/import']
         : null;
-    const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
-    const summary = `In ${name}, ${came} came in and ${went} went out.`;
+    const earned = income(member, month);
+    // Many members only enter what they spend.
+    const came = earned ? `${showMoney(earned)} came in and ` : '';
+    const summary = `In ${name}, ${came}${showMoney(spending(member, month))} went out.`;
     if (missing_file) return [`${summary} ${missing_file} for the rest.`, '/transactions/import'];
     const failed = completeUntil(member);
     if (!last && failed && failed < month.to)

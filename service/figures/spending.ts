@@ -251,15 +251,23 @@ export function firstOpenDay(holder: Holder & Payer): string {
 
 /**
  * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
- * member has entered. Whoever enters everything also enters their pay.
+ * member has entered. Whoever enters everything also enters their pay. The files before and after it can have its first and
+ * last days, so only lines from the days between show that its own file is there.
  */
 function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
   const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
   const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
   if (!newest || !oldest) return () => false;
-  const showing = transactions.filter((entry) => !entry.virtualTransfer && !isOnlyEntered(entry));
-  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => dayOf(oldest) < month && month < dayOf(newest) && !known.has(month);
+  const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
+  const showing = transactions.filter(
+    (entry) =>
+      !(entry.virtualTransfer || isOnlyEntered(entry)) &&
+      (!(entry.imported || entry.inFile) || isBetween(dayOf(entry))),
+  );
+  const monthsOf = (entries: TransactionRecord[]) => new Set(entries.map((entry) => startOfMonth(dayOf(entry))));
+  const [known, entered] = [monthsOf(showing), monthsOf(transactions.filter(isOnlyEntered))];
+  return (month) =>
+    dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && entered.has(month) && !known.has(month);
 }
 
 /**

@@ -618,8 +618,8 @@ test('purchases in cash don’t make a month known whose file is missing', () =>
   const member = beginUnlinked();
   const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
   const { id } = askAs(member)('POST budgeting/accounts', account);
-  const knownAfter = (file: string, purchase: string, today: string): string[] => {
-    const lines = ['Date,Name,Amount', `${file.slice(0, 7)}-02,Shop,-40`, `${file},Shop,-60`];
+  const knownAfter = ([from, to]: string[], purchase: string, today: string): string[] => {
+    const lines = ['Date,Name,Amount', `${from},Shop,-40`, `${to},Shop,-60`];
     importFile(member, lines.join('\n'), { preview: false, account_map: { '': id } });
     const facts = { id: purchase, transactionDatetime: `${purchase}T12:00:00`, amount: 9, userCreated: true };
     takeIn(member, 'member', [transaction('Bagels', { ...facts, accountId: cashId(member.privateId) })]);
@@ -627,9 +627,9 @@ test('purchases in cash don’t make a month known whose file is missing', () =>
     return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
   };
   goTo(member, '2027-02-02');
-  expect(knownAfter('2027-01-30', '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
+  expect(knownAfter(['2027-01-02', '2027-02-01'], '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
   goTo(member, '2027-04-02');
-  expect(knownAfter('2027-03-30', '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
+  expect(knownAfter(['2027-03-02', '2027-03-30'], '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
   const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
   const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
   expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
@@ -639,11 +639,11 @@ test('a month is full if its file has nothing but what the member had entered', 
   const member = beginUnlinked();
   const accountId = cashId(member.privateId);
   const full = ['2027-01', '2027-02', '2027-03'].filter((month) => {
-    goTo(member, `${month}-28`);
-    const facts = { id: month, transactionDatetime: `${month}-27T12:00:00`, amount: 40, userCreated: true, accountId };
+    goTo(member, `${month}-24`);
+    const facts = { id: month, transactionDatetime: `${month}-23T12:00:00`, amount: 40, userCreated: true, accountId };
     takeIn(member, 'member', [transaction('Shop', facts)]);
     const others = month === '2027-02' ? [] : [`${month}-02,Bakery,-5`];
-    const lines = ['Date,Name,Amount', ...others, `${month}-27,Shop,-40`].join('\n');
+    const lines = ['Date,Name,Amount', ...others, `${month}-23,Shop,-40`].join('\n');
     importFile(member, lines, { preview: false, account_map: { '': accountId }, existing_duplicates_bypass: true });
     goTo(member, shiftDays(`${month}-28`, 8));
     return monthData(member, month).is_full;

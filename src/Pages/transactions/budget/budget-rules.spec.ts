@@ -109,10 +109,14 @@ it.each([
     { active_month_type: 'previous', current_year_month: '2026-05', actualAmount: -300, is_full: false },
     'We only know part of your income and spending for May 2026.',
   ],
+  [
+    { active_month_type: 'previous', current_year_month: '2026-05', budget_summary: { actualIncome: 0 } },
+    'We don’t know of any income in May 2026.',
+  ],
   [{ active_month_type: 'next', leftover: -12 }, 'Budgeted $12 over your income.'],
   [{ active_month_type: 'next', leftover: 0 }, 'You have $0 of remaining income.'],
 ] as const)('of %j the month says "%s"', (month, text) => {
-  const known = { is_full: true, categories: [row({ actual: 1 })] };
+  const known = { is_full: true, categories: [row({ actual: 1 })], budget_summary: { actualIncome: 1 } };
   expect(monthMessage({ ...known, ...month } as unknown as BudgetMonthData, 'MAYA')).toBe(text);
 });
 

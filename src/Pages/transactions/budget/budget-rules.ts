@@ -143,10 +143,9 @@ export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): 
 }
 
 /** A sentence about the month: how it went, how it is going, or what is planned. */
-export function monthMessage(
-  { active_month_type, current_year_month, is_full, categories, leftToSpend, actualAmount, leftover }: BudgetMonthData,
-  first_name: string,
-): string {
+export function monthMessage(month: BudgetMonthData, first_name: string): string {
+  const { active_month_type, current_year_month, is_full, categories, budget_summary } = month;
+  const { leftToSpend, actualAmount, leftover } = month;
   const name = first_name.toLowerCase().replace(/(^|[\s-])\p{L}/gu, (letter) => letter.toUpperCase());
   if (active_month_type === 'current')
     return leftToSpend > -1
@@ -158,6 +157,9 @@ export function monthMessage(
   // For example, the month in which the member joined, or one whose last days are in a file that isn't imported yet.
   if (active_month_type === 'previous' && !is_full)
     return `We only know part of your income and spending for ${monthText(current_year_month)}.`;
+  // Many members only enter what they spend.
+  if (active_month_type === 'previous' && budget_summary.actualIncome === 0)
+    return `We don’t know of any income in ${monthText(current_year_month)}.`;
   if (active_month_type === 'previous')
     return actualAmount > -1
       ? `Great job, ${name}! You ended the month with ${dollars(actualAmount)} in net income.`
