@@ -29,6 +29,8 @@ export interface TransactionRecord {
   merchantName: string;
   /** What the line of the file said, if the member has corrected it since. */
   importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income' | 'accountId'>;
+  /** The member has entered it, and a file has it, too. */
+  inFile?: boolean;
   useAccountNameAsMerchantName?: boolean;
   merchantLogo: string | null;
   merchantNote?: string;

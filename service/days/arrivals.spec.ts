@@ -9,6 +9,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 
 /**
@@ -61,7 +62,7 @@ test('lenders know of their payments after the account that had paid them was mo
   expect(loans(moved)).toEqual(loans(halfYear()));
 });
 
-test('a payment to a linked card counts once, though the account that has paid is kept by hand now', () => {
+test('a payment to a linked card counts once, though the account that has paid is kept by hand now, and one from elsewhere counts, too', () => {
   setClock('2026-12-25T12:00:00');
   reset();
   const member = state.members[0] as Member;
@@ -71,20 +72,25 @@ test('a payment to a linked card counts once, though the account that has paid i
   upToDate(member);
   const card = accountsOf(member).find((account) => nameOf(account) === 'Harbor Rewards Card') as Account;
   const owed = balance(member, card);
-  add(member, {
-    requestId: '',
-    transactionDatetime: '2027-01-06T12:00:00',
-    amount: 200,
-    income: false,
-    userDisplayMerchantName: nameOf(card),
-    userSubcategoryId: roles.debt,
-    accountId: 'b10427-checking',
-    accountIdTo: accountId(card),
-    labels: [],
-    note: '',
-  });
-  upToDate(member);
-  expect(balance(member, card)).toBe(owed);
+  for (const [payer, day, amount, left] of [
+    ['b10427-checking', '2027-01-06', 200, owed],
+    [cashId(member.privateId), '2027-01-05', 50, owed - 5_000],
+  ] as const) {
+    add(member, {
+      requestId: '',
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      income: false,
+      userDisplayMerchantName: nameOf(card),
+      userSubcategoryId: roles.debt,
+      accountId: payer,
+      accountIdTo: accountId(card),
+      labels: [],
+      note: '',
+    });
+    upToDate(member);
+    expect(balance(member, card)).toBe(left);
+  }
 });
 
 test('once the plan has ended, a balance that the bank had confirmed stays', () => {

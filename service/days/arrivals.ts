@@ -18,7 +18,7 @@ import { usualDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
 import { mostDays } from '../records/money-transaction.ts';
-import { type Movement, movementsOn, reportedOn } from './reported.ts';
+import { isReportedBy, type Movement, movementsOn, reportedOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */
 const mostPending = 50;
@@ -104,17 +104,20 @@ function entriesFor({ money }: Member, accounts: Map<string, Linked>): Transacti
  * entered, too: whoever deletes a linked account or stops syncing it may go on with it by hand.
  */
 function withoutReceived({ account, bank }: Linked, entries: TransactionRecord[]): TransactionRecord[] {
-  const known = Object.entries(bank.received ?? {}).map(([id, cents]) => ({ day: reportedOn(id), cents }));
-  return entries.filter((entry) => {
-    const place = known.findIndex(
-      ({ day, cents }) =>
-        Math.abs(daysBetween(day, dayOf(entry))) <= mostDays &&
-        // Many people round what they enter. Cards are paid once a month, in any amount.
-        (account.Key === 'credit-card' || Math.abs(cents - centsOf(entry.amount)) <= cents / 10),
-    );
-    if (place >= 0) known.splice(place, 1);
-    return place < 0;
-  });
+  const known = Object.entries(bank.received ?? {}).map(([id, cents]) => ({ id, day: reportedOn(id), cents }));
+  type Received = (typeof known)[number];
+  const without = (all: TransactionRecord[], isSame: (received: Received, entry: TransactionRecord) => boolean) =>
+    all.filter((entry) => {
+      const isNear = ({ day }: Received): boolean => Math.abs(daysBetween(day, dayOf(entry))) <= mostDays;
+      const place = known.findIndex((received) => isNear(received) && isSame(received, entry));
+      if (place >= 0) known.splice(place, 1);
+      return place < 0;
+    });
+  // Many people round what they enter.
+  const others = without(entries, ({ cents }, { amount }) => Math.abs(cents - centsOf(amount)) <= cents / 10);
+  if (account.Key !== 'credit-card') return others;
+  // Cards are paid once a month, in any amount.
+  return without(others, ({ id }, { accountId: payer }) => isReportedBy(id, payer));
 }
 
 /**

@@ -103,6 +103,11 @@ const creditPayments = ({ creditBuilder: { account, closed } }: Member, day: str
     return { accountIds: { checking: own.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
   });
 
+/** The id of a transaction that a bank has reported begins with this. */
+const idsOf = (payer: string): string => `x${payer.slice(1)}-`;
+
+export const isReportedBy = (id: string, payer: string): boolean => id.startsWith(idsOf(payer));
+
 /** The day of a transaction that a bank has reported, by its id. */
 export const reportedOn = (id: string): string => id.split('-').slice(-4, -1).join('-');
 
@@ -116,7 +121,7 @@ export function movementsOn(member: Member, id: string, day: string, side: 'from
     const [payer, payee] = [month.accountIds[from], month.accountIds[to]];
     if (!payer || id !== (side === 'to' ? payee : payer)) return [];
     const [own, other] = [accounts.get(payer), accounts.get(payee ?? '')];
-    const recordId = `x${payer.slice(1)}-${day}-${place}`;
+    const recordId = `${idsOf(payer)}${day}-${place}`;
     const received = other?.tradeLineUserData.financialAccountUserData?.bank?.received?.[recordId];
     const amounts = received ? { cents: received, repaid: 0 } : amountsOf(member, row, { month, day, own, other });
     if (!amounts) return [];

@@ -220,24 +220,26 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
+/** Whether only the member knows of a purchase. They also enter what no file will have, such as what was paid in cash. */
+const isOnlyEntered = ({ userCreated, imported, income, merged, inFile }: TransactionRecord): boolean =>
+  userCreated && !(imported || income || merged || inFile);
+
 /**
  * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
  * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
  * within a week of that transaction is full all the same.
  *
- * Members also type purchases that no file will have, such as those paid in cash. They still wait for the next file, unless
- * they type their pay, too, or have imported nothing for two months.
+ * Whoever has only entered purchases since then still waits for the next file, unless they have entered their pay, too, or
+ * have gone on like that for two months.
  */
 export function firstOpenDay(holder: Holder & Payer): string {
   const { transactions, filedOn = '' } = holder.money;
   const [last, today] = [lastSynced(holder), dayFromNow(0)];
   const lately = shiftMonths(today, -2);
-  const isTypedPurchase = (entry: TransactionRecord): boolean =>
-    Boolean(entry.userCreated && !entry.imported && !entry.income && dayOf(entry) > lately);
   const newest = transactions.find((entry) =>
     last
       ? entry.imported && dayOf(entry) === last
-      : !entry.virtualTransfer && dayOf(entry) <= today && !isTypedPurchase(entry),
+      : !entry.virtualTransfer && dayOf(entry) <= today && !(isOnlyEntered(entry) && dayOf(entry) > lately),
   );
   if (!newest?.imported) return last ? shiftDays(last, 1) : today;
   const week = shiftDays(dayOf(newest), 7);
@@ -249,19 +251,23 @@ export function firstOpenDay(holder: Holder & Payer): string {
 
 /**
  * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
- * member has entered, such as those paid in cash. Whoever enters everything also enters their pay. The files before and
- * after it can have its first and last days, so only lines from the days between show that its own file is there.
+ * member has entered. Whoever enters everything also enters their pay. The files before and after it can have its first and
+ * last days, so only lines from the days between show that its own file is there.
  */
-function lacksFile({ money }: Holder): (month: string) => boolean {
-  const filed = money.transactions.filter(({ imported, income }) => imported && !income).map(dayOf);
-  const [newest = '', oldest = ''] = [filed[0], filed.at(-1)];
+function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
+  const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
+  const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
+  if (!newest || !oldest) return () => false;
   const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
-  const showing = money.transactions.filter(
+  const showing = transactions.filter(
     (entry) =>
-      !entry.virtualTransfer && (entry.imported ? isBetween(dayOf(entry)) : !entry.userCreated || entry.income),
+      !(entry.virtualTransfer || isOnlyEntered(entry)) &&
+      (!(entry.imported || entry.inFile) || isBetween(dayOf(entry))),
   );
-  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => oldest < month && endOfMonth(month) < newest && !known.has(month);
+  const monthsOf = (entries: TransactionRecord[]) => new Set(entries.map((entry) => startOfMonth(dayOf(entry))));
+  const [known, entered] = [monthsOf(showing), monthsOf(transactions.filter(isOnlyEntered))];
+  return (month) =>
+    dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && entered.has(month) && !known.has(month);
 }
 
 /**

@@ -2,8 +2,8 @@ import { shiftDays } from '../../contract/days.ts';
 import { changedSince } from '../../contract/lists.ts';
 import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId } from '../figures/account.ts';
-import { isRepaid } from '../figures/balances.ts';
+import { accountId, everyAccount } from '../figures/account.ts';
+import { isRepaid, knownDays } from '../figures/balances.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
 import { isEarned } from '../figures/spending.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
@@ -51,15 +51,19 @@ export function affected({ money }: Holder, typed: string): Groups {
 
 /**
  * The payments of a merchant that have repaid another loan than the one that its rule names next. Members often get their
- * next loan from the same lender, and would owe the old one again without them.
+ * next loan from the same lender, and would owe the old one again without them. But if they had both loans by then, and have
+ * paid nothing since, they may only have chosen the wrong one.
  */
 export function paidOff(holder: Holder, merchant: string, next?: string): TransactionRecord[] {
-  if (!next) return [];
-  const debts = debtsPaid(holder);
-  return ruledBy(holder.money, merchant).filter((payment) => {
+  const nextLoan = everyAccount(holder).find((account) => accountId(account) === next);
+  if (!nextLoan) return [];
+  const [debts, payments] = [debtsPaid(holder), ruledBy(holder.money, merchant)];
+  const [[since = ''], [newest]] = [knownDays(holder, nextLoan), payments];
+  return payments.filter((payment) => {
     const [loan] = debts(payment);
-    if (!loan || accountId(loan) === next || !isRepaid(holder, loan)) return false;
-    return !isRepaid(holder, loan, shiftDays(dayOf(payment), -1));
+    if (!loan || loan === nextLoan || !isRepaid(holder, loan)) return false;
+    const wasRepaid = (before: TransactionRecord): boolean => isRepaid(holder, loan, shiftDays(dayOf(before), -1));
+    return !wasRepaid(payment) && (dayOf(payment) < since || (newest && wasRepaid(newest)));
   });
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
 import { necessary } from '../../contract/categories.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { NewTransaction } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -632,6 +633,24 @@ test('purchases in cash don’t make a month known whose file is missing', () =>
   const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
   const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
   expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
+});
+
+test('a month is full if its file has nothing but what the member had entered', () => {
+  const member = beginUnlinked();
+  const accountId = cashId(member.privateId);
+  const full = ['2027-01', '2027-02', '2027-03'].filter((month) => {
+    goTo(member, `${month}-24`);
+    const facts = { id: month, transactionDatetime: `${month}-23T12:00:00`, amount: 40, userCreated: true, accountId };
+    takeIn(member, 'member', [transaction('Shop', facts)]);
+    const others = month === '2027-02' ? [] : [`${month}-02,Bakery,-5`];
+    const lines = ['Date,Name,Amount', ...others, `${month}-23,Shop,-40`].join('\n');
+    importFile(member, lines, { preview: false, account_map: { '': accountId }, existing_duplicates_bypass: true });
+    goTo(member, shiftDays(`${month}-28`, 8));
+    return monthData(member, month).is_full;
+  });
+  expect(full).toEqual(['2027-01', '2027-02', '2027-03']);
+  // There is a newer file now.
+  expect(monthData(member, '2027-02').is_full).toBe(true);
 });
 
 for (const [entered, income, is_full] of [

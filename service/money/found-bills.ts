@@ -75,15 +75,18 @@ const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, sche
   subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
 
 /**
- * Whether a monthly bill is paid on another date now, for example since a new contract: only the last payments weren't made
- * near the date in its rule. If earlier ones weren't either, the member has chosen that date, and it stays.
+ * Whether a monthly bill is paid on another date now, for example since a new contract: the last payments weren't made near
+ * the date in its rule, but those before them were. Otherwise, the member has chosen that date, and it stays. It also does
+ * if they want to be reminded of it, because they may only have paid late.
  */
 function hasMoved(holder: Holder, rule: Rule): boolean {
-  const { subscription, subscriptionFrequency, subscriptionDay, endDate } = rule;
-  if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay || endDate) return false;
+  const { subscription, subscriptionFrequency, subscriptionDay, subscriptionSendReminder, endDate } = rule;
+  if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay) return false;
+  if (endDate || subscriptionSendReminder) return false;
   // A lender's due date stays the same, even if it is always paid late.
   if (lenderOf(holder, rule)) return false;
-  return paymentsOf(holder, rule).findIndex((payment) => isAboutDue(rule, payment)) === enough;
+  const payments = paymentsOf(holder, rule).slice(0, 2 * enough);
+  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
 }
 
 /**

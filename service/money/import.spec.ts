@@ -459,10 +459,10 @@ test('money that usually moves between two files isn’t spent while the second 
   }
   expect([...balances(), balance(member, savings) / 100]).toEqual([615, 810, 200]);
 
-  // One of these payments can be for another card of the same bank.
+  // One of these payments can be for another card of the same bank, and other people can be paid with the same text.
   setClock('2027-04-28T12:00:00');
-  bring(checking, '2027-04-08,Hill EPAY,-30', '2027-04-20,Hill EPAY,-40');
-  expect(spent('2027-04')).toBe(70);
+  bring(checking, '2027-04-08,Hill EPAY,-30', '2027-04-20,Hill EPAY,-40', '2027-04-21,Hillbank Collection,-600');
+  expect(spent('2027-04')).toBe(670);
 });
 
 test('a payment that names its card is for no other card of the bank', () => {

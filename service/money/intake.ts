@@ -157,7 +157,7 @@ export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurch
     // The other account of a transfer has a line for it, too, with a name of its own.
     if (!isByHand(entry) || entry.income !== income) continue;
     const records = [entry, ...(entry.isSplit ? partsOf(money, entry) : [])];
-    for (const record of records) record.accountId = accountId;
+    for (const record of records) Object.assign(record, { accountId, inFile: true });
     const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
     if (sameName(ours, entered) || named.has(entered)) continue;
     if (isBilled(entered)) {

@@ -78,7 +78,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
       : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
     const moved = movedTo({ ...given, qfDisplayMerchantName: name });
-    const nowhere = saysOwnAccount(given) || ownIn(given) || moved === 'transfer' ? roles.transfer : unsorted;
+    const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
     // A store can have the same name as its own card.
     const may_pay = !given.income && !debts.has(given.accountId) && saysMoved(given);
     const named = may_pay ? cardIn(given.merchantName) : undefined;
@@ -91,7 +91,9 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const usual = given.qfDisplaySubcategoryId || (is_earned ? usualFor(false) : before) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
     const category = given.userSubcategoryId || ours;
-    const fields = categoryFields(money, category);
+    // This can be wrong, so it says nothing about the next ones.
+    const is_moved = moved === 'transfer' && category === roles.uncategorized;
+    const fields = categoryFields(money, is_moved ? roles.transfer : category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
     const lender = pays ? (lenderOf(name) ?? card) : undefined;
     return {
@@ -254,7 +256,7 @@ const cardNumber = / to \D{1,60}(\d{4})\b/i;
  * the id of the card that it pays off. Otherwise, it would count as spending each month until the file of the other account
  * is imported, too. The newest lines may still be waiting for that file. Unless the text has the number of the card, two
  * cards of one bank can be paid with the same text, so a single earlier line isn't enough, and a second payment in a month
- * can be for a new card.
+ * can be for a new card. Other people can be paid with it, too, so only the same amount as before is a transfer.
  */
 function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: TransactionRecord) => string | undefined {
   const isKnown = knowsPurchases(holder);
@@ -269,7 +271,8 @@ function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: Tran
     );
     const [moved, ...others] = all.slice(Math.max(0, all.findIndex(Boolean)), all.findLastIndex(Boolean) + 1);
     if (!moved || !others.length || others.some((other) => other !== moved)) return undefined;
-    if (moved === 'transfer') return moved;
+    if (moved === 'transfer')
+      return alike.some((other, place) => all[place] && other.amount === line.amount) ? moved : undefined;
     const isNear = (other: TransactionRecord): boolean =>
       other.id !== line.id && Math.abs(daysBetween(dayOf(other), dayOf(line))) < daysApart;
     return isKnown(moved, dayOf(line)) && (numberIn(line) || !alike.some(isNear)) ? moved : undefined;

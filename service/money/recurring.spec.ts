@@ -156,6 +156,9 @@ test('a bill from a file follows when its date changes, but a date that the memb
   go('2027-04-12');
   pay('file', -45, ['2027-04-12']);
   expect(nextDay()).toBe('2027-05-20');
+  go('2027-08-12');
+  pay('file', -45, ['2027-05-20', '2027-06-12', '2027-07-12', '2027-08-12']);
+  expect(nextDay()).toBe('2027-09-20');
 });
 
 for (const [subscriptionFrequency, dates, first, second] of [
@@ -432,6 +435,27 @@ for (const corrected of ['the payment', 'the rule'] as const)
     expect(balance(member(), old)).toBe(0);
     expect(recordOf(member(), rule).subscriptionNextPaymentDate).toBe('2027-05-25');
   });
+
+test('a payment goes to the right loan once the rule is corrected, though it has repaid the wrong one', () => {
+  const [wrong, right] = [200, 9_000].map((owed) =>
+    addAccount(member(), { name: `Loan of ${owed}`, qfLoanType: 'Personal Loan', balance: owed, requestId: '' }),
+  ) as [Account, Account];
+  go('2027-01-12');
+  importInto(cashId(member().privateId), ['2027-01-10,HILL AUTO,-300']);
+  const rule = addRule(member(), {
+    qfDisplayMerchantName: 'Hill Auto',
+    userDisplayMerchantName: 'Hill Auto',
+    userSubcategoryId: roles.debt,
+    accountIdTo: accountId(wrong),
+    labels: [],
+    ignored: false,
+  });
+  upToDate(member());
+  expect(balance(member(), wrong)).toBe(0);
+  changeRule(member(), rule, { ...rule, accountIdTo: accountId(right) });
+  upToDate(member());
+  expect(balance(member(), wrong)).toBe(20_000);
+});
 
 test('bills that were typed go on with the payments of a file, which has them under other names', () => {
   const account = cashId(member().privateId);
