@@ -155,7 +155,10 @@ test('members who tick the box stay signed in, and their PIN works again once th
   await expect(heading(page, 'More')).toBeVisible();
   await restart(page);
   await expect(heading(page, 'More')).toBeVisible();
+  // On a small phone, too, the last key is there without scrolling.
+  await page.setViewportSize({ width: 360, height: 660 });
   await press(page, 'Log Out');
+  await expect(page.getByRole('button', { name: 'Delete', exact: true })).toBeInViewport({ ratio: 1 });
   await typePin(page);
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });

@@ -1,10 +1,13 @@
 import { shiftDays } from '../../contract/days.ts';
 import { isExpired, type SavedCard } from '../../contract/checkout.ts';
-import { dayFromNow, now } from '../core/clock.ts';
+import { showMoney } from '../core/cents.ts';
+import { dayFromNow, now, showDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { endOfPeriod, nextPlan, priceOn } from '../figures/plan.ts';
+import { knownPrice } from '../figures/plan-prices.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
 import { chargeText, dropInvoice, lastDayToPay, openInvoice } from './billing.ts';
+import { mailPrivately } from './mails.ts';
 
 /**
  * Brings the member's plan up to today, one period after the other: each is paid for when it begins, a change that was
@@ -50,6 +53,12 @@ function renew(member: Member, plan: OwnPlan): void {
     ...(is_paid ? { status: 'paid' } : { status: 'declined', open: true }),
   };
   billing.charges.unshift(charge);
+  if (charge.open)
+    mailPrivately(
+      member,
+      `Your payment of ${showMoney(charge.cents)} for ${knownPrice(plan.nickname).title} was declined. Your plan ends if it isn’t paid by ${showDay(lastDayToPay(charge))}.`,
+      '/settings/billing',
+    );
 }
 
 /**
@@ -62,6 +71,8 @@ const accepts = (card: SavedCard, day: string): boolean =>
 function endPlan(member: Member): void {
   const { billing } = member;
   const invoice = openInvoice(member);
+  const unlocks = member.lock === 'locked' ? ' Your credit report is no longer locked.' : '';
+  mailPrivately(member, `Your paid plan has ended.${unlocks}`, '/settings/billing');
   dropInvoice(member);
   if (invoice) {
     // The checkout suggests the first card, which shouldn't be the one that was declined.
