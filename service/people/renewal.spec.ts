@@ -239,7 +239,7 @@ test('a mail says that a payment was declined, and another one that the plan has
     renewPlan(member);
   }
   expect(state.outbox.map(({ to, text }) => `${to} ${text}`)).toEqual([
-    'monthly@quill.test Your paid plan has ended. Your credit report is no longer locked.',
+    'monthly@quill.test Your Premium plan has ended. Your credit report is no longer locked.',
     'monthly@quill.test Your payment of $9.99 for Premium was declined. Your plan ends if it isn’t paid by Jan 18, 2027.',
   ]);
 });
