@@ -55,7 +55,7 @@ export class RecurringRow {
       .join(' · ');
   });
 
-  /** Opens the form with the payment that is due. If the bill were only marked as paid, it would be missing in the spending. */
+  /** Asks for the payment that is due. If the bill were only marked as paid, the spending would lack it. */
   protected AddPayment(): void {
     const {
       userDisplayMerchantName: merchant,
