@@ -135,6 +135,7 @@ test('a locked app asks for the PIN and the texted code, and shows the page as i
 
 test('members who tick the box stay signed in, and their PIN works again once they have signed out', async ({
   page,
+  sample,
 }) => {
   await page.goto('/');
   await page.getByLabel('Email').fill('member@quill.test');
@@ -155,7 +156,14 @@ test('members who tick the box stay signed in, and their PIN works again once th
   await expect(heading(page, 'More')).toBeVisible();
   await restart(page);
   await expect(heading(page, 'More')).toBeVisible();
+  // On a small phone, too, nobody has to scroll to the last key, nor to what is wrong.
+  await page.setViewportSize({ width: 360, height: 660 });
   await press(page, 'Log Out');
+  await expect(page.getByRole('button', { name: 'Delete', exact: true })).toBeInViewport({ ratio: 1 });
+  await sample.gone({ gone: true });
+  await typePin(page);
+  await expect(page.getByText('Connection could not be established.')).toBeInViewport({ ratio: 1 });
+  await sample.gone({ gone: false });
   await typePin(page);
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });

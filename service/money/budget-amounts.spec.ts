@@ -755,20 +755,24 @@ for (const end of ['matched with it', 'deleted', 'another one'])
     expect(before).toBe(budgeted());
   });
 
-test('a draft of what the member has stated goes on with a bank that is linked later, except for what was set', () => {
+test('a draft keeps the rent and the debts that the member has stated, though the file of a card is imported later', () => {
   const member = beginUnlinked();
   goTo(member, '2027-01-20');
   const ask = askAs(member);
-  const amounts = () => ask('POST budget/month', {}).categories.map(({ userCategoryId: id, amount }) => [id, amount]);
+  const amounts = () =>
+    ask('POST budget/month', {}).categories.flatMap(({ amount, idAttr }) => (amount ? `${idAttr}: ${amount}` : []));
   ask('POST budget/regenerate-budget', {});
-  ask('POST budget/set-amount', { userCategoryId: necessary.groceries, yearMonth: '2027-01', amount: 777 });
   const stated = amounts();
   goTo(member, '2027-02-06');
+  const { id } = ask('POST budgeting/accounts', {
+    requestId: '',
+    name: 'Card',
+    qfLoanType: 'Credit Card',
+    balance: 90,
+  });
+  const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [`${month}-03,Shop,-40`, `${month}-28,Shop,-60`]);
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
   expect(amounts()).toEqual(stated);
-  linkAndSync(member);
-  const followed = amounts();
-  ask('POST budget/regenerate-budget', {});
-  expect(followed).toEqual(amounts().map(([id, amount]) => [id, id === necessary.groceries ? 777 : amount]));
 });
 
 test('purchases that get a category take their part of a draft along, but no category that the member has set', () => {

@@ -311,6 +311,7 @@ export function draftAmounts(holder: Member, own: BudgetAmount[] = [], draftedIn
   // The same applies to the amount of a simple budget.
   if (modeIn(holder, month) === 'BY_SIMPLE' || money.budget.some(({ category }) => category === everything))
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
+  if (is_first) return;
   const sorting = sortingOf(holder, draftedIn);
   for (const amount of money.budget.filter((amount) => amount.month === month))
     put(holder, { ...amount, sorting, ...(amount.category !== roles.income && { estimated: true }) });
@@ -373,9 +374,7 @@ export function followCategories(member: Member): void {
   if (!draft?.sorting) return;
   const { draftedIn = draft.month } = draft.sorting;
   const [before, now] = [draft.sorting, sortingOf(member, draftedIn)];
-  // A first draft has mostly what the member has stated, so it only follows accounts that know more.
-  const is_first = !usualMonths(member, `${draftedIn}-01`).length;
-  const is_sorted = !is_first && now.unsorted < before.unsorted && now.sorted > before.sorted;
+  const is_sorted = now.unsorted < before.unsorted && now.sorted > before.sorted;
   // Older drafts don't say whose transactions they are based on.
   const { accounts = now.accounts } = before;
   const has_all_accounts = now.accounts.every((id) => accounts.includes(id));

@@ -230,6 +230,20 @@ test('a card that was declined is no longer the first choice once the plan has e
   expect(member.billing.cards).toEqual([second, first]);
 });
 
+test('a mail says that a payment was declined, and another one that the plan has ended', () => {
+  const member = begin('monthly');
+  member.lock = 'locked';
+  Object.assign(member.billing.cards[0] ?? {}, { last4: '0341' });
+  for (const day of ['2027-01-04', '2027-01-18', '2027-01-19', '2027-01-20']) {
+    at(day);
+    renewPlan(member);
+  }
+  expect(state.outbox.map(({ to, text }) => `${to} ${text}`)).toEqual([
+    'monthly@quill.test Your Premium plan has ended. Your credit report is no longer locked.',
+    'monthly@quill.test Your payment of $9.99 for Premium was declined. Your plan ends if it isn’t paid by Jan 18, 2027.',
+  ]);
+});
+
 test('the card of a cancelled plan can be removed, and another one lets the plan go on', () => {
   const member = begin('sharer');
   buy(member, 'premium-year');

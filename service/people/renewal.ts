@@ -1,10 +1,15 @@
 import { shiftDays } from '../../contract/days.ts';
 import { isExpired, type SavedCard } from '../../contract/checkout.ts';
-import { dayFromNow, now } from '../core/clock.ts';
+import { showMoney } from '../core/cents.ts';
+import { dayFromNow, now, showDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { endOfPeriod, nextPlan, priceOn } from '../figures/plan.ts';
+import { knownPrice } from '../figures/plan-prices.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
 import { chargeText, dropInvoice, lastDayToPay, openInvoice } from './billing.ts';
+import { mailPrivately } from './mails.ts';
+
+const titleOf = ({ nickname }: OwnPlan): string => knownPrice(nickname).title;
 
 /**
  * Brings the member's plan up to today, one period after the other: each is paid for when it begins, a change that was
@@ -18,7 +23,7 @@ export function renewPlan(member: Member): void {
   }
   const { plan } = member.billing;
   const last = plan && lastDay(member, plan);
-  if (last && last < today) endPlan(member);
+  if (plan && last && last < today) endPlan(member, plan);
 }
 
 /** The last day of a plan that is cancelled or unpaid; null if the plan continues. */
@@ -50,6 +55,12 @@ function renew(member: Member, plan: OwnPlan): void {
     ...(is_paid ? { status: 'paid' } : { status: 'declined', open: true }),
   };
   billing.charges.unshift(charge);
+  if (charge.open)
+    mailPrivately(
+      member,
+      `Your payment of ${showMoney(charge.cents)} for ${titleOf(plan)} was declined. Your plan ends if it isn’t paid by ${showDay(lastDayToPay(charge))}.`,
+      '/settings/billing',
+    );
 }
 
 /**
@@ -59,9 +70,11 @@ function renew(member: Member, plan: OwnPlan): void {
 const accepts = (card: SavedCard, day: string): boolean =>
   !['0341', '3184'].includes(card.last4) && !isExpired(card, day);
 
-function endPlan(member: Member): void {
+function endPlan(member: Member, plan: OwnPlan): void {
   const { billing } = member;
   const invoice = openInvoice(member);
+  const unlocks = member.lock === 'locked' ? ' Your credit report is no longer locked.' : '';
+  mailPrivately(member, `Your ${titleOf(plan)} plan has ended.${unlocks}`, '/settings/billing');
   dropInvoice(member);
   if (invoice) {
     // The checkout suggests the first card, which shouldn't be the one that was declined.

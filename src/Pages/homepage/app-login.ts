@@ -1,14 +1,17 @@
 import { Location, NgComponentOutlet } from '@angular/common';
 import {
+  afterRenderEffect,
   Component,
   computed,
   effect,
+  type ElementRef,
   inject,
   input,
   linkedSignal,
   type OnInit,
   signal,
   type Type,
+  viewChild,
 } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
@@ -124,6 +127,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   private readonly _was_refused = AppData.getKey('saved_sign_in_refused');
   private readonly _flow = inject(SignInFlow);
   private readonly _location = inject(Location);
+  private readonly _end = viewChild<ElementRef<HTMLElement>>('end');
 
   constructor() {
     super();
@@ -132,6 +136,10 @@ export class LoginPanel extends LoginBase implements OnInit {
     whenQuiet(loadSignUp);
     // A link that is opened while this form is shown changes where the member goes next.
     effect(() => this._flow.Begin(this.start().query));
+    // Whatever is wrong is said below the keys for the PIN, where the screen ends.
+    afterRenderEffect(() => {
+      if (this.quick() && this.problem()) this._end()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    });
   }
 
   ngOnInit(): void {

@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import face from '@phosphor-icons/core/regular/scan-smiley.svg';
@@ -49,6 +49,7 @@ const problems: Record<string, string> = {
     :host {
       display: grid;
       gap: var(--qf-4);
+      scroll-margin-bottom: calc(var(--qf-4) + env(safe-area-inset-bottom));
     }
     p {
       margin: 0;
@@ -71,6 +72,9 @@ export class QuickLogin {
   protected readonly fingerprint = fingerprint;
 
   constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // On a small phone, or with large text, the last keys would be below the edge of the screen.
+    afterNextRender(() => host.scrollIntoView({ block: 'nearest' }));
     auth.hasBiometric().then(
       (kind) => this.bio_type.set(bioType(kind, isNativeIOS())),
       () => undefined,
