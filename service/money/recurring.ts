@@ -27,12 +27,13 @@ export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, las
   };
   if (!rule.subscription) return record;
   const [newest] = payments;
+  const last = newest && dayOf(newest);
   const since = isOver(rule)
-    ? rule.endDate
+    ? [rule.endDate ?? '', last ?? ''].sort().at(-1)
     : (rule.subscriptionInactiveDate ??
       // If the bank has the payments under another name, the next due date doesn't matter, and may not have come yet.
       (newest?.replaced ? null : openSince(holder, kept, payments)) ??
-      (newest && dayOf(newest)));
+      last);
   const regular = regularPayments(holder, kept, payments);
   return recurring(
     holder,
