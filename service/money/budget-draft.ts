@@ -178,8 +178,8 @@ function statedAmounts(member: Member, paidAsDebt: Map<string, number>): BudgetA
 
 /**
  * Without a full month of transactions: for each main category, what the member entered, or what its subcategories have
- * already earned or spent if that is more. Loans and goals are compared one by one. What was entered is also for purchases
- * without a category, so these only get what they cost beyond what the categories leave of it.
+ * already earned or spent if that is more. Loans and goals are compared one by one. Purchases without a category are part of
+ * what was entered, so they only get what they cost beyond the amounts that the other categories have left.
  */
 function firstAmounts(member: Member): BudgetAmount[] {
   const mains = new Map(

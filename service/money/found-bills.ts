@@ -31,7 +31,7 @@ const most = 100;
  * Whether each payment was made for the due date after the one before it. The newest comes first. Around weekends and
  * holidays, payments move by some days.
  */
-const isRegular = (payments: TransactionRecord[], schedule: Recurrence, moved = 3): boolean =>
+const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolean =>
   payments.slice(1).every((before, place) => {
     const payment = payments[place];
     const due = nextExpected(schedule, [{ day: dayOf(before), part: 1 }]);
@@ -91,18 +91,17 @@ function hasMoved(holder: Holder, rule: Rule): boolean {
 }
 
 /**
- * Lets bills and pay go on after the last day that the member has named if the same amount is paid on two due dates after it,
- * for example because a lease was extended. Many contracts ask for one more payment after they were canceled.
+ * Lets bills and pay go on after the last day that the member has named if the same amount is paid on two due dates in a row
+ * after it, for example because a lease was extended. Many contracts ask for one more payment after they were canceled.
  */
 export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
   for (const rule of holder.money.rules) {
     const { subscription, endDate, qfDisplayMerchantName: name } = rule;
     if (!subscription || !endDate || !isOver(rule) || !merchants.has(name)) continue;
-    const [newest, before] = paymentsOf(holder, rule).filter(
-      (payment) => dayOf(payment) > endDate && isAboutDue(rule, payment),
-    );
-    if (newest && newest.amount === before?.amount) Object.assign(rule, { endDate: '', settledUntil: dayFromNow(-1) });
+    const paid = paymentsOf(holder, rule).filter((payment) => dayOf(payment) > endDate && isAboutDue(rule, payment));
+    if (paid.length > 1 && isRegular(paid.slice(0, 2), { ...rule, endDate: '' }))
+      Object.assign(rule, { endDate: '', settledUntil: dayFromNow(-1) });
   }
 }
 

@@ -788,7 +788,9 @@ test('a rent that is paid on after the end of the lease is due again', () => {
   };
   expect(after('2027-01-05')).toBeUndefined();
   // Many contracts ask for one more payment.
-  expect(after('2027-02-05')).toBe('Feb 5, 2027');
+  expect(after('2027-02-04')).toBe('Feb 4, 2027');
+  // What is paid twice for one due date is no reason either.
+  expect(after('2027-02-06')).toBe('Feb 6, 2027');
   expect(after('2027-03-05')).toBe('2027-04-05');
 });
 

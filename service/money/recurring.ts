@@ -77,7 +77,7 @@ function recurring(
     subscriptionNextPaymentDate: day,
     subscriptionPaymentOverdue: isOverdue(day, payments),
     subscriptionPaid: (next?.paid ?? 0) / 100,
-    // The form for transfers begins with nothing.
+    // The form for a new transaction can't begin with a transfer.
     lastEntered: rule.accountIdFrom ? undefined : lastEntered(holder, payments),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
