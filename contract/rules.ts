@@ -60,6 +60,8 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   subscriptionAmount?: number;
   /** Dollars that were already paid for the next due date. */
   subscriptionPaid?: number;
+  /** Where the last payment belongs, if the member has entered it and no bank will tell us of the next one. */
+  lastEntered?: Pick<TransactionRecord, 'userSubcategoryId' | 'accountId'>;
   isInactive?: boolean;
   recurringData?: RecurringData;
 }

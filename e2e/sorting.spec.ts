@@ -264,6 +264,9 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   await expect(bill).toContainText('Dec 21, 2026');
 
   await sample.clock({ now: '2027-01-22T15:00:00Z' });
+  await page.reload();
+  // The bank will tell of the payment.
+  await expect(bill.getByRole('button', { name: 'mark Gas.com as paid' })).toBeVisible();
   await page.goto('/transactions/rules?merchant=Fuelway');
   await expect(dialog).toContainText('around your due date of Jan 18, 2027');
   await dialog.getByRole('button', { name: 'mark it as paid' }).click();
@@ -500,7 +503,7 @@ test('the member says what the positive amounts of a card are, and sees what fol
   await expect(page.getByRole('row', { name: /BOOK NOOK -\$25\.00/ })).toBeVisible();
 });
 
-test('an overdue bill is paid with one tap', async ({ page, sample }) => {
+test('the payment of an overdue bill is entered where the member does that by hand', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-24T12:00:00Z' });
   await sample.reset({ variants: ['by-hand'] });
   await page.goto('/');
@@ -512,6 +515,11 @@ test('an overdue bill is paid with one tap', async ({ page, sample }) => {
     .locator('recurring-row')
     .filter({ hasText: 'Albany Water' });
   await expect(water).toContainText('Overdue');
-  await water.getByRole('button', { name: 'mark Albany Water as paid' }).click();
-  await expect(page.getByRole('button', { name: 'mark Albany Water as paid' })).toHaveCount(0);
+  const add = water.getByRole('button', { name: 'add the payment to Albany Water' });
+  await add.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(add).toHaveCount(0);
+  await page.goto('/transactions/merchants/Albany%20Water');
+  await expect(page.locator('transaction-item').first()).toContainText(/Jan 12.*Water.*\$41\.20/s);
 });

@@ -252,6 +252,20 @@ test('a first budget has no payment that somebody else makes', () => {
   expect([budgeted(false), budgeted(true)]).toEqual([true, false]);
 });
 
+test('a first budget has purchases without a category once, because they are part of the stated expenses', () => {
+  setClock('2027-01-20T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  setExpenses(member, 2_400);
+  const budgeted = [500, 5_000].map((amount) => {
+    const facts = { id: `rent-${amount}`, transactionDatetime: '2027-01-03T12:00:00', amount };
+    takeIn(member, 'file', [transaction('Rent', { ...facts, accountId: cashId(member.privateId) })]);
+    draftAmounts(member);
+    return budgetMonth(member, '2027-01').budgeted;
+  });
+  expect(budgeted).toEqual([240_000, 550_000]);
+});
+
 test('a first budget has a mortgage once, also if it is paid as a debt before or after', () => {
   setClock('2026-12-25T12:00:00');
   reset();

@@ -178,7 +178,8 @@ function statedAmounts(member: Member, paidAsDebt: Map<string, number>): BudgetA
 
 /**
  * Without a full month of transactions: for each main category, what the member entered, or what its subcategories have
- * already earned or spent if that is more. Loans and goals are compared one by one.
+ * already earned or spent if that is more. Loans and goals are compared one by one. What was entered is also for purchases
+ * without a category, so these only get what they cost beyond what the categories leave of it.
  */
 function firstAmounts(member: Member): BudgetAmount[] {
   const mains = new Map(
@@ -192,8 +193,12 @@ function firstAmounts(member: Member): BudgetAmount[] {
   const paid = new Map(known.flatMap(({ account, cents }) => (account && cents ? [[account, cents]] : [])));
   const [stated, actual] = [statedAmounts(member, paid), known].map((amounts) => Map.groupBy(amounts, partOf));
   const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
-  return [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])].flatMap((part) => {
-    const [entered, known] = [stated?.get(part), actual?.get(part)];
+  const parts = [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])];
+  const unsorted = keyOf({ category: roles.uncategorized });
+  const left = sum(parts, (part) => Math.max(0, centsOn(stated?.get(part)) - Math.max(0, centsOn(actual?.get(part)))));
+  return parts.flatMap((part) => {
+    const [entered, known = []] = [stated?.get(part), actual?.get(part)];
+    if (part === unsorted) return known.map((amount) => ({ ...amount, cents: Math.max(0, amount.cents - left) }));
     return (centsOn(known) > centsOn(entered) ? known : entered) ?? [];
   });
 }

@@ -10,6 +10,7 @@ import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
+import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike, wordsOf } from './same-purchase.ts';
@@ -87,6 +88,22 @@ function hasMoved(holder: Holder, rule: Rule): boolean {
   if (lenderOf(holder, rule)) return false;
   const payments = paymentsOf(holder, rule).slice(0, 2 * enough);
   return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+}
+
+/**
+ * Lets bills and pay go on after the last day that the member has named if the same amount is paid on two due dates after it,
+ * for example because a lease was extended. Many contracts ask for one more payment after they were canceled.
+ */
+export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): void {
+  const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
+  for (const rule of holder.money.rules) {
+    const { subscription, endDate, qfDisplayMerchantName: name } = rule;
+    if (!subscription || !endDate || !isOver(rule) || !merchants.has(name)) continue;
+    const [newest, before] = paymentsOf(holder, rule).filter(
+      (payment) => dayOf(payment) > endDate && isAboutDue(rule, payment),
+    );
+    if (newest && newest.amount === before?.amount) Object.assign(rule, { endDate: '', settledUntil: dayFromNow(-1) });
+  }
 }
 
 /**

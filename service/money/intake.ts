@@ -10,7 +10,7 @@ import { includeLines } from '../figures/balance-changes.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { dropFound, dropMoved, findBills } from './found-bills.ts';
+import { dropFound, dropMoved, findBills, goOn } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, isByHand, merge } from './merges.ts';
@@ -83,6 +83,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...sides]);
+  goOn(holder, stored);
   if (source !== 'member') findBills(holder, stored);
   return stored;
 }

@@ -57,6 +57,8 @@ for (const [what, schedule, paid, settled, expected] of [
   ['no payment, but the member says so', monthly, ['2026-10-12'], '2026-11-12', '2026-12-12'],
   ['a payment on Tuesday for Monday', weekly, ['2026-12-15'], '', '2026-12-21'],
   ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
+  ['payments since a week later', twoWeekly, ['2026-11-16', '2026-12-07', '2026-12-21'], '', '2027-01-04'],
+  ['payments since a week earlier', twoWeekly, ['2026-11-30', '2026-12-07', '2026-12-21'], '', '2027-01-04'],
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
   ['estimated taxes in June', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-09-15'],

@@ -773,6 +773,25 @@ test('a payment stays overdue if the member says when the last one will be, and 
   expect(recordOf(member(), rule).isInactive).toBe(true);
 });
 
+test('a rent that is paid on after the end of the lease is due again', () => {
+  const [rent] = pay('member', -900, ['2026-12-05']);
+  const schedule = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5', endDate: '2027-01-31' } as const;
+  if (rent) makeRecurring(member(), rent, schedule);
+  const after = (day: string): unknown => {
+    go(day);
+    pay('member', -900, [day]);
+    const { subscriptionNextPaymentDate: next, recurringData } = recordOf(
+      member(),
+      ruleOfMerchant(member().money, plan) as Rule,
+    );
+    return next ?? recurringData?.inactive_date;
+  };
+  expect(after('2027-01-05')).toBeUndefined();
+  // Many contracts ask for one more payment.
+  expect(after('2027-02-05')).toBe('Feb 5, 2027');
+  expect(after('2027-03-05')).toBe('2027-04-05');
+});
+
 test('a bill that is marked as paid on two devices is only paid once', () => {
   reset(['by-hand']);
   go('2027-01-12');

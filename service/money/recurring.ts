@@ -1,11 +1,12 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { frequencyNames } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
+import { isByHand } from './merges.ts';
 import { isPay, lenderOf, paymentsOf } from './payments.ts';
 import { regularPayments } from './lenders.ts';
 import { amountOf, isInactive, isOver, isOverdue, nextOpen, type OpenPayment, openSince } from './due.ts';
 import { showDay } from '../core/clock.ts';
-import { accountId, everyAccount, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isWorking, nameOf } from '../figures/account.ts';
 import { hasFeature, type Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
@@ -26,18 +27,28 @@ export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, las
   };
   if (!rule.subscription) return record;
   const [newest] = payments;
+  const last = newest && dayOf(newest);
   const since = isOver(rule)
-    ? rule.endDate
+    ? [rule.endDate ?? '', last ?? ''].sort().at(-1)
     : (rule.subscriptionInactiveDate ??
       // If the bank has the payments under another name, the next due date doesn't matter, and may not have come yet.
       (newest?.replaced ? null : openSince(holder, kept, payments)) ??
-      (newest && dayOf(newest)));
+      last);
   const regular = regularPayments(holder, kept, payments);
   return recurring(
     holder,
     { ...record, isInactive: isInactive(holder, kept, payments) },
     { payments, regular, next, since },
   );
+}
+
+/** A payment that the member has entered in an account that no bank keeps up to date. */
+function lastEntered(holder: Holder & Payer, [newest]: Payment[]): RuleRecord['lastEntered'] {
+  if (!newest?.accountId || !newest.userSubcategoryId || !isByHand(newest)) return undefined;
+  const { accountId: id, userSubcategoryId } = newest;
+  const payer = accountsOf(holder).find((account) => accountId(account) === id);
+  const link = payer?.tradeLineUserData.financialAccountUserData;
+  return link && !isWorking(holder, link) ? { userSubcategoryId, accountId: id } : undefined;
 }
 
 function recurring(
@@ -66,6 +77,8 @@ function recurring(
     subscriptionNextPaymentDate: day,
     subscriptionPaymentOverdue: isOverdue(day, payments),
     subscriptionPaid: (next?.paid ?? 0) / 100,
+    // The form for transfers begins with nothing.
+    lastEntered: rule.accountIdFrom ? undefined : lastEntered(holder, payments),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),

@@ -2,7 +2,7 @@ import type { Frequency, Recurrence } from '../../contract/transactions.ts';
 import type { Period } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 const monthOf = (day: string): number => Number(day.slice(5, 7));
 
@@ -126,9 +126,9 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
   const { for_lender, reportedUntil = '' } = given;
-  // Nothing but the payments tells which weeks are meant by "every two weeks". So a late one begins the rhythm anew.
-  const is_anew = given.is_pay || (given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !given.for_lender);
-  const longest = Math.max(is_anew ? 0 : patience, apart / 2);
+  // Nothing but the payments tells which weeks are meant by "every two weeks". So one in another week begins the rhythm anew.
+  const follows_weeks = given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !for_lender;
+  const longest = Math.max(given.is_pay || follows_weeks ? 0 : patience, apart / 2);
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
   let last: string | undefined;
@@ -151,7 +151,8 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     if (due === null) break;
     // Members also mark a bill as paid when they have just paid it. That isn't an early payment for the next due date.
     if (is_marked && day <= shiftDays(settledUntil, 1 + late) && due && due > shiftDays(day, late)) continue;
-    if (!due || due < shiftDays(day, -longest)) {
+    const is_other_week = follows_weeks && due && Math.abs(daysBetween(due, day)) === 7;
+    if (!due || due < shiftDays(day, -longest) || is_other_week) {
       due = nextDue(schedule, day, shiftDays(day, added < 1 ? late : nearest));
       // The rest of a part that was paid when it was due had most likely been paid before.
       [last, part] = [day, added < 1 && due && due <= shiftDays(day, nearest) ? added : 0];

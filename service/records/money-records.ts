@@ -236,6 +236,7 @@ export interface Rule extends Omit<
   | 'subscriptionPaymentOverdue'
   | 'subscriptionStatementBalance'
   | 'subscriptionPaid'
+  | 'lastEntered'
   | 'isInactive'
 > {
   /** Payments that were due up to this day count as made, because the member said so or the schedule is new. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import { amountDue } from '../../../../contract/account-pages.ts';
@@ -12,6 +12,7 @@ import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { mayEdit } from '../../../shared/session/user-session';
+import type { CreateTransactionData } from '../../../shared/transactions/create/create-transaction-ov';
 import { DateToText } from '../../../shared/util/dates';
 
 /** A recurring payment. It links to the payments that were already made. */
@@ -24,6 +25,8 @@ import { DateToText } from '../../../shared/util/dates';
 })
 export class RecurringRow {
   readonly rule = input.required<RuleRecord>();
+  /** The member wants to enter the payment that is due. */
+  readonly adding = output<CreateTransactionData>();
 
   protected readonly bell = bell;
   protected readonly may_edit = mayEdit();
@@ -51,6 +54,24 @@ export class RecurringRow {
       .filter(Boolean)
       .join(' · ');
   });
+
+  /** Asks for the payment that is due. If the bill were only marked as paid, the spending would lack it. */
+  protected AddPayment(): void {
+    const {
+      userDisplayMerchantName: merchant,
+      subscriptionNextPaymentDate: day,
+      accountIdTo,
+      lastEntered,
+    } = this.rule();
+    this.adding.emit({
+      date: day ?? undefined,
+      merchant,
+      amount: this.amount() || undefined,
+      category: this._service.GetCategoryById(lastEntered?.userSubcategoryId ?? 0) ?? undefined,
+      accountId: lastEntered?.accountId,
+      loanId: accountIdTo,
+    });
+  }
 
   protected async MarkAsPaid(): Promise<void> {
     if (await this.payment.run(this.rule().id)) await this._current.DataRetry();

@@ -14,6 +14,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { mayEdit } from '../../../shared/session/user-session';
+import type { CreateTransactionData } from '../../../shared/transactions/create/create-transaction-ov';
 import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
 import { toggleItem } from '../../../shared/util/objects';
@@ -81,9 +82,9 @@ export class TransactionRecurring extends VelmoraPage<null> {
     if (action === 'add-transaction') await this.OpenTransactionAdd();
   }
 
-  protected async OpenTransactionAdd(): Promise<void> {
+  protected async OpenTransactionAdd(data: CreateTransactionData = {}): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
-    const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    const created = await this._overlay().Ask(CreateTransactionOv, data, { withclose: false });
     if (created?.length) await this.DataRetry();
   }
 }

@@ -51,6 +51,9 @@ import { SyncOffer } from './sync-offer';
 export interface CreateTransactionData {
   /** "YYYY-MM-DD". The default is today. */
   date?: string;
+  /** The merchant and the amount of a bill that is due. */
+  merchant?: string;
+  amount?: number;
   /** The category that the member is looking at. */
   category?: CategoryRecord;
   /** The account whose page the member is on. */
@@ -104,10 +107,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
-    const { date = today(), category, loanId = '' } = this.data();
+    const { date = today(), merchant = '', amount = null, category, loanId = '' } = this.data();
     const debt = loanId && this._service.GetDebtPaymentCategory();
     return {
       ...emptyInput(date),
+      userDisplayMerchantName: merchant,
+      amount,
       ...(debt && { category: debt.userSubcategoryName, userSubcategoryId: debt.userSubcategoryId }),
       ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
       ...(category?.income && { transactionType: 'income' }),
