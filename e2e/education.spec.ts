@@ -77,4 +77,14 @@ test('before visitors write to our support, they find the general answers', asyn
   await expect(page.getByRole('article').filter({ hasText: 'Is the money in my bank insured?' })).toContainText(
     'Up to $250,000',
   );
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/settings/feedback');
+});
+
+test('two steps back never lead to the page where they began', async ({ page }) => {
+  await page.goto('/edu/not-there');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/edu');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/homepage');
 });

@@ -48,7 +48,7 @@ class EduGuard extends RouteGuard<EduStart> {
         <edu-tile-list title="From Public Bodies" [items]="lists.bp" />
       </div>
     } @else if (data().listing; as listing) {
-      <page-head with_back back_to="/edu" [title]="listing.title" />
+      <page-head with_back [title]="listing.title" />
       <edu-posts class="qf-main" [listing]="listing" />
     }
   `,

@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
-import { navigateTo } from '../core/navigate';
 import { Icon } from '../display/icon';
 import { CurrentPage } from './current-page';
 
@@ -41,7 +40,7 @@ export class PageHead {
   protected Back(): void {
     const leave = this.leave();
     if (leave) leave();
-    else if (this.back_to()) navigateTo(this.back_to(), { state: { transition: 'back' } });
+    else if (this.back_to()) this._current.BackTo(this.back_to());
     else this._current.Back();
   }
 }
