@@ -105,9 +105,12 @@ test('a forgotten password: mailed code, texted code, birthday and SSN', async (
   await code(page, '135790');
 
   await code(page, '4/12/1988', 'Birthday');
+  // What the keyboard leaves of a small phone's screen.
+  await page.setViewportSize({ width: 360, height: 400 });
   await code(page, '1111', 'Last 4 Digits of SSN');
-  await go(page);
-  await expect(page.getByRole('alert')).toContainText("don't match your account");
+  await page.keyboard.press('Enter');
+  await expect(page.getByText("don't match your account")).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 390, height: 844 });
   await code(page, '4320', 'Last 4 Digits of SSN');
   await go(page);
 

@@ -7,9 +7,12 @@ test('a member signs in and out, and the next one sees nothing of theirs', async
   await page.goto('/');
   await expect(signInForm(page)).toBeVisible();
   await page.getByLabel('Email').fill('member@quill.test');
+  // The phone's keyboard leaves about as much of the screen.
+  await page.setViewportSize({ width: 390, height: 500 });
   await page.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
-  await page.getByRole('button', { name: 'Log In' }).click();
-  await expect(page.getByRole('alert')).toContainText("That email and password don't match");
+  await page.keyboard.press('Enter');
+  await expect(page.getByText("That email and password don't match")).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 390, height: 844 });
   await expect(page.getByLabel('Email')).toHaveValue('member@quill.test');
 
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');

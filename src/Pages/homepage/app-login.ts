@@ -136,9 +136,9 @@ export class LoginPanel extends LoginBase implements OnInit {
     whenQuiet(loadSignUp);
     // A link that is opened while this form is shown changes where the member goes next.
     effect(() => this._flow.Begin(this.start().query));
-    // Whatever is wrong is said below the keys for the PIN, where the screen ends.
+    // Whatever is wrong is said at the end of the form, which the phone's keyboard or a small screen can hide.
     afterRenderEffect(() => {
-      if (this.quick() && this.problem()) this._end()?.nativeElement.scrollIntoView({ block: 'nearest' });
+      if (this.problem()) this._end()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 
@@ -39,4 +39,12 @@ export interface ServiceError {
 })
 export class ErrorList {
   readonly errors = input<readonly ServiceError[] | null>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The list is below the fields, where the phone's keyboard can cover it.
+    afterRenderEffect(() => {
+      if (this.errors()?.length) host.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }
