@@ -43,6 +43,8 @@ export interface BillRecord {
   /** Dollars: the amount that the member entered, or else the estimate. */
   subscriptionAmount: number;
   subscriptionEstimateAmount: number;
+  /** The amounts are parts of the monthly payment, which the member pays more often. */
+  subscriptionInParts?: true;
   /** Dollars that were already paid for the next due date. */
   subscriptionPaid: number;
   /** "YYYY-MM-DD". */

@@ -18,7 +18,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
-import { atMostOwed, regularPayments, usualAmount } from './lenders.ts';
+import { atMostOwed, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
 import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { usualDate } from './schedule.ts';
 
@@ -80,8 +80,9 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const rule = ruleFor(holder, id);
   if (!rule?.subscriptionForceActive && isLeft(holder, account, known)) return null;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
-  const estimate = reportedPayment(account) / 100 || (rule && usualAmount(account, rule, known)) || 0;
-  const amount = paymentOf(account) / 100 || estimate;
+  const eachTime = (monthly: number): number => Math.round(monthly / timesAMonth(account, rule)) / 100;
+  const estimate = eachTime(reportedPayment(account)) || (rule && usualAmount(account, rule, known)) || 0;
+  const amount = eachTime(paymentOf(account)) || estimate;
   const next = amount ? nextTo(holder, account, known, after) : null;
   if (!next) return null;
   const { day: due, paid } = next;
@@ -89,6 +90,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),
     subscriptionEstimateAmount: atMostOwed(holder, account, estimate, paid),
+    ...(timesAMonth(account, rule) > 1 && { subscriptionInParts: true }),
     subscriptionPaid: paid / 100,
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
@@ -109,7 +111,7 @@ export function changeBill(
   { subscriptionAmount: amount, ...change }: Bill & { subscriptionAmount?: number },
 ): void {
   const account = accountsOf(holder).find((account) => accountId(account) === id);
-  if (account && amount !== undefined) setPayment(account, centsOf(amount));
+  if (account && amount !== undefined) setPayment(account, centsOf(amount) * timesAMonth(account, ruleFor(holder, id)));
   Object.assign(enteredFor(holder, id), change);
 }
 

@@ -17,10 +17,11 @@ import {
   reportedUntil,
   expectsNothing,
   isRegular,
-  monthlyTo,
+  regularTo,
   enoughFor,
   partsToLender,
   atMostOwed,
+  timesAMonth,
   usualAmount,
   withoutExtra,
 } from './lenders.ts';
@@ -125,7 +126,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
   };
   // Whoever has paid all due dates at once pays the next one in the same way. What else they pay until then is extra.
-  const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, monthlyTo(lender, schedule)) : [];
+  const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, regularTo(lender, schedule)) : [];
   const next = regular.length ? firstUnmet({ ...dates, reportedUntil: '' }, regular, settledUntil) : null;
   const paid = next && next.day >= dayFromNow(0) ? regular : made;
   let due = firstUnmet(dates, paid, settledUntil, after);
@@ -140,7 +141,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const cents = Math.round(part * enough);
   if (lender.Key === 'credit-card') return { day, paid: Math.min(cents, paidOfStatement(holder, lender, day)) };
   // What is less than half of a payment may have been paid on top of the last one.
-  return { day, paid: isRegular(cents, monthlyTo(lender, schedule)) ? cents : 0 };
+  return { day, paid: isRegular(cents, regularTo(lender, schedule)) ? cents : 0 };
 }
 
 /** The day of `firstOpen`. */
@@ -226,7 +227,7 @@ export function amountOf(
   if (entered) return entered.amount;
   const is_other = isHalf(rule, payments) || isCatchUp(rule, payments);
   if (!lender) return payments[is_other ? 1 : 0]?.amount ?? rule.subscriptionAmount;
-  const amount = paymentOf(lender) / 100 || usualAmount(lender, rule, payments);
+  const amount = Math.round(paymentOf(lender) / timesAMonth(lender, rule)) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }
 

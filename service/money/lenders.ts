@@ -1,6 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import { endOfMonth, shiftDays } from '../../contract/days.ts';
 import { fullMonths } from '../../contract/periods.ts';
+import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures/account.ts';
@@ -8,7 +9,7 @@ import { balance, daysToPay, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import type { Paid } from './schedule.ts';
+import { daysApart, type Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 
 // What cards and loans ask for, and what their lenders have received of it.
@@ -52,21 +53,30 @@ function hasReceived(holder: Holder, account: Account, due: string): boolean {
 export const expectsNothing = (holder: Holder, account: Account, due: string): boolean =>
   isStatementPaid(holder, account, due) || hasReceived(holder, account, due);
 
-/** Less than half of a loan's monthly payment is paid on top of it. Half of an odd amount can be rounded down. */
-export const isRegular = (cents: number, monthly: number): boolean => 2 * cents >= monthly - 1;
+/** Less than half of a loan's regular payment is paid on top of it. Half of an odd amount can be rounded down. */
+export const isRegular = (cents: number, regular: number): boolean => 2 * cents >= regular - 1;
+
+/** How often a loan is paid in a month. Many members pay half of the monthly payment whenever they get their pay. */
+export function timesAMonth(
+  lender: Account,
+  { subscriptionFrequency: frequency = 'MONTHLY' }: Recurrence = {},
+): number {
+  return isRevolving(lender) ? 1 : Math.max(1, Math.floor(daysApart.MONTHLY / daysApart[frequency]));
+}
 
 /**
- * The monthly payment to a lender, in cents. If nobody knows that of a loan, it is what the member has made recurring.
- * Cards have no usual payment, so it is 0.
+ * What is paid to a lender on each due date, in cents. If nobody knows the monthly payment to a loan, it is what the member
+ * has made recurring. Cards have no usual payment, so it is 0.
  */
-export const monthlyTo = (lender: Account, { subscriptionAmount: chosen = 0 }: Payee): number =>
-  paymentOf(lender) || (isRevolving(lender) ? 0 : centsOf(chosen));
+export const regularTo = (lender: Account, payee: Payee): number =>
+  Math.round(paymentOf(lender) / timesAMonth(lender, payee)) ||
+  (isRevolving(lender) ? 0 : centsOf(payee.subscriptionAmount ?? 0));
 
 /** The payments that aren't just extra ones. */
 export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]): Payment[] {
   const lender = lenderOf(holder, rule);
-  const monthly = lender ? monthlyTo(lender, rule) : 0;
-  const regular = payments.filter(({ amount }) => isRegular(centsOf(amount), monthly));
+  const usual = lender ? regularTo(lender, rule) : 0;
+  const regular = payments.filter(({ amount }) => isRegular(centsOf(amount), usual));
   return regular.length ? regular : payments;
 }
 
@@ -76,12 +86,12 @@ export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]
  * unless something is past due.
  */
 export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): number {
-  const monthly = monthlyTo(lender, payee);
-  const asked = askedOf(lender) || monthly;
+  const times = timesAMonth(lender, payee);
+  const asked = askedOf(lender) / times || regularTo(lender, payee);
   const first = payments.at(-1);
   const months = fullMonths(3, dayFromNow(0)).filter(({ to }) => first && dayOf(first) <= to);
   const totals = months.map(({ from, to }) =>
-    sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) : 0)),
+    sum(payments, (payment) => (dayOf(payment) >= from && dayOf(payment) <= to ? centsOf(payment.amount) / times : 0)),
   );
   const [, usual = 0] = totals.sort((a, b) => a - b);
   const is_accepted = lender.amountPastDue === 0 && isRegular(usual, asked);
@@ -105,8 +115,8 @@ export function partsToLender(holder: Holder, lender: Account, enough: number, p
 }
 
 /** Leaves out whatever is neither a whole payment to a loan nor half of one: it can have been paid on top. */
-export const withoutExtra = (paid: Paid[], enough: number, monthly: number): Paid[] =>
-  paid.filter(({ part }) => part >= 1 || Math.abs(2 * Math.round(part * enough) - monthly) <= 1);
+export const withoutExtra = (paid: Paid[], enough: number, regular: number): Paid[] =>
+  paid.filter(({ part }) => part >= 1 || Math.abs(2 * Math.round(part * enough) - regular) <= 1);
 
 /**
  * How high a regular payment to a lender is, if `paid` cents of it were already paid. The last payment to a loan is only

@@ -74,7 +74,10 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
   return withoutParts(payments.filter((payment) => dayOf(payment) <= today));
 }
 
-export type Payee = Pick<Rule, 'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount'>;
+export type Payee = Pick<
+  Rule,
+  'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount' | 'subscriptionFrequency'
+>;
 
 /**
  * The card or loan that the payments of a rule go to. If the member has only bought something from a merchant, a card with

@@ -741,6 +741,28 @@ test('two halves that were paid late count for one due date', () => {
   expect(billsUntil(member(), '2027-03-31')).toContain('Beacon Home Lending: $980.00 is due on Mar 3.');
 });
 
+for (const [schedule, days, due] of [
+  [{ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' }, ['01-08', '01-22', '02-05'], 'Feb 19'],
+  [
+    { subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: '1,15' },
+    ['01-01', '01-15', '02-01'],
+    'Feb 15',
+  ],
+] as const)
+  test(`half of a loan’s monthly payment is enough if it is paid ${schedule.subscriptionFrequency}`, () => {
+    const lender = 'Hill Auto';
+    const loan = addAccount(member(), { name: lender, qfLoanType: 'Car Loan', balance: 9_000, requestId: '' });
+    changeBill(member(), accountId(loan), { subscriptionAmount: 300 });
+    for (const day of days) {
+      go(`2027-${day}`);
+      payLender(lender, 150);
+      const [payment] = ofMerchant(member().money, lender);
+      if (payment && !ruleOfMerchant(member().money, lender)) makeRecurring(member(), payment, schedule);
+      expect(late()).not.toContain(lender);
+    }
+    expect(billsUntil(member(), '2027-02-28')).toContain(`${lender}: $150.00 is due on ${due}.`);
+  });
+
 test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {
   const before = late();
   for (const id of ['b10427-1', 'b10427-4']) changeBill(member(), id, { subscriptionAmount: 2_000 });
