@@ -210,13 +210,25 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
 }
 
 /**
+ * Whether the first month lacks its rent, because a file or the member began a few days after it was paid: on the days before
+ * that date, the next month has a payment that is more than twice as high as any in the first one.
+ */
+function lacksRent(holder: Holder, first: string): boolean {
+  const highest = (period: Period): number => Math.max(0, ...expenses(holder, period).map(spent));
+  const known = highest({ from: first, to: endOfMonth(first) });
+  const next = shiftMonths(first, 1);
+  return known > 0 && highest({ from: startOfMonth(next), to: shiftDays(next, -1) }) > 2 * known;
+}
+
+/**
  * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
- * in that month. If the first transaction is in the first week, nothing is likely to be missing, unless a bank has only told
- * what came after the first of the month: most people pay their rent on that day.
+ * in that month. If the first transaction is in the first week, nothing is likely to be missing, unless the next month shows
+ * that the rent is, or a bank has only told what came after the first of the month: most people pay their rent on that day.
  */
 export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), accounts?: string[]): string {
   const [first, told] = [firstDay(holder, test), firstTold(holder, accounts)];
-  const month = Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
+  const is_whole = Number(first.slice(8)) <= 7 && !lacksRent(holder, first);
+  const month = is_whole ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 

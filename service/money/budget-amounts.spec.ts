@@ -10,7 +10,7 @@ import { settle } from '../days/live.ts';
 import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
-import { usualSpending } from '../figures/spending.ts';
+import { usualMonths, usualSpending } from '../figures/spending.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -217,6 +217,47 @@ test('the income of a budget doesn’t fall because the member stopped entering 
   earn();
   expect(earn('2027-06-15')).toBe(3_080);
 });
+
+for (const [how, days, amount, usual] of [
+  ['every two weeks', ['01', '15', '29'], 1_450, 2_900],
+  ['every week', ['01', '08', '15', '22', '29'], 700, 2_800],
+  ['on the 15th and the last', ['15', '31'], 1_600, 3_200],
+] as const)
+  test(`after a single full month, a budget expects the usual pay of somebody who is paid ${how}`, () => {
+    setClock('2027-02-02T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    setIncome(member, 48_000);
+    const pay = { amount, income: true, userCreated: true, accountId: cashId(member.privateId) };
+    const category = categoryFields(member.money, roles.income);
+    const entries = days.map((day) =>
+      transaction('Diner', { ...pay, ...category, id: day, transactionDatetime: `2027-01-${day}T12:00:00` }),
+    );
+    takeIn(member, 'member', entries);
+    draftAmounts(member);
+    expect(budgetMonth(member, '2027-02').earned.budgeted / 100).toBe(usual);
+  });
+
+for (const [what, rent, months] of [
+  ['isn’t full if its file begins after the rent was paid', ['2027-02-01'], []],
+  ['is full if the rent was paid later than its first line', ['2027-01-05', '2027-02-01'], ['2027-01-01']],
+] as const)
+  test(`a first month ${what}`, () => {
+    setClock('2027-02-03T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const pay = (day: string, amount: number): ReturnType<typeof transaction> =>
+      transaction(`Payment ${day}`, {
+        id: day,
+        transactionDatetime: `${day}T12:00:00`,
+        amount,
+        imported: true,
+        accountId: cashId(member.privateId),
+      });
+    const groceries = ['2027-01-04', '2027-01-14', '2027-01-28'].map((day) => pay(day, 90));
+    takeIn(member, 'file', [...groceries, ...rent.map((day) => pay(day, 1_100))]);
+    expect(usualMonths(member).map(({ from }) => from)).toEqual(months);
+  });
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');

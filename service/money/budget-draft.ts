@@ -1,5 +1,6 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -203,8 +204,25 @@ function firstAmounts(member: Member): BudgetAmount[] {
   });
 }
 
-/** What has arrived in each of the last full months, at most three. */
-const earnedLately = (member: Member): number[] => payMonths(member).map((month) => income(member, month));
+/**
+ * What arrived in a month beyond its usual paychecks: whoever is paid every week or two gets one more in some months, 28 days
+ * after the first.
+ */
+function extraPay(member: Member, month: Period): number {
+  const [counted, earned] = [counts(member), isEarned(member)];
+  const pay = inPeriod(member, month).filter((transaction) => earned(transaction) && counted(transaction));
+  const payers = Map.groupBy(pay, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
+  return sum([...payers.values()], (paid) => {
+    const [first = '', second = '', ...others] = [...new Set(paid.map(dayOf))].sort();
+    const last = others.at(-1) ?? '';
+    if (![7, 14].includes(daysBetween(first, second)) || daysBetween(first, last) !== 28) return 0;
+    return sum(paid, (paycheck) => (dayOf(paycheck) === last ? -spent(paycheck) : 0));
+  });
+}
+
+/** What has arrived in each of the last full months, at most three, without extra paychecks. */
+const earnedLately = (member: Member): number[] =>
+  payMonths(member).map((month) => income(member, month) - extraPay(member, month));
 
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
