@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { events, type NavigateRequest } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { AppData } from '../http/app-data';
+import { HttpFailure } from '../http/failure';
 import {
   AppError,
   beginJoining,
@@ -9,6 +10,7 @@ import {
   IsFullUserLogin,
   ParseTestQueries,
   RegistrationStatusToScreen,
+  ServerError,
 } from './join-module';
 
 beforeEach(() => AppData.clearGroup('join-data'));
@@ -85,4 +87,13 @@ it('reports a failed step only when the service behind it failed', () => {
     'Registration XHR Error(phone_send_verify_code) - 500 api status',
     'XHR Error(resend-auth-sms-code) - 500 api status',
   ]);
+});
+
+it('blames the service only for its own failures', () => {
+  const told: (string | undefined)[] = [];
+  const subscription = events.subscribe('$app:error', ({ content }) => told.push(content));
+  ServerError(new HttpFailure(-10));
+  ServerError(new HttpFailure(500));
+  subscription.unsubscribe();
+  expect(told).toEqual([expect.stringContaining('your internet'), expect.stringContaining('our engineers')]);
 });

@@ -106,8 +106,11 @@ export function AppError(
 
 /** Handles a failed request at the end of its promise chain. */
 export function ServerError(failure: unknown, action = ''): void {
-  if (failure instanceof HttpFailure) AppError(failure, action);
-  else captureException(failure);
+  if (!(failure instanceof HttpFailure)) captureException(failure);
+  // Whoever reads that our engineers are on it would wait for them, not look at their own connection.
+  else if (failure.status === -10)
+    events.emit('$app:error', { title: 'No connection', content: failure.message, hideX: true });
+  else AppError(failure, action);
 }
 
 const full = ['correct', 'correct_enroll_fail', 'correct_inactive'];
