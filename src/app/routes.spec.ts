@@ -5,6 +5,7 @@ import './routes';
 
 it.each([
   ['/profile/harbor-bank-5301i', '/'],
+  ['/attorneys/bankruptcy/albany-ny', '/'],
   ['/d/larkspur-double-cash-back-304c', '/credit-cards'],
   ['/b/bayline-savings-4102', '/savings-accounts'],
   ['/ci/results', '/cheap-car-insurance'],

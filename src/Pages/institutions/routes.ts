@@ -3,11 +3,15 @@ import type { modules } from './modules';
 
 type Path = keyof typeof modules;
 
-/** Specialities and places are part of the address. The page isn't created again when they change. */
+/**
+ * Specialities and places are part of the address. The page isn't created again when they change. The way back skips the
+ * address without a place, because it leads to the place that was searched last.
+ */
 const directory = (path: string, title: string, module: Path): PageRow<Path> => ({
   path: `${path}/**`,
   title,
   kind: 'sub',
+  parent: '/',
   module,
   onePage: true,
   shouldRefresh: true,
