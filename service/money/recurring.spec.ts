@@ -741,6 +741,19 @@ test('two halves that were paid late count for one due date', () => {
   expect(billsUntil(member(), '2027-03-31')).toContain('Beacon Home Lending: $980.00 is due on Mar 3.');
 });
 
+test('one payment can make up for a missed one and also be the next one, which is due soon', () => {
+  const lender = 'Hill Auto';
+  addAccount(member(), { name: lender, qfLoanType: 'Car Loan', balance: 9_000, requestId: '' });
+  payLender(lender, 300);
+  const [first] = ofMerchant(member().money, lender);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  go('2027-02-20');
+  expect(late()).toContain(lender);
+  payLender(lender, 600);
+  go('2027-02-28');
+  expect(late()).not.toContain(lender);
+});
+
 for (const [schedule, days, due] of [
   [{ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' }, ['01-08', '01-22', '02-05'], 'Feb 19'],
   [

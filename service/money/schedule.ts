@@ -130,6 +130,10 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const follows_weeks = given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !for_lender;
   const longest = Math.max(given.is_pay || follows_weeks ? 0 : patience, apart / 2);
 
+  /** The last due date that a payment on this day can be for. */
+  const latestFor = (due: string, day: string): string =>
+    shiftDays(day, due < dayFromNow(0) ? Math.max(nearest, 7) : for_lender ? 10 : nearest);
+
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
   let last: string | undefined;
   let due = startDate ? nextDue(schedule, last, '') : undefined;
@@ -161,16 +165,17 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     const own = for_lender || added < 1 ? null : nextDue(schedule, last, shiftDays(day, -late - 1));
     if (own && own > due && own <= shiftDays(day, late)) [due, part] = [own, 0];
     // What was paid long before can be an extra payment. Small payments add up, whenever they are made.
-    const most_early = due < dayFromNow(0) ? Math.max(nearest, 7) : for_lender ? 10 : nearest;
-    if (added >= 1 && due > shiftDays(day, most_early)) continue;
+    if (added >= 1 && due > latestFor(due, day)) continue;
     part += added;
     if (part < 1) continue;
-    // What is more than one payment also settles others that are overdue.
+    // What is more than one payment also settles others that are overdue. Whoever makes up for a missed one pays the next one
+    // with it if that is due soon.
+    const was_missed = due < shiftDays(day, -late);
     do {
       last = is_fixed ? due : day;
       due = nextDue(schedule, last, is_fixed ? due : shiftDays(day, late));
       part -= 1;
-    } while (due && due <= day && part >= 1);
+    } while (due && due <= (was_missed ? latestFor(due, day) : day) && part >= 1);
     part = 0;
   }
   settle();
