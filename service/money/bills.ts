@@ -18,7 +18,7 @@ import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
-import { atMostOwed, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
+import { atMostOwed, eachTime, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
 import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { usualDate } from './schedule.ts';
 
@@ -80,9 +80,9 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const rule = ruleFor(holder, id);
   if (!rule?.subscriptionForceActive && isLeft(holder, account, known)) return null;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
-  const eachTime = (monthly: number): number => Math.round(monthly / timesAMonth(account, rule)) / 100;
-  const estimate = eachTime(reportedPayment(account)) || (rule && usualAmount(account, rule, known)) || 0;
-  const amount = eachTime(paymentOf(account)) || estimate;
+  const estimate =
+    eachTime(account, reportedPayment(account), rule) / 100 || (rule && usualAmount(account, rule, known)) || 0;
+  const amount = eachTime(account, paymentOf(account), rule) / 100 || estimate;
   const next = amount ? nextTo(holder, account, known, after) : null;
   if (!next) return null;
   const { day: due, paid } = next;

@@ -220,9 +220,11 @@ function extraPay(member: Member, month: Period): number {
   });
 }
 
-/** What has arrived in each of the last full months, at most three, without extra paychecks. */
-const earnedLately = (member: Member): number[] =>
-  payMonths(member).map((month) => income(member, month) - extraPay(member, month));
+/** What arrived in a month, without extra paychecks. */
+const usualIncome = (member: Member, month: Period): number => income(member, month) - extraPay(member, month);
+
+/** The usual income of each of the last full months, at most three. */
+const earnedLately = (member: Member): number[] => payMonths(member).map((month) => usualIncome(member, month));
 
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
@@ -234,7 +236,7 @@ export function usualPay(member: Member, expected: number): number {
   // Without a full month, what has arrived so far can already be more.
   const pay = months.length
     ? middle(months) || (months.length < 3 && expected) || sum(months, Number) / months.length
-    : Math.max(expected, ...monthsBefore(member).months.map((month) => income(member, periodOfMonth(month))));
+    : Math.max(expected, ...monthsBefore(member).months.map((month) => usualIncome(member, periodOfMonth(month))));
   return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 

@@ -21,7 +21,7 @@ import {
   enoughFor,
   partsToLender,
   atMostOwed,
-  timesAMonth,
+  eachTime,
   usualAmount,
   withoutExtra,
 } from './lenders.ts';
@@ -227,7 +227,7 @@ export function amountOf(
   if (entered) return entered.amount;
   const is_other = isHalf(rule, payments) || isCatchUp(rule, payments);
   if (!lender) return payments[is_other ? 1 : 0]?.amount ?? rule.subscriptionAmount;
-  const amount = Math.round(paymentOf(lender) / timesAMonth(lender, rule)) / 100 || usualAmount(lender, rule, payments);
+  const amount = eachTime(lender, paymentOf(lender), rule) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }
 

@@ -247,7 +247,7 @@ function cardsInTexts(holder: Holder): (text: string) => string | undefined {
 }
 
 /** The payments of a card are further apart, because they come once a month. */
-const daysApart = 20;
+const leastApart = 20;
 /** How many banks name the card that is paid: "to Chase card ending in 4321", "TO CREDIT CARD ********4321". */
 const cardNumber = / to \D{1,60}(\d{4})\b/i;
 
@@ -274,7 +274,7 @@ function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: Tran
     if (moved === 'transfer')
       return alike.some((other, place) => all[place] && other.amount === line.amount) ? moved : undefined;
     const isNear = (other: TransactionRecord): boolean =>
-      other.id !== line.id && Math.abs(daysBetween(dayOf(other), dayOf(line))) < daysApart;
+      other.id !== line.id && Math.abs(daysBetween(dayOf(other), dayOf(line))) < leastApart;
     return isKnown(moved, dayOf(line)) && (numberIn(line) || !alike.some(isNear)) ? moved : undefined;
   };
 }

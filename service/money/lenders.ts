@@ -64,13 +64,16 @@ export function timesAMonth(
   return isRevolving(lender) ? 1 : Math.max(1, Math.floor(daysApart.MONTHLY / daysApart[frequency]));
 }
 
+/** What a monthly payment to a lender comes to on each due date, in cents. */
+export const eachTime = (lender: Account, monthly: number, schedule?: Recurrence): number =>
+  Math.round(monthly / timesAMonth(lender, schedule));
+
 /**
  * What is paid to a lender on each due date, in cents. If nobody knows the monthly payment to a loan, it is what the member
  * has made recurring. Cards have no usual payment, so it is 0.
  */
 export const regularTo = (lender: Account, payee: Payee): number =>
-  Math.round(paymentOf(lender) / timesAMonth(lender, payee)) ||
-  (isRevolving(lender) ? 0 : centsOf(payee.subscriptionAmount ?? 0));
+  eachTime(lender, paymentOf(lender), payee) || (isRevolving(lender) ? 0 : centsOf(payee.subscriptionAmount ?? 0));
 
 /** The payments that aren't just extra ones. */
 export function regularPayments(holder: Holder, rule: Payee, payments: Payment[]): Payment[] {

@@ -63,7 +63,7 @@ export class ngProduct {
   readonly heading_level = input(2);
   /** An address to open instead of the application. */
   readonly learn_more = input('');
-  /** Of the button that opens the details, and closes them. */
+  /** What the button that opens and closes the details is called before and after. */
   readonly labels = input(['More Details', 'Hide details']);
   /** The member has gone to apply. Emits the id of the view that led them there. */
   readonly applied = output<string>();
