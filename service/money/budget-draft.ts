@@ -129,13 +129,24 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
 }
 
 /**
+ * What was spent in categories that most people don't need, such as day care and pets. Members count that among the expenses
+ * that they enter.
+ */
+function spentOnOthers({ money }: Member, known: BudgetAmount[]): number {
+  const usual = [...peersOf(1).keys(), roles.income, roles.transfer, roles.debt, roles.uncategorized];
+  const others = money.categories.filter(({ userCategoryId }) => !usual.includes(userCategoryId)).flatMap(idsIn);
+  return sum(known, ({ category, cents }) => (others.includes(category) ? Math.max(0, cents) : 0));
+}
+
+/**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
  * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
  * that the member pays as debts. Electricity, water and the like belong there, too, and come on top of a mortgage or
  * rent.
  */
-function statedAmounts(member: Member, paidAsDebt: Map<string, number>): BudgetAmount[] {
+function statedAmounts(member: Member, known: BudgetAmount[]): BudgetAmount[] {
   const month = thisMonth();
+  const paidAsDebt = new Map(known.flatMap(({ account, cents }) => (account && cents ? [[account, cents]] : [])));
   const isKnown = knowsPurchases(member);
   const owed = openLoans(member).filter(
     (loan) =>
@@ -167,6 +178,9 @@ function statedAmounts(member: Member, paidAsDebt: Map<string, number>): BudgetA
     return !isDeleted && (fixed || share) ? { category, fixed, share } : [];
   });
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
+  const onOthers = spentOnOthers(member, known);
+  // What takes most of the expenses is rather paid once, such as a tuition fee.
+  if (onOthers < left / 2) left -= onOthers;
   let parts = sum(shares, ({ share }) => share);
   const spending = shares.map(({ category, fixed, share }) => {
     const cents = share && whole((left * share) / parts);
@@ -191,8 +205,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
   const partOf = (amount: BudgetAmount): string =>
     keyOf(amount.account ? amount : { category: mains.get(amount.category) ?? amount.category });
   const known = usualAmounts(member);
-  const paid = new Map(known.flatMap(({ account, cents }) => (account && cents ? [[account, cents]] : [])));
-  const [stated, actual] = [statedAmounts(member, paid), known].map((amounts) => Map.groupBy(amounts, partOf));
+  const [stated, actual] = [statedAmounts(member, known), known].map((amounts) => Map.groupBy(amounts, partOf));
   const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
   const parts = [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])];
   const unsorted = keyOf({ category: roles.uncategorized });
