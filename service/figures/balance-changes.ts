@@ -1,13 +1,14 @@
 import { accountId, isDebt } from '../../contract/account.ts';
+import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Account, Holder, KnownBalance, KnownBalances, Money, Point } from '../records/money-records.ts';
-import { dayOf, mergedInto } from '../records/money-transaction.ts';
+import { dayOf, mergedInto, mostDays } from '../records/money-transaction.ts';
 import { accountsOf, everyAccount, isInReport, silentSince } from './account.ts';
 import { at, balance, pointsOf, storedPoints } from './balances.ts';
-import { wasPaid } from './loan-payments.ts';
+import { changesOf, wasPaid } from './loan-payments.ts';
 import type { Payer } from './plan.ts';
 
 const changed = (points: readonly Point[], cents: number): Point[] => {
@@ -119,9 +120,33 @@ export function asKnown({ transactions }: Money, cents: number): KnownBalance {
   return { cents, day, included: all.map(({ id, parentId }) => parentId ?? id) };
 }
 
-/** The balances that were entered, or reported by a bank, the newest first. */
-export const knownBalances = (holder: Holder, account: Account): KnownBalances =>
-  (holder.money.known[accountId(account)] ??= [asKnown(holder.money, balance(holder, account))]);
+/**
+ * The balances that were entered, or reported by a bank or its files, the newest first. If a file was imported into the
+ * wrong account, its balance goes with its lines.
+ */
+export function knownBalances(holder: Holder, account: Account): KnownBalances {
+  const { money } = holder;
+  const id = accountId(account);
+  const [newest, ...earlier] = (money.known[id] ??= [asKnown(money, balance(holder, account))]);
+  const isThere = ({ file }: KnownBalance): boolean =>
+    !file || money.transactions.some((line) => line.accountId === id && line.id.startsWith(file));
+  const [last = newest, ...others] = [newest, ...earlier].filter(isThere);
+  return [last, ...others];
+}
+
+/**
+ * Notes what was in a bank account before the `first` day of a file, if the account would have had another balance. Then
+ * something is missing between this file and the last one: members who were away for months only get the newest part from
+ * their bank.
+ */
+export function noteOpening(holder: Holder, account: Account, first: string, cents: number, file: string): void {
+  const [known, before] = [knownBalances(holder, account), shiftDays(first, -1)];
+  if (account.Key !== 'bank' || account.tradeLineUserData.financialAccountUserData?.synced) return;
+  if (first <= known[0].day || balance(holder, account, before) === cents) return;
+  // What was entered or sent shortly before can be in the file some days later, so it isn't part of this balance.
+  if (changesOf(holder, account, { from: shiftDays(first, -mostDays), to: before }).length) return;
+  holder.money.known[accountId(account)] = [{ cents, day: first, included: [], file }, ...known];
+}
 
 /**
  * The same for an account whose bank can't be reached: the balance that it told last still was the right one on the last

@@ -1,4 +1,4 @@
-import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
@@ -210,8 +210,8 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
 }
 
 /**
- * Whether the first month lacks its rent, because a file or the member began a few days after it was paid: on the days before
- * that date, the next month has a payment that is more than twice as high as any in the first one.
+ * Whether the month in which a file or the member began lacks its rent, because that was paid before: on the days before that
+ * date, the next month has a payment that is more than twice as high as any in the first one.
  */
 function lacksRent(holder: Holder, first: string): boolean {
   const highest = (period: Period): number => Math.max(0, ...expenses(holder, period).map(spent));
@@ -230,6 +230,21 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
   const is_whole = Number(first.slice(8)) <= 7 && !lacksRent(holder, first);
   const month = is_whole ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
+}
+
+/**
+ * Tells whether a month lacks its beginning with the rent. Members who keep their accounts by hand can be away for weeks or
+ * months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
+ */
+function lacksBeginning(holder: Holder): (month: string) => boolean {
+  const entries = holder.money.transactions.filter(isFromKnownMonth(holder));
+  const begins = new Map(entries.map((entry, place) => [startOfMonth(dayOf(entry)), place]));
+  return (month) => {
+    const place = begins.get(month) ?? entries.length;
+    const [first, last] = [entries[place], entries[place + 1]];
+    if (!first?.userCreated || !last || daysBetween(dayOf(last), dayOf(first)) <= 14) return false;
+    return lacksRent(holder, dayOf(first));
+  };
 }
 
 /** Whether only the member knows of a purchase. They also enter what no file will have, such as what was paid in cash. */
@@ -299,8 +314,8 @@ export function isFull(
   accounts?: string[],
 ): (month: string) => boolean {
   const first = firstFullMonth(holder, undefined, accounts);
-  const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
-  return (month) => month >= first && endOfMonth(month) < open && kept(month);
+  const [open, kept, lacks] = [firstOpenDay(holder), isKept(holder, test), lacksBeginning(holder)];
+  return (month) => month >= first && endOfMonth(month) < open && kept(month) && !lacks(month);
 }
 
 /**

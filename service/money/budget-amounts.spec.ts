@@ -240,9 +240,10 @@ for (const [how, days, amount, usual] of [
 
 for (const [what, rent, months] of [
   ['isn’t full if its file begins after the rent was paid', ['2027-02-01'], []],
+  ['isn’t full if that file is the first one after a break', ['2026-12-01', '2027-02-01'], ['2026-12-01']],
   ['is full if the rent was paid later than its first line', ['2027-01-05', '2027-02-01'], ['2027-01-01']],
 ] as const)
-  test(`a first month ${what}`, () => {
+  test(`a month ${what}`, () => {
     setClock('2027-02-03T12:00:00');
     reset(['empty']);
     const member = state.members[0] as Member;
@@ -251,6 +252,7 @@ for (const [what, rent, months] of [
         id: day,
         transactionDatetime: `${day}T12:00:00`,
         amount,
+        userCreated: true,
         imported: true,
         accountId: cashId(member.privateId),
       });

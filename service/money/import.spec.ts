@@ -170,6 +170,29 @@ for (const name of ['Hill Mortgage', 'Our home'])
     expect(spending(member, monthUpTo())).toBe(90_000);
   });
 
+test('a file that doesn’t reach back to the last one says what the account had before it, until its lines are deleted', () => {
+  const { member, checking, balances } = begin();
+  const bring = (...lines: string[]): void =>
+    void importFile(member, ['Date,Name,Amount,Balance', ...lines].join('\n'), {
+      preview: false,
+      existing_duplicates_bypass: true,
+      account_map: { '': accountId(checking) },
+    });
+  bring('01/20/2027,Bakery,-5,865', '01/19/2027,Corner Shop,-30,870');
+  expect(balances()).toEqual([865, 900]);
+  setClock('2027-06-25T12:00:00');
+  bring('06/20/2027,Bakery,-5,4065', '06/02/2027,Corner Shop,-30,4070', '06/01/2027,Pay,400,4100');
+  add(member, {
+    ...{ requestId: '', transactionDatetime: '2027-05-31T11:00:00', amount: 300, income: false, labels: [], note: '' },
+    ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
+  });
+  expect(balances()).toEqual([4065, 900]);
+  expect(balance(member, checking, '2027-05-30')).toBe(86_500);
+  const ids = member.money.transactions.slice(0, 4).map(({ id }) => id);
+  changeMany(member, ids, { delete: true, accounts: [accountId(checking)] });
+  expect(balances()).toEqual([865, 900]);
+});
+
 test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
   const { member, checking, bring, balances } = begin();
   const rent = {

@@ -3,7 +3,7 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import { copiedAccounts, includeLines, isIncluded } from '../figures/balance-changes.ts';
+import { copiedAccounts, includeLines, isIncluded, noteOpening } from '../figures/balance-changes.ts';
 import { onlyRepaid } from '../figures/balances.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -144,6 +144,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
       holder,
       transactions.filter((_, place) => wanted[place] && !later.has(wanted[place])),
     );
+    if (transactions[0]) noteOpenings(holder, rows, accountChosen(answers), sourceOf(transactions[0]));
     money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
@@ -195,6 +196,22 @@ function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) =>
   return ({ account }) => accounts.get(account) ?? accounts.get('') ?? '';
 }
 
+const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
+  (rows[0]?.transactionDatetime ?? '') > (rows.at(-1)?.transactionDatetime ?? '') ? rows.toReversed() : rows;
+
+/** Notes what was in each account before the first of its lines, if the balances in the file follow from all of them. */
+function noteOpenings(holder: Holder, rows: ImportRow[], accountOf: (row: ImportRow) => string, file: string): void {
+  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
+  for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
+    const [account, [first]] = [accounts.get(id), lines];
+    const days = lines.map(({ transactionDatetime: day }) => day).sort();
+    const before = ({ balance = NaN, amount }: ImportRow): number => centsOf(balance - amount);
+    const is_sure = lines.every((line, i) => !i || before(line) === centsOf(lines[i - 1]?.balance ?? NaN));
+    if (account && first && days[0] && lines.length > 1 && is_sure)
+      noteOpening(holder, account, days[0], before(first), file);
+  }
+}
+
 /**
  * What happened on a day after the member had copied the account's balance from the bank: the lines that follow this
  * balance in the file.
@@ -204,12 +221,7 @@ function linesAfterBalance(
   rows: ImportRow[],
   accountOf: (row: ImportRow) => string,
 ): Set<ImportRow> {
-  const [top, bottom] = [rows[0], rows.at(-1)];
-  const is_newest_first = top && bottom && top.transactionDatetime > bottom.transactionDatetime;
-  const days = Map.groupBy(
-    is_newest_first ? rows.toReversed() : rows,
-    (row) => `${accountOf(row)} ${row.transactionDatetime}`,
-  );
+  const days = Map.groupBy(oldestFirst(rows), (row) => `${accountOf(row)} ${row.transactionDatetime}`);
   const later = [...days.values()].flatMap((all) => {
     const [first] = all;
     const typed = first && money.known[accountOf(first)]?.find(({ day }) => day === first.transactionDatetime);

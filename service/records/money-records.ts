@@ -215,6 +215,8 @@ export interface KnownBalance {
   pastDue?: number;
   /** A bank has reported it. What banks report of its day is part of it, even if it arrives later. */
   by_bank?: boolean;
+  /** The imported file that begins with this balance. It counts while the account has lines of this file. */
+  file?: string;
 }
 
 /** The newest first. */
