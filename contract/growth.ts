@@ -4,6 +4,10 @@ export interface Rates {
   inflation: number;
 }
 
+/** Percent per year, for an account without a rate of its own. Interest in the bank about makes up for inflation. */
+export const usualReturn = (in_bank: boolean, { annualReturn, inflation }: Rates): number =>
+  in_bank ? inflation : annualReturn;
+
 /**
  * What one dollar grows to in this many years, and what one dollar put aside each month grows to, in today's dollars.
  * For simplicity, a year's contributions are paid in at its start. Members who work longer than they planned have less

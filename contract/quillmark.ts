@@ -82,6 +82,7 @@ export interface RetirementPlan {
   /** All three are monthly amounts. */
   needed: number;
   fromIncome: number;
+  /** Also from what could be sold, besides homes and vehicles. */
   fromSavings: number;
   /** Whether `needed` is a share of what the member earns, or what they spend. */
   basis: 'income' | 'expenses';
@@ -106,7 +107,7 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     /** Without income that begins later. */
     totalCurrentAnnualIncome: number;
     totalCurrentMonthlyIncome: number;
-    /** The income that continues after work, including income that begins before retirement. */
+    /** The income that there is after work, once the last of it has begun. */
     totalMonthlyIncomeAtRetirement: number;
     /**
      * How often sources of income were changed or removed in the last 30 days, and the days until that is possible

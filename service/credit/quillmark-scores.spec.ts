@@ -36,18 +36,27 @@ test('only members whom others depend on need life insurance, however many child
   expect([true, false].map(score)).toEqual([0, 100]);
 });
 
-test('the retirement plan counts income that begins later for less, and the savings that were only typed', () => {
+test('the retirement plan counts income for less if it begins later or ends, and savings for what they are now', () => {
   reset(['empty']);
   const member = state.members[0] as Member;
   const { incomeInfo, retirementInfo } = member.quillmark;
   const pension: IncomeSource = { id: 'pension', name: 'Pension', type: 'PENSION', annualIncome: 1_000 };
-  const planned = (years: number) => {
-    const startAge = (retirementInfo?.retirementAge ?? 0) + years;
-    if (incomeInfo) incomeInfo.incomeSources = [{ ...pension, futureIncome: true, startAge }];
-    return scoreRecord(member).retirementPlan;
+  const from = (years: number, yearsIncomeLasts?: number): IncomeSource => ({
+    ...pension,
+    futureIncome: true,
+    startAge: (retirementInfo?.retirementAge ?? 0) + years,
+    ...(yearsIncomeLasts && { incomeLastsOption: 'Other', yearsIncomeLasts }),
+  });
+  const planned = (...incomeSources: IncomeSource[]) => {
+    if (incomeInfo) incomeInfo.incomeSources = incomeSources;
+    return scoreRecord(member);
   };
-  expect([0, 5, 30].map((years) => planned(years)?.fromIncome)).toEqual([1_000, 800, 0]);
-  expect(planned(0)?.fromSavings).toBe(0);
+  const sources = [from(0), from(5), from(30), from(0, 5), from(0, 40)];
+  const counted = sources.map((source) => planned(source).retirementPlan?.fromIncome);
+  expect(counted).toEqual([1_000, 800, 0, 200, 1_000]);
+  // The first one has ended when the second one begins.
+  expect(planned(from(0, 5), from(5)).incomeInfo?.totalMonthlyIncomeAtRetirement).toBe(1_000);
+  expect(planned().retirementPlan?.fromSavings).toBe(0);
   member.quillmark.savings = 30_000;
-  expect(planned(0)?.fromSavings).toBeGreaterThan(100);
+  expect(planned().retirementPlan?.fromSavings).toBe(100);
 });

@@ -1,5 +1,5 @@
 import type { AssetKind } from '../../contract/assets.ts';
-import { grown, type Rates } from '../../contract/growth.ts';
+import { grown, type Rates, usualReturn } from '../../contract/growth.ts';
 import type {
   IncomeSource,
   InvestmentSource,
@@ -19,6 +19,7 @@ import {
   expensesOf,
   incomeOf,
   isWhole,
+  lastsUntil,
   pays,
   savingsOf,
   sourcesOf,
@@ -84,17 +85,19 @@ export function incomeLimit({
 }
 
 /**
- * The monthly income from each source that pays after work has ended, and how many years after that it begins: Social
- * Security, for example, often begins later.
+ * The monthly income from each source that pays after work has ended, how many years after that it begins, and for how many
+ * it then lasts: Social Security, for example, often begins later, and a part-time job ends.
  */
 function incomeAfterWork(
   sources: readonly IncomeSource[],
   age: number,
   plans: QuillmarkRecord['retirementInfo'],
-): { amount: number; wait: number }[] {
+): { amount: number; wait: number; lasts: number }[] {
   return sources.flatMap((source) => {
     const years = yearsPaid(source, age) + (plans?.monthsTillRetirement ?? 0) / 12;
-    return pays(source, Math.max(0, years), true) ? { amount: monthly(source), wait: Math.max(0, -years) } : [];
+    if (!pays(source, Math.max(0, years), true)) return [];
+    const lasts = lastsUntil(source) === 'Other' ? (source.yearsIncomeLasts ?? 0) - Math.max(0, years) : Infinity;
+    return { amount: monthly(source), wait: Math.max(0, -years), lasts };
   });
 }
 
@@ -104,6 +107,8 @@ function earnings(member: Member, age: number, plans: QuillmarkRecord['retiremen
   const incomeSources = sourcesOf(member);
   const current = currentSources(member);
   const annual = incomeOf(member) ?? 0;
+  const later = incomeAfterWork(incomeSources, age, plans);
+  const last = Math.max(0, ...later.map(({ wait }) => wait));
   return {
     ...info,
     ...incomeLimit(member),
@@ -116,7 +121,9 @@ function earnings(member: Member, age: number, plans: QuillmarkRecord['retiremen
     })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,
-    totalMonthlyIncomeAtRetirement: total(incomeAfterWork(incomeSources, age, plans).map(({ amount }) => amount)),
+    totalMonthlyIncomeAtRetirement: total(
+      later.filter(({ wait, lasts }) => wait + lasts > last).map(({ amount }) => amount),
+    ),
   };
 }
 
@@ -187,12 +194,13 @@ function assetsOf(member: Member, kind: AssetKind): PropertySource[] {
 
 // Retirement, in today's dollars
 
-type Saved = Pick<InvestmentSource, 'balance' | 'monthlyContribution' | 'annualReturn'>;
+type Saved = Pick<InvestmentSource, 'balance' | 'monthlyContribution' | 'annualReturn'> & { type?: string };
 
-/** The total of all accounts after this many years. Accounts without a return of their own grow at the general rate. */
-const savedAfter = (years: number, sources: readonly Saved[], { annualReturn, inflation }: Rates): number =>
+/** What all of this comes to after this many years. */
+const savedAfter = (years: number, sources: readonly Saved[], rates: Rates): number =>
   sources.reduce((sum, source) => {
-    const { growth, monthlyGrowth } = grown(years, { annualReturn: source.annualReturn ?? annualReturn, inflation });
+    const annualReturn = source.annualReturn ?? usualReturn(source.type === 'BANK', rates);
+    const { growth, monthlyGrowth } = grown(years, { annualReturn, inflation: rates.inflation });
     return sum + source.balance * growth + (source.monthlyContribution ?? 0) * monthlyGrowth;
   }, 0);
 
@@ -217,7 +225,7 @@ const enough = 0.8;
 const taken = 0.04;
 
 function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
-  const { age, retirementInfo, incomeInfo, expensesInfo, investmentInfo } = record;
+  const { age, retirementInfo, incomeInfo, expensesInfo, investmentInfo, otherInfo } = record;
   if (!retirementInfo || !investmentInfo) return undefined;
   const years = retirementInfo.monthsTillRetirement / 12;
   const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
@@ -226,14 +234,22 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   const sources = incomeAfterWork(incomeInfo?.incomeSources ?? [], age, retirementInfo);
   const { investmentSources, totalBankBalance } = investmentInfo;
   // Until there is a bank account, this balance is what the member has told us of.
-  const stated = investmentSources.some(({ type }) => type === 'BANK') ? [] : [{ balance: totalBankBalance ?? 0 }];
-  const savedIn = (year: number): number => savedAfter(year, [...investmentSources, ...stated], retirementInfo);
+  const has_bank = investmentSources.some(({ type }) => type === 'BANK');
+  const stated = has_bank ? [] : [{ type: 'BANK', balance: totalBankBalance ?? 0 }];
+  const sellable = (otherInfo?.otherSources ?? []).map(({ value, annualGrowthRate }) => ({
+    balance: value,
+    annualReturn: annualGrowthRate ?? retirementInfo.inflation,
+  }));
+  const saved = [...investmentSources, ...stated, ...sellable];
+  const savedIn = (year: number): number => savedAfter(year, saved, retirementInfo);
   return {
     needed: Math.round(basis === 'income' ? income * enough : spent),
     basis,
-    // Until an income begins, savings take its place, so there is less of them later.
+    // Savings have to last for 25 years, and take the place of an income before it begins and after it ends. So an income
+    // counts for the share of these years in which it is paid.
     fromIncome: Math.round(
-      total(sources.map(({ amount, wait }) => amount * Math.max(0, 1 - taken * wait))) + rent(record),
+      total(sources.map(({ amount, wait, lasts }) => amount * Math.max(0, Math.min(1 - taken * wait, taken * lasts)))) +
+        rent(record),
     ),
     fromSavings: Math.round((savedIn(years) * taken) / 12),
     savings: Array.from({ length: years + 1 }, (_, year) => ({ age: age + year, balance: Math.round(savedIn(year)) })),

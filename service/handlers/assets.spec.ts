@@ -136,6 +136,15 @@ test('a loan only pays for the home that it was last linked with', () => {
   expect(paidFor()).toEqual([old?.name]);
 });
 
+test('what the member could sell counts as savings for retirement', () => {
+  reset();
+  const member = memberNamed('member');
+  const planned = () => scoreRecord(member).retirementPlan?.fromSavings ?? 0;
+  const before = planned();
+  askAs(member)('POST budgeting/assets', { kind: 'other', name: 'Gold', value: 30_000, loans: [], requestId: '' });
+  expect(planned()).toBe(before + 100);
+});
+
 test('rent counts once, also after its home was renamed, and ends with it or once the member lives there', () => {
   reset();
   const member = memberNamed('member');

@@ -754,6 +754,20 @@ test('one payment can make up for a missed one and also be the next one, which i
   expect(late()).not.toContain(lender);
 });
 
+test('a payment to a lender three weeks before the due date isn’t missing after it', () => {
+  const lender = 'Hill Auto';
+  addAccount(member(), { name: lender, qfLoanType: 'Car Loan', balance: 9_000, requestId: '' });
+  payLender(lender, 300);
+  const [first] = ofMerchant(member().money, lender);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+  go('2027-01-03');
+  payLender(lender, 300);
+  go('2027-01-25');
+  expect(late()).not.toContain(lender);
+  go('2027-02-25');
+  expect(late()).toContain(lender);
+});
+
 for (const [schedule, days, due] of [
   [{ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' }, ['01-08', '01-22', '02-05'], 'Feb 19'],
   [

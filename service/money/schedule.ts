@@ -130,9 +130,15 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const follows_weeks = given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !for_lender;
   const longest = Math.max(given.is_pay || follows_weeks ? 0 : patience, apart / 2);
 
-  /** The last due date that a payment on this day can be for. */
-  const latestFor = (due: string, day: string): string =>
-    shiftDays(day, due < dayFromNow(0) ? Math.max(nearest, 7) : for_lender ? 10 : nearest);
+  /**
+   * The last due date that a payment on this day can be for. What a lender gets long before can be an extra payment. But if
+   * the due date has passed without another one, it was for that date.
+   */
+  const latestFor = (due: string, day: string): string => {
+    const is_over = due < dayFromNow(0);
+    if (for_lender) return shiftDays(day, is_over ? apart : 10);
+    return shiftDays(day, is_over ? Math.max(nearest, 7) : nearest);
+  };
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
   let last: string | undefined;

@@ -81,7 +81,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly tips = computed(() => tipsFor('retirement', this.data().wallet));
 
   protected readonly plan = computed(() => {
-    const { retirementPlan, retirementInfo, age } = this.data().wallet;
+    const { retirementPlan, retirementInfo, incomeInfo, age } = this.data().wallet;
     if (!retirementPlan?.needed || !retirementInfo) return null;
     const { needed, fromIncome, fromSavings } = retirementPlan;
     const { retired, retirementAge } = retirementInfo;
@@ -91,6 +91,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
       title: retired ? 'Your retirement' : plans,
       has: fromIncome + fromSavings,
       start: lastStart(this.data().wallet),
+      ends: incomeInfo?.incomeSources.some(({ incomeLastsOption: lasts, ended }) => lasts === 'Other' && !ended),
       share: Math.min(100, needed ? ((fromIncome + fromSavings) / needed) * 100 : 100),
     };
   });

@@ -1,3 +1,4 @@
+import { usualReturn } from '../../../contract/growth.ts';
 import type {
   AssetSource,
   IncomeSource,
@@ -198,10 +199,13 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
 }
 
 /** In today's dollars, as on the account's page. */
-export const worthAtRetirement = ({ retirementInfo, age }: QuillmarkRecord, growing: Growing): number =>
+export const worthAtRetirement = (
+  { retirementInfo, age }: QuillmarkRecord,
+  growing: Growing & { type?: string },
+): number =>
   (retirementInfo &&
     retirementValue(
-      { ...growing, annualReturn: growing.annualReturn ?? retirementInfo.annualReturn },
+      { ...growing, annualReturn: growing.annualReturn ?? usualReturn(growing.type === 'BANK', retirementInfo) },
       { ...retirementInfo, age },
     )) ||
   0;

@@ -1,3 +1,4 @@
+import { usualReturn } from '../../../../contract/growth.ts';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { API } from '../../../shared/api/api';
 import { getPlans } from '../../../shared/assets/add-asset';
@@ -18,11 +19,13 @@ export interface SavingAccountData extends TradelinePageData {
 }
 
 /**
- * The retirement plans, if a projection makes sense: not for retired members or accounts that are only in the credit
- * report.
+ * The retirement plans with what this account usually earns, if a projection makes sense: not for retired members or
+ * accounts that are only in the credit report.
  */
-export const plansOf = ({ plans, tradeline }: SavingAccountData): RetirementPlans | null =>
-  plans && !plans.retired && tradeline.tradeLineUserData.financialAccountUserData ? plans : null;
+export function plansOf({ plans, tradeline }: SavingAccountData): RetirementPlans | null {
+  if (!plans || plans.retired || !tradeline.tradeLineUserData.financialAccountUserData) return null;
+  return { ...plans, annualReturn: usualReturn(tradeline.Key === 'bank', { annualReturn: 0, ...plans }) };
+}
 
 async function goalsOf(id: string): Promise<GoalRecord[]> {
   const goals = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/goals', silent: true }));
