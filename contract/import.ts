@@ -90,6 +90,8 @@ export interface ImportAnswer {
   /** Lines that are among the member's transactions already. */
   existingMatches: number[];
   internalDuplicates: (ImportSample & { lines: number[] })[];
+  /** The accounts of which transactions are missing, and the last and the first day that the files have around them. */
+  gaps: { accountId: string; from: string; to: string }[];
   transactions: ImportSample[];
 }
 

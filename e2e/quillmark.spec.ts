@@ -37,6 +37,10 @@ test('spending asks for expenses, then for income, and then rates them', async (
   await tap(page, 'Save');
   await expect(page.getByText('Not today.')).toBeVisible();
   await tap(page, 'Save');
+  await expect(page.getByRole('button', { name: 'Income' })).toBeVisible();
+  // An amount is no choice against updates from accounts.
+  const saved = (await sample.calls()).findLast(({ name }) => name === 'user/Quillmark');
+  expect(saved?.data).toHaveProperty('additionalInfo.expensesInfo', { monthlyHouseholdExpenses: 2_400 });
   await tap(page, 'Income');
   await choose(page, 'Income source', 'Work');
   await page.getByLabel('Income name').fill('Harbor Cafe');

@@ -60,6 +60,7 @@ export function replaceAccount(member: Member, gone: string, next?: string, only
     new Map([...byAccount].flatMap(([id, value]) => renamed(id, place).map((key) => [key, value] as const)));
   money.bills = rekeyed(money.bills, 'bill');
   money.merchants = rekeyed(money.merchants, 'lender');
+  money.fileEnds &&= rekeyed(money.fileEnds, '');
   money.fileAccounts &&= new Map(
     [...money.fileAccounts].flatMap(([name, id]) => renamed(id).map((account) => [name, account] as const)),
   );

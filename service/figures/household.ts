@@ -176,13 +176,15 @@ export function keepExpenses(member: Member): void {
 export function setExpenses(member: Member, amount: number): void {
   if (amount === expensesOf(member).amount) return;
   const { quillmark } = member;
+  const { expensesInfo: info } = quillmark;
   quillmark.expensesInfo = {
     autoDeterminedMonthlyExpenses: null,
     totalExpenses: 0,
-    ...quillmark.expensesInfo,
+    ...info,
     monthlyHouseholdExpenses: amount,
-    // Members who enter an amount don't want it to be replaced by the next transactions.
-    autoUpdateMonthlyExpenses: false,
+    // Members who enter an amount don't want it to be replaced by the next transactions. Before they have ever chosen,
+    // that is no choice against updates: everybody enters an amount at sign-up.
+    ...(info?.autoUpdateMonthlyExpenses && { autoUpdateMonthlyExpenses: false }),
   };
 }
 

@@ -147,6 +147,8 @@ test('each answer from the sign-up counts, and retirement is only rated after it
     investmentInfo: { totalBankBalance: 5_000 },
     retirementInfo: { retirementAge: 65, retired: false },
   });
+  // Nobody was asked yet whether expenses should follow the accounts.
+  expect(quillmark().expensesInfo?.autoUpdateMonthlyExpenses).toBeUndefined();
   expect(rating()).toBe('InProgress');
   ask('settings/UpdatePrivateInfo', { income: 60_000 });
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeInfoNeeded: false } } });

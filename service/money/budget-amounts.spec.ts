@@ -309,20 +309,22 @@ test('a first budget has purchases without a category once, because they are par
   expect(budgeted).toEqual([240_000, 550_000]);
 });
 
-test('a first budget stays at the stated expenses if some of them are for day care', () => {
+test('a first budget stays at the stated expenses if some of them are higher than those of other people', () => {
   setClock('2027-01-20T12:00:00');
-  const budgeted = [300, 2_000].map((amount) => {
+  const spend = (name: string, amount: number): number => {
     reset(['empty']);
     const member = state.members[0] as Member;
     setExpenses(member, 2_400);
-    const category = categoryFields(member.money, firstCategories.get('Child Care') ?? 0);
-    const facts = { id: 'day-care', transactionDatetime: '2027-01-03T12:00:00', amount, ...category };
+    const category = categoryFields(member.money, firstCategories.get(name) ?? 0);
+    const facts = { id: name, transactionDatetime: '2027-01-03T12:00:00', amount, ...category };
     takeIn(member, 'file', [transaction('Little Steps', { ...facts, accountId: cashId(member.privateId) })]);
     draftAmounts(member);
-    return budgetMonth(member, '2027-01').budgeted;
-  });
-  // The higher amount is rather paid once, so all others keep theirs.
-  expect(budgeted).toEqual([240_000, 440_000]);
+    return budgetMonth(member, '2027-01').budgeted / 100;
+  };
+  expect(spend('Child Care', 300)).toBe(2_400);
+  expect(spend('Groceries', 500)).toBe(2_400);
+  // This is rather paid once, so all others keep their amounts.
+  expect(spend('Child Care', 2_000)).toBe(4_400);
 });
 
 test('a first budget has a mortgage once, also if it is paid as a debt before or after', () => {

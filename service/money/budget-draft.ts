@@ -129,20 +129,10 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
 }
 
 /**
- * What was spent in categories that most people don't need, such as day care and pets. Members count that among the expenses
- * that they enter.
- */
-function spentOnOthers({ money }: Member, known: BudgetAmount[]): number {
-  const usual = [...peersOf(1).keys(), roles.income, roles.transfer, roles.debt, roles.uncategorized];
-  const others = money.categories.filter(({ userCategoryId }) => !usual.includes(userCategoryId)).flatMap(idsIn);
-  return sum(known, ({ category, cents }) => (others.includes(category) ? Math.max(0, cents) : 0));
-}
-
-/**
  * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
- * the expenses is shared out as other people spend it. Mortgages belong to the category for the home, except for those
- * that the member pays as debts. Electricity, water and the like belong there, too, and come on top of a mortgage or
- * rent.
+ * the expenses is shared out as other people spend it. A category that has already cost more than its share, such as day care,
+ * leaves less for the others. Mortgages belong to the category for the home, except for those that the member pays as
+ * debts. Electricity, water and the like belong there, too, and come on top of a mortgage or rent.
  */
 function statedAmounts(member: Member, known: BudgetAmount[]): BudgetAmount[] {
   const month = thisMonth();
@@ -170,21 +160,25 @@ function statedAmounts(member: Member, known: BudgetAmount[]): BudgetAmount[] {
   const elsewhere = sum(mortgages?.filter((loan) => paidAsDebt.has(accountId(loan))) ?? [], paymentOf) + paid;
 
   const others = peersOf(householdSize(member));
-  const shares = member.money.categories.flatMap(({ userCategoryId: category, isDeleted, isHidden }) => {
+  const shares = member.money.categories.flatMap((main) => {
+    const { userCategoryId: category, isDeleted, isHidden, income } = main;
     const is_home = category === roles.home;
     // A mortgage or rent has to be paid even if the member hides its category.
     const fixed = is_home ? whole(housing - elsewhere) : 0;
     const share = isHidden ? 0 : (others.get(category) ?? 0) * (is_home && housing ? besidesRent : 1);
-    return !isDeleted && (fixed || share) ? { category, fixed, share } : [];
+    // Purchases without a category can belong to any of them.
+    const ids = income || [roles.debt, roles.uncategorized].includes(category) ? [] : idsIn(main);
+    const spent = Math.max(0, sum(known, (amount) => (ids.includes(amount.category) ? amount.cents : 0)) - fixed);
+    return !isDeleted && (fixed || share || spent) ? { category, fixed, share, spent } : [];
   });
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
-  const onOthers = spentOnOthers(member, known);
-  // What takes most of the expenses is rather paid once, such as a tuition fee.
-  if (onOthers < left / 2) left -= onOthers;
   let parts = sum(shares, ({ share }) => share);
-  const spending = shares.map(({ category, fixed, share }) => {
+  // What takes most of the expenses is rather paid once, such as a tuition fee.
+  const once = (left * 2) / 3;
+  const costliestFirst = shares.toSorted((a, b) => b.spent / (b.share || 1) - a.spent / (a.share || 1));
+  const spending = costliestFirst.map(({ category, fixed, share, spent }) => {
     const cents = share && whole((left * share) / parts);
-    left -= cents;
+    left = Math.max(0, left - (spent < once ? Math.max(cents, spent) : cents));
     parts -= share;
     return { month, category, cents: fixed + cents };
   });

@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -106,6 +106,17 @@ export interface OpenPayment {
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
 /**
+ * Whether a month without a payment had none a year ago either, though the payments went on afterwards. School fees have
+ * such months, for example, and insurance that is paid in fewer parts.
+ */
+function isMonthOff({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[], due: string): boolean {
+  if (frequency !== 'MONTHLY' || due >= dayFromNow(0)) return false;
+  const lastYear = shiftMonths(due, -12);
+  const days = payments.map((payment) => daysBetween(lastYear, dayOf(payment)));
+  return days.some((day) => day < -15) && days.some((day) => day > 15) && !days.some((day) => Math.abs(day) <= 15);
+}
+
+/**
  * The oldest due date that is still open, which can be over, or the first one after the day `after`. Those about which
  * nothing is known are left out, and those for which a lender asks for nothing.
  */
@@ -132,7 +143,8 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);
-    if (!is_unknown && !(lender && expectsNothing(holder, lender, due.day))) break;
+    const is_settled = lender ? expectsNothing(holder, lender, due.day) : isMonthOff(schedule, payments, due.day);
+    if (!is_unknown && !is_settled) break;
     due = firstUnmet(dates, paid, settledUntil, is_unknown ? dayFromNow(-1) : due.day);
   }
   if (!due) return null;

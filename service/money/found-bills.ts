@@ -1,5 +1,6 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
+import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
@@ -144,6 +145,24 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       dropPlanned(holder, moved);
     }
   }
+}
+
+/**
+ * Adds the date to a bill that the member marks as monthly without one. Its merchant may also get other payments, such as
+ * purchases or those for a second contract, so the newest one doesn't tell when the bill is due. Of the amounts that are
+ * paid every month, the highest does. The member can choose another date.
+ */
+export function withDate(holder: Holder, data: RuleChange): RuleChange {
+  const { qfDisplayMerchantName: name, subscription, subscriptionFrequency, subscriptionDay, startDate } = data;
+  if (!subscription || subscriptionFrequency !== 'MONTHLY' || subscriptionDay || startDate) return data;
+  if (lenderOf(holder, data)) return data;
+  const [from, to] = [monthsBefore(lately), dayFromNow(0)];
+  const payments = ofMerchant(holder.money, name).filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
+  const [monthly] = [...Map.groupBy(withoutParts(payments), ({ amount }) => amount)]
+    .sort(([a], [b]) => b - a)
+    .flatMap(([, same]) => scheduleOf(same) ?? [])
+    .filter((schedule) => schedule.subscriptionFrequency === 'MONTHLY');
+  return { ...data, ...monthly };
 }
 
 /** Whether an amount can be what the member has typed: many people round it. */

@@ -663,6 +663,23 @@ test('the accounts of a file are known next month', () => {
   expect(accountsBefore).toEqual({ 'Card - 8811': card?.budgetingId });
 });
 
+test('a file says which days are missing since the last one, because the balance has changed', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const id = accountId(addAccount(member, { name: 'Joint', qfLoanType: 'Bank Account', balance: 900, requestId: '' }));
+  const importLines = (preview: boolean, ...lines: string[]): unknown =>
+    importFile(member, ['Date,Name,Amount,Balance', ...lines].join('\n'), { preview, account_map: { '': id } }).gaps;
+  const next = (day: string, balance: number): unknown =>
+    importLines(true, `${day},Bakery,-9,${balance}`, `2026-12-20,Corner Shop,-10,${balance - 10}`);
+  expect(importLines(false, '2026-11-03,Corner Shop,-10,900', '2026-11-05,Book Shop,-20,880')).toEqual([]);
+  expect(next('2026-12-01', 871)).toEqual([]);
+  expect(next('2026-12-01', 1371)).toEqual([{ accountId: id, from: '2026-11-05', to: '2026-12-01' }]);
+  // The last file was a mistake.
+  for (const line of [...member.money.transactions]) remove(member, line.id);
+  expect(next('2026-12-01', 1371)).toEqual([]);
+});
+
 test('a file with a single refund has the same signs as the one before', () => {
   const { member, card } = begin();
   const file = (...lines: string[]): string => ['Date,Name,Amount', ...lines].join('\n');

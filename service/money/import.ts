@@ -9,6 +9,7 @@ import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { describe } from './file-columns.ts';
+import { gapsBefore, keepEnds } from './file-gaps.ts';
 import { readRows } from './file-table.ts';
 import { dateFormats } from './file-values.ts';
 import { type ImportRow, readFile } from './import-file.ts';
@@ -136,6 +137,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const wanted = single.filter(is_wanted);
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...answers, preview: false });
+  const gaps = gapsBefore(holder, read, accountChosen(answers));
   if (!asked.preview && earlier?.done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
     const later = linesAfterBalance(holder, rows, accountChosen(answers));
@@ -145,6 +147,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
       transactions.filter((_, place) => wanted[place] && !later.has(wanted[place])),
     );
     if (transactions[0]) noteOpenings(holder, rows, accountChosen(answers), sourceOf(transactions[0]));
+    keepEnds(holder, read, accountChosen(answers));
     money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
@@ -186,6 +189,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     internalDuplicates: groups.flatMap((group) =>
       group[0] && group.some(is_wanted) ? { ...sampleOf(group[0]), lines: group.map(({ line }) => line) } : [],
     ),
+    gaps,
     transactions: wanted.map(sampleOf),
   };
 }

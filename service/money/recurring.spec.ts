@@ -637,6 +637,32 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+test('a subscription that is marked without a date is due when it is paid each month, whatever else was bought there', () => {
+  pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
+  pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
+  pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
+  const [name, schedule] = [plan, { subscription: true, subscriptionFrequency: 'MONTHLY' }] as const;
+  const rule = { qfDisplayMerchantName: name, userDisplayMerchantName: name, userSubcategoryId: -1, ...schedule };
+  const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
+  expect(marked).toMatchObject({ subscriptionNextPaymentDate: '2027-01-12', subscriptionAmount: 14.99 });
+});
+
+test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {
+  const months = ['2026-04', '2026-05', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03'];
+  go('2027-05-12');
+  const [fee] = pay(
+    'member',
+    -300,
+    [...months, '2027-04', '2027-05'].map((month) => `${month}-10`),
+  );
+  if (fee) makeRecurring(member(), fee, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '10' });
+  expect(nextDay()).toBe('2027-06-10');
+  go('2027-08-12');
+  expect(nextDay()).toBe('2027-09-10');
+  go('2027-09-12');
+  expect(late()).toContain(plan);
+});
+
 for (const [what, amount] of [
   ['a fee', 25],
   ['a repair', 1_600],

@@ -145,6 +145,8 @@ export interface Money {
   filedOn?: string;
   /** The accounts by their names in the files that were imported. */
   fileAccounts?: Map<string, string>;
+  /** By account, the last day in its files, and what the bank had there after each line of that day, in cents. */
+  fileEnds?: Map<string, { day: string; balances: number[] }>;
   /** The ids of the categories that the member has matched to those of files. */
   fileCategories?: Map<string, number>;
   /** What the positive amounts in files were, by the names of their columns. */

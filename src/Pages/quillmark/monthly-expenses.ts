@@ -118,7 +118,9 @@ export class QMDebtMonthly {
   protected async SaveInput(): Promise<void> {
     const amount = this.calculated() ?? this.fields().monthlyHouseholdExpenses;
     if (amount === null) return this.problem.set('Please enter an amount.');
-    const [before, autoUpdateMonthlyExpenses] = [this._stored(), this.follows()];
+    const before = this._stored();
+    // Undefined until the member has chosen. Entering an amount is no choice.
+    const autoUpdateMonthlyExpenses = this.fields().autoUpdateMonthlyExpenses && this.follows();
     const has_turned = autoUpdateMonthlyExpenses !== before.autoUpdateMonthlyExpenses;
     // Only what has changed is sent. When updates from accounts are turned off, the last amount stays.
     const expensesInfo = {

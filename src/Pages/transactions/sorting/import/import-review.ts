@@ -33,6 +33,13 @@ const page = 10;
           }
         }
       </section>
+      @for (gap of answer.gaps; track gap.accountId) {
+        <p class="qf-banner warn">
+          Between {{ dateParsed({ transactionDatetime: gap.from }) }} and
+          {{ dateParsed({ transactionDatetime: gap.to }) }}, the balance of {{ nameOf(gap.accountId) }} changed, but
+          your files don’t say why. Import these days, too. Or is this file from another account?
+        </p>
+      }
       @if (answer.existingMatches.length) {
         <section class="qf-card">
           <h2 id="import-existing">
@@ -92,6 +99,10 @@ export class ImportReview {
   protected readonly double_choices = ['Import one of them', 'Import all of them'];
   protected readonly counted = counted;
   protected readonly formatNumber = formatNumber;
+
+  protected nameOf(account: string): string {
+    return this.flow.accounts().find(({ id }) => id === account)?.name ?? 'this account';
+  }
 
   protected readonly all_errors = signal(false);
   protected readonly show_lines = signal(false);

@@ -1,0 +1,57 @@
+import type { ImportAnswer } from '../../contract/import.ts';
+import { centsOf, sum } from '../core/cents.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import type { Holder } from '../records/money-records.ts';
+import { dayOf } from '../records/money-transaction.ts';
+import type { ImportRow } from './import-file.ts';
+import { sourceOf } from './same-purchase.ts';
+
+type AccountOf = (row: ImportRow) => string;
+
+/**
+ * The first (0) or last (-1) day of a file, and the balances that may be those at its end. Banks list the lines of a day in
+ * either order, so it can be any of them.
+ */
+function dayAt(place: 0 | -1, rows: ImportRow[]): { day: string; balances: number[]; changed: number } {
+  const day =
+    rows
+      .map(({ transactionDatetime }) => transactionDatetime)
+      .sort()
+      .at(place) ?? '';
+  const lines = rows.filter(({ transactionDatetime }) => transactionDatetime === day);
+  return {
+    day,
+    balances: lines.flatMap(({ balance }) => (balance === undefined ? [] : centsOf(balance))),
+    changed: sum(lines, ({ amount }) => centsOf(amount)),
+  };
+}
+
+/**
+ * Finds the bank accounts in which something has happened between the last file and this one, because the balance is another
+ * one. For example, each file has 30 days, and the member was late. What brokers buy isn't read, but changes the balance.
+ */
+export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: AccountOf): ImportAnswer['gaps'] {
+  const files = Map.groupBy(rows, accountOf);
+  return accountsOf(holder).flatMap((account) => {
+    const id = accountId(account);
+    const [last, lines] = [holder.money.fileEnds?.get(id), files.get(id)];
+    if (account.Key !== 'bank' || !last || !lines) return [];
+    // The last file may have been deleted, or a bank or another file without balances may have followed it.
+    const newest = holder.money.transactions.find(
+      (line) => line.accountId === id && (line.inFile || sourceOf(line) !== 'hand'),
+    );
+    if (!newest || dayOf(newest) !== last.day) return [];
+    const { day, balances, changed } = dayAt(0, lines);
+    const follows = !balances.length || balances.some((cents) => last.balances.includes(cents - changed));
+    return day <= last.day || follows ? [] : [{ accountId: id, from: last.day, to: day }];
+  });
+}
+
+/** Remembers the balances with which a file ends. */
+export function keepEnds({ money }: Holder, rows: ImportRow[], accountOf: AccountOf): void {
+  for (const [id, lines] of Map.groupBy(rows, accountOf)) {
+    const { day, balances } = dayAt(-1, lines);
+    if (!balances.length || day < (money.fileEnds?.get(id)?.day ?? '')) continue;
+    (money.fileEnds ??= new Map()).set(id, { day, balances });
+  }
+}
