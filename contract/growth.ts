@@ -4,7 +4,7 @@ export interface Rates {
   inflation: number;
 }
 
-/** Percent per year, for an account without a rate of its own. Interest in the bank about makes up for inflation. */
+/** Percent per year, for an account without a rate of its own. In the bank, interest just about makes up for inflation. */
 export const usualReturn = (in_bank: boolean, { annualReturn, inflation }: Rates): number =>
   in_bank ? inflation : annualReturn;
 

@@ -90,7 +90,7 @@ export interface ImportAnswer {
   /** Lines that are among the member's transactions already. */
   existingMatches: number[];
   internalDuplicates: (ImportSample & { lines: number[] })[];
-  /** The accounts of which transactions are missing, and the last and the first day that the files have around them. */
+  /** The accounts with missing transactions: the files know everything until `from`, and then again from `to` on. */
   gaps: { accountId: string; from: string; to: string }[];
   transactions: ImportSample[];
 }

@@ -233,8 +233,8 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
 }
 
 /**
- * Tells whether a month lacks its beginning with the rent. Members who keep their accounts by hand can be away for weeks or
- * months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
+ * Tells whether the beginning of a month is missing, and the rent with it. Members who keep their accounts by hand can be
+ * away for weeks or months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
  */
 function lacksBeginning(holder: Holder): (month: string) => boolean {
   const entries = holder.money.transactions.filter(isFromKnownMonth(holder));

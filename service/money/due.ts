@@ -106,8 +106,8 @@ export interface OpenPayment {
 type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
 
 /**
- * Whether a month without a payment had none a year ago either, though the payments went on afterwards. School fees have
- * such months, for example, and insurance that is paid in fewer parts.
+ * Whether nothing was paid for this month a year ago either, though the payments went on afterwards. School fees have such
+ * months, for example, and so does insurance that is paid in ten parts a year.
  */
 function isMonthOff({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[], due: string): boolean {
   if (frequency !== 'MONTHLY' || due >= dayFromNow(0)) return false;

@@ -27,8 +27,9 @@ function dayAt(place: 0 | -1, rows: ImportRow[]): { day: string; balances: numbe
 }
 
 /**
- * Finds the bank accounts in which something has happened between the last file and this one, because the balance is another
- * one. For example, each file has 30 days, and the member was late. What brokers buy isn't read, but changes the balance.
+ * Finds the bank accounts whose balance has changed between the last file and this one. Then transactions are missing, for
+ * example because each file has 30 days, and the member was late. Investment accounts are left out: their balance also changes
+ * with what the broker buys, which isn't read.
  */
 export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: AccountOf): ImportAnswer['gaps'] {
   const files = Map.groupBy(rows, accountOf);

@@ -217,7 +217,10 @@ export interface KnownBalance {
   pastDue?: number;
   /** A bank has reported it. What banks report of its day is part of it, even if it arrives later. */
   by_bank?: boolean;
-  /** The imported file that begins with this balance. It counts while the account has lines of this file. */
+  /**
+   * The imported file that begins with this balance, as the text with which the ids of its lines begin. The balance counts
+   * while the account has any of them.
+   */
   file?: string;
 }
 

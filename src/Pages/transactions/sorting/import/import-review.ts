@@ -37,7 +37,8 @@ const page = 10;
         <p class="qf-banner warn">
           Between {{ dateParsed({ transactionDatetime: gap.from }) }} and
           {{ dateParsed({ transactionDatetime: gap.to }) }}, the balance of {{ nameOf(gap.accountId) }} changed, but
-          your files don’t say why. Import these days, too. Or is this file from another account?
+          your files don’t say why. If your bank still has these days, import them, too. Or is this file from another
+          account?
         </p>
       }
       @if (answer.existingMatches.length) {
