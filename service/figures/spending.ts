@@ -237,11 +237,12 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
  * away for weeks or months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
  */
 function lacksBeginning(holder: Holder): (month: string) => boolean {
-  const entries = holder.money.transactions.filter(isFromKnownMonth(holder));
-  const begins = new Map(entries.map((entry, place) => [startOfMonth(dayOf(entry)), place]));
+  const { transactions } = holder.money;
+  const isKnown = isFromKnownMonth(holder);
   return (month) => {
-    const place = begins.get(month) ?? entries.length;
-    const [first, last] = [entries[place], entries[place + 1]];
+    const place = transactions.findIndex((entry) => dayOf(entry) < month);
+    if (place < 0) return false;
+    const [first, last] = [transactions.slice(0, place).findLast(isKnown), transactions.slice(place).find(isKnown)];
     if (!first?.userCreated || !last || daysBetween(dayOf(last), dayOf(first)) <= 14) return false;
     return lacksRent(holder, dayOf(first));
   };
