@@ -83,12 +83,15 @@ function hasBoughtHome(holder: Holder): boolean {
 }
 
 /**
- * How often the rent was paid in these months, or 0 if it isn't paid once a month. Whoever pays it a day early has two payments
- * in one month, and can have none in the next.
+ * How often the rent was paid in these months, or 0 if that wasn't once a month and about the same each time. Whoever pays it a
+ * day early has two payments in one month, and can have none in the next.
  */
-function timesPaid(payments: string[], months: number): number {
-  const days = [...new Set(payments)].sort();
-  const is_monthly = days.slice(1).every((day, place) => daysBetween(days[place] ?? day, day) > 20);
+function timesPaid(payments: TransactionRecord[], months: number): number {
+  const days = [...new Set(payments.map(dayOf))].sort();
+  const amounts = payments.map(({ amount }) => amount);
+  const is_monthly =
+    Math.max(...amounts) < 2 * Math.min(...amounts) &&
+    days.slice(1).every((day, place) => daysBetween(days[place] ?? day, day) > 20);
   return is_monthly && Math.abs(days.length - months) <= 1 ? days.length : 0;
 }
 
@@ -111,8 +114,8 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
       parts.map((part) => {
         const expenses = income ? [] : (counted.get(keyOf(part)) ?? []);
         const once = expenses.filter((expense) => !usual(expense));
-        const days = expenses.filter((expense) => !expense.income).map(dayOf);
-        return { ...part, income, actual: part.actual - sum(once, spent), days };
+        const payments = expenses.filter((expense) => !expense.income);
+        return { ...part, income, actual: part.actual - sum(once, spent), payments };
       }),
     );
   });
@@ -121,20 +124,21 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
   const done = new Set([...repaid, ...reached.map(({ id }) => String(id))]);
   const rents = [roles.home, mortgage, rent];
   const owns_home = hasBoughtHome(holder);
-  const averageOf = (category: number, amounts: number[], days: string[]): number => {
+  const averageOf = (category: number, amounts: number[], payments: TransactionRecord[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
     const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
     const since = months.filter((month) => !first || month >= dayOf(first).slice(0, 7)).length;
     // What else is paid for the home isn't monthly.
-    const times = first && category !== roles.home ? timesPaid(days, since) : 0;
+    const times = first && category !== roles.home ? timesPaid(payments, since) : 0;
     return sum(amounts, Number) / (times || Math.min(count, since || 1));
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account, income } = {}] = same;
     if (category === undefined || (account && done.has(account)) || (category === rent && owns_home)) return [];
     const amounts = same.map(({ actual }) => actual);
+    const payments = same.flatMap((part) => part.payments);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
-    const cents = account || income ? middle(regular) : averageOf(category, amounts, same.flatMap(({ days }) => days));
+    const cents = account || income ? middle(regular) : averageOf(category, amounts, payments);
     // Rounded up, so that the same bills aren't over the budget.
     const dollars = income ? Math.round(cents / 100) : Math.ceil(cents / 100);
     const amount = account ? Math.max(0, dollars) : dollars;
