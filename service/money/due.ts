@@ -205,7 +205,12 @@ function hasMoved(holder: Holder, rule: Rule, payments: Payment[]): boolean {
   const before = payments[1] ?? newest;
   const own = new Set(paidTo(holder, rule));
   const others = holder.money.transactions.filter(
-    (payment) => payment.userSubcategoryId === rent && !payment.income && isPayment(payment) && !own.has(payment),
+    (payment) =>
+      payment.userSubcategoryId === rent &&
+      !payment.income &&
+      isPayment(payment) &&
+      dayOf(payment) <= dayFromNow(0) &&
+      !own.has(payment),
   );
   const landlords = Map.groupBy(others, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
   const isNext = ([last, ...earlier]: TransactionRecord[]): boolean =>
