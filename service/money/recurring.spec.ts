@@ -12,7 +12,7 @@ import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { billsUntil, overdueBills } from '../days/reminders.ts';
 import { reset } from '../sample/reset.ts';
-import { roles } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
@@ -28,7 +28,7 @@ import { recordOf } from './recurring.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
-import { change, transactionOf } from './transactions.ts';
+import { categoryFields, change, transactionOf } from './transactions.ts';
 import '../handlers/index.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
@@ -661,6 +661,34 @@ test('school fees aren’t overdue in months without them, if a year ago there w
   expect(nextDay()).toBe('2027-09-10');
   go('2027-09-12');
   expect(late()).toContain(plan);
+});
+
+test('the rent of a former home isn’t overdue once another one is paid, unless both were paid before', () => {
+  const userSubcategoryId = firstCategories.get('Rent') ?? 0;
+  const rent = (name: string, amount: number, months: string[]) =>
+    takeIn(
+      member(),
+      'file',
+      months.map((month) =>
+        transaction(name, {
+          id: `${name} ${month}`,
+          transactionDatetime: `${month}-01T00:00:00`,
+          amount,
+          userCreated: true,
+          imported: true,
+          accountId: cashId(member().privateId),
+          ...categoryFields(member().money, userSubcategoryId),
+        }),
+      ),
+    );
+  rent('Maple Court', 1_150, ['2026-10', '2026-11', '2026-12']);
+  rent('Elm Yard', 980, ['2026-10', '2026-11', '2026-12']);
+  go('2027-01-08');
+  rent('Elm Yard', 980, ['2027-01']);
+  pay('file', -20, ['2027-01-07']);
+  expect(overdueBills(member()).join(' ')).toContain('Maple Court');
+  rent('Birch Homes', 1_400, ['2027-01']);
+  expect(overdueBills(member()).join(' ')).not.toContain('Maple Court');
 });
 
 for (const [what, amount] of [
