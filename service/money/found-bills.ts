@@ -1,4 +1,4 @@
-import { daysBetween, shiftDays } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
@@ -41,20 +41,30 @@ const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolea
 
 const dateOf = (day: string): number => Number(day.slice(8));
 
+/** Whether this is the last day of a month or, if that is at a weekend, the Friday before. */
+function isLastWorkday(day: string): boolean {
+  const last = endOfMonth(day);
+  const weekday = new Date(last).getUTCDay();
+  return [last, shiftDays(last, weekday === 0 ? -2 : weekday === 6 ? -1 : 0)].includes(day);
+}
+
 /** The date on which something is due: the usual one or, if it moves from month to month, the one in the middle. */
-const dueDate = (days: string[]): string =>
-  usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+function dueDate(payments: TransactionRecord[]): string {
+  const days = payments.map(dayOf);
+  if (payments[0]?.income && days.every(isLastWorkday)) return '31';
+  return usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+}
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
-    subscriptionDay: dueDate(monthly.map(dayOf)),
+    subscriptionDay: dueDate(monthly),
   };
   if (monthly.length === enough && isRegular(monthly, once)) return once;
   const pay = payments.slice(0, 2 * enough);
-  const days = pay.map(dayOf).sort((a, b) => dateOf(a) - dateOf(b));
+  const by_date = pay.toSorted((a, b) => dateOf(dayOf(a)) - dateOf(dayOf(b)));
   const [newest] = pay;
   if (!newest?.income || pay.length < 2 * enough) return null;
   const by_week: Recurrence = {
@@ -64,17 +74,20 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   if (isRegular(pay, by_week, 1)) return by_week;
   const twice: Recurrence = {
     subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(dueDate).join(),
+    subscriptionSemiMonthDays: [by_date.slice(0, enough), by_date.slice(enough)].map(dueDate).join(),
   };
   return isRegular(pay, twice) ? twice : null;
 }
 
 /**
  * Whether pay comes in another rhythm than its rule says, for example because the member has entered the pay of a month
- * as one amount.
+ * as one amount. Around weekends and holidays, pay on two dates of each month can look like pay every two weeks.
  */
-const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence): boolean =>
-  subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
+function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): boolean {
+  const { subscription, subscriptionFrequency: frequency, endDate } = rule;
+  if (!subscription || endDate || frequency === schedule.subscriptionFrequency) return false;
+  return frequency !== 'TWICE_A_MONTH' || !isRegular(payments.slice(0, 2 * enough), rule);
+}
 
 /**
  * Whether a monthly bill is paid on another date now, for example since a new contract: the last payments weren't made near
@@ -129,12 +142,13 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     if (!newest || money.merchants.get(merchant)?.notRecurring) return [];
     // What the member has entered before may be the same money in other amounts.
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
-    const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
+    const regular = [all, reported].map(withoutParts).find(scheduleOf);
+    const schedule = regular && scheduleOf(regular);
     if (!schedule) return [];
     const isCalledSo = ({ subscription, userDisplayMerchantName: shown }: Rule): boolean =>
       subscription && shown === newest.userDisplayMerchantName;
     const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
-    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
+    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule, regular));
     if (!is_known) return { newest, schedule };
     return hasMoved(holder, rule) ? { newest, schedule, moved: rule } : [];
   });
