@@ -104,6 +104,12 @@ function hasMoved(holder: Holder, rule: Rule): boolean {
   return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
 }
 
+/** Gives a bill another date, from now on. */
+function moveTo(holder: Holder, rule: Rule, subscriptionDay: string | undefined): void {
+  Object.assign(rule, { subscriptionDay, settledUntil: dayFromNow(-1) });
+  dropPlanned(holder, rule);
+}
+
 /**
  * Lets bills and pay go on after the last day that the member has named if the same amount is paid on two due dates in a row
  * after it, for example because a lease was extended. Many contracts ask for one more payment after they were canceled.
@@ -126,6 +132,7 @@ export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): voi
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const { money } = holder;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
+  addDates(holder, merchants);
   const debts = debtsPaid(holder);
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
@@ -153,11 +160,8 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     return hasMoved(holder, rule) ? { newest, schedule, moved: rule } : [];
   });
   for (const { newest, schedule, moved } of found.slice(0, most)) {
-    if (!moved) makeRecurring(holder, newest, schedule);
-    else {
-      Object.assign(moved, { subscriptionDay: schedule.subscriptionDay, settledUntil: dayFromNow(-1) });
-      dropPlanned(holder, moved);
-    }
+    if (moved) moveTo(holder, moved, schedule.subscriptionDay);
+    else makeRecurring(holder, newest, schedule);
   }
 }
 
@@ -177,6 +181,15 @@ export function withDate(holder: Holder, data: RuleChange): RuleChange {
     .flatMap(([, same]) => scheduleOf(same) ?? [])
     .filter((schedule) => schedule.subscriptionFrequency === 'MONTHLY');
   return { ...data, ...monthly };
+}
+
+/** Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun. */
+function addDates(holder: Holder, merchants: ReadonlySet<string>): void {
+  for (const rule of holder.money.rules) {
+    if (!merchants.has(rule.qfDisplayMerchantName)) continue;
+    const { subscriptionDay } = withDate(holder, rule);
+    if (subscriptionDay !== rule.subscriptionDay) moveTo(holder, rule, subscriptionDay);
+  }
 }
 
 /** Whether an amount can be what the member has typed: many people round it. */

@@ -654,6 +654,14 @@ test('a subscription that is marked without a date is due when it is paid each m
   expect(marked).toMatchObject({ subscriptionNextPaymentDate: '2027-01-12', subscriptionAmount: 14.99 });
 });
 
+test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
+  const [first] = pay('file', -14.99, ['2026-10-12']);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY' });
+  pay('file', -62.5, ['2026-11-28']);
+  pay('file', -14.99, ['2026-11-12', '2026-12-12']);
+  expect(nextDay()).toBe('2027-01-12');
+});
+
 test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {
   const months = ['2026-04', '2026-05', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03'];
   go('2027-05-12');
