@@ -6,7 +6,7 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, everyAccount, filedUntil, isPaidByOthers, paymentOf } from '../figures/account.ts';
-import { isRepaid, statementBalance } from '../figures/balances.ts';
+import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
@@ -135,6 +135,8 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
+    ...(lender?.Key === 'credit-card' && { daysToPay }),
+    is_told: payments[0] && !isByHand(payments[0]),
   };
   // Whoever has paid all due dates at once pays the next one in the same way. What else they pay until then is extra.
   const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, regularTo(lender, schedule)) : [];

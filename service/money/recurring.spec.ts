@@ -809,6 +809,33 @@ test('a payment to a lender three weeks before the due date isn’t missing afte
   expect(late()).toContain(lender);
 });
 
+test('a payment that a bank hasn’t made is still overdue after the next credit report, which can’t know of it', () => {
+  const lender = 'Northway Auto Finance';
+  unsync(member(), 'b10427-5');
+  go('2027-01-31');
+  const { money } = member();
+  const [missed] = ofMerchant(money, lender);
+  money.transactions = money.transactions.filter((payment) => payment !== missed);
+  go('2027-02-10');
+  expect(late()).toContain(lender);
+});
+
+test('a card that is paid as soon as its statement comes isn’t overdue', () => {
+  const card = 'Hill Card';
+  addAccount(member(), { name: card, qfLoanType: 'Credit Card', balance: 2_000, requestId: '' });
+  for (const day of ['2027-01-14', '2027-02-14']) {
+    go(day);
+    payLender(card, 100);
+    const [payment] = ofMerchant(member().money, card);
+    if (payment && !ruleOfMerchant(member().money, card))
+      makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '6' });
+  }
+  go('2027-03-10');
+  expect(late()).not.toContain(card);
+  go('2027-04-10');
+  expect(late()).toContain(card);
+});
+
 for (const [schedule, days, due] of [
   [{ subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '5' }, ['01-08', '01-22', '02-05'], 'Feb 19'],
   [
