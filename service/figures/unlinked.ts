@@ -143,8 +143,8 @@ export function keepBalances(
   const deleted = new Set(gone);
   for (const account of everyAccount(holder)) {
     const id = accountId(account);
-    const known = holder.money.known[id];
-    if (!known) continue;
+    if (!holder.money.known[id]) continue;
+    const known = knownBalances(holder, account);
     const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, gone);
     const payments = changes.filter((change) => change.accountId !== id);
     const reports = [...reportedByOthers(holder, id, knownOn(known, '').day).values()];
