@@ -136,15 +136,20 @@ export function knownBalances(holder: Holder, account: Account): KnownBalances {
 
 /**
  * Notes what was in a bank account before the `first` day of a file, if the account would have had another balance. Then
- * something is missing between this file and the last one: members who were away for months only get the newest part from
- * their bank.
+ * something is missing between this file and the last one: members who are a few days late, or were away for months, only get
+ * the newest part from their bank.
  */
 export function noteOpening(holder: Holder, account: Account, first: string, cents: number, file: string): void {
   const [known, before] = [knownBalances(holder, account), shiftDays(first, -1)];
   if (account.Key !== 'bank' || account.tradeLineUserData.financialAccountUserData?.synced) return;
   if (first <= known[0].day || balance(holder, account, before) === cents) return;
-  // What was entered or sent shortly before can be in the file some days later, so it isn't part of this balance.
-  if (changesOf(holder, account, { from: shiftDays(first, -mostDays), to: before }).length) return;
+  // What the last file has is part of this balance, unless the two overlap: then this one can begin in the middle of a day.
+  const isFiled = (line: TransactionRecord): boolean =>
+    line.imported === true && line.accountId === accountId(account) && !line.id.startsWith(file);
+  const overlaps = holder.money.transactions.some((line) => isFiled(line) && dayOf(line) >= first);
+  // What was entered or sent shortly before can be in the file some days later, so it isn't part of it.
+  const lately = changesOf(holder, account, { from: shiftDays(first, -mostDays), to: before });
+  if (lately.some((line) => overlaps || !isFiled(line))) return;
   holder.money.known[accountId(account)] = [{ cents, day: first, included: [], file }, ...known];
 }
 

@@ -1031,6 +1031,14 @@ for (const [who, entries, amounts] of [
   ['moves out', each(5, '05', 1_400, roles.home), [3_000, 1_400, 500]],
   ['pays the rent of a year', [['2027-04-05', 12_000, roles.home]], [3_000, 500]],
   [
+    'pays the rent a day early once',
+    [
+      ...each(1, '01', 1_400, firstCategories.get('Rent') ?? 0),
+      ['2027-05-31', 1_400, firstCategories.get('Rent') ?? 0],
+    ],
+    [3_000, 1_400, 500],
+  ],
+  [
     'gets half of the rent from a roommate',
     [...each(1, '05', 1_400, firstCategories.get('Rent') ?? 0), ...each(1, '06', 700, roles.home, { income: true })],
     [3_000, 700, 500],

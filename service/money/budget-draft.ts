@@ -83,11 +83,24 @@ function hasBoughtHome(holder: Holder): boolean {
 }
 
 /**
- * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average; for the
- * rent or mortgage, it begins with the first payment. Income, debts and goals have the amount in the middle, so that an
- * extra payment isn't expected again. For debts, months without a payment don't count. Loans that are repaid have
- * no amount, nor have goals that are reached, nor has the rent of somebody who has bought a home. A subcategory in which
- * more comes back than is spent is below 0.
+ * How often the rent was paid in these months, or 0 if that wasn't once a month and about the same each time. Whoever pays it a
+ * day early has two payments in one month, and can have none in the next.
+ */
+function timesPaid(payments: TransactionRecord[], months: number): number {
+  const days = [...new Set(payments.map(dayOf))].sort();
+  const amounts = payments.map(({ amount }) => amount);
+  const is_monthly =
+    Math.max(...amounts) < 2 * Math.min(...amounts) &&
+    days.slice(1).every((day, place) => daysBetween(days[place] ?? day, day) > 20);
+  return is_monthly && Math.abs(days.length - months) <= 1 ? days.length : 0;
+}
+
+/**
+ * What each part of the budget usually costs or brings in, in whole dollars. For most expenses that is the average. For a
+ * monthly rent or mortgage, it is that of the payments; for others, it begins with the first one. Income, debts and goals
+ * have the amount in the middle, so that an extra payment isn't expected again. For debts, months without a payment don't
+ * count. Loans that are repaid have no amount, nor have goals that are reached, nor has the rent of somebody who has bought
+ * a home. A subcategory in which more comes back than is spent is below 0.
  */
 function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
   const { months, count } = monthsBefore(holder, usualMonths(holder, day));
@@ -99,8 +112,10 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
     const known = [...(paid.includes(month) ? income : []), ...(months.includes(month) ? [...lines, goals] : [])];
     return known.flatMap(({ category: { income }, parts }) =>
       parts.map((part) => {
-        const once = income ? [] : (counted.get(keyOf(part)) ?? []).filter((expense) => !usual(expense));
-        return { ...part, income, actual: part.actual - sum(once, spent) };
+        const expenses = income ? [] : (counted.get(keyOf(part)) ?? []);
+        const once = expenses.filter((expense) => !usual(expense));
+        const payments = expenses.filter((expense) => !expense.income);
+        return { ...part, income, actual: part.actual - sum(once, spent), payments };
       }),
     );
   });
@@ -109,18 +124,21 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
   const done = new Set([...repaid, ...reached.map(({ id }) => String(id))]);
   const rents = [roles.home, mortgage, rent];
   const owns_home = hasBoughtHome(holder);
-  const averageOf = (category: number, amounts: number[]): number => {
+  const averageOf = (category: number, amounts: number[], payments: TransactionRecord[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
     const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
     const since = months.filter((month) => !first || month >= dayOf(first).slice(0, 7)).length;
-    return sum(amounts, Number) / Math.min(count, since || 1);
+    // What else is paid for the home isn't monthly.
+    const times = first && category !== roles.home ? timesPaid(payments, since) : 0;
+    return sum(amounts, Number) / (times || Math.min(count, since || 1));
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account, income } = {}] = same;
     if (category === undefined || (account && done.has(account)) || (category === rent && owns_home)) return [];
     const amounts = same.map(({ actual }) => actual);
+    const payments = same.flatMap((part) => part.payments);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
-    const cents = account || income ? middle(regular) : averageOf(category, amounts);
+    const cents = account || income ? middle(regular) : averageOf(category, amounts, payments);
     // Rounded up, so that the same bills aren't over the budget.
     const dollars = income ? Math.round(cents / 100) : Math.ceil(cents / 100);
     const amount = account ? Math.max(0, dollars) : dollars;

@@ -6,12 +6,23 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, everyAccount, filedUntil, isPaidByOthers, paymentOf } from '../figures/account.ts';
-import { isRepaid, statementBalance } from '../figures/balances.ts';
+import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
+import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { daysApart, firstUnmet, late, type Paid, patience } from './schedule.ts';
-import { isPay, isPunctual, lenderOf, ofMerchant, paidTo, type Payee, paymentsOf, withoutParts } from './payments.ts';
+import {
+  isPay,
+  isPayment,
+  isPunctual,
+  lenderOf,
+  ofMerchant,
+  paidTo,
+  type Payee,
+  paymentsOf,
+  withoutParts,
+} from './payments.ts';
 import {
   paidOfStatement,
   reportedUntil,
@@ -135,6 +146,8 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
+    ...(lender?.Key === 'credit-card' && { daysToPay }),
+    is_told: payments[0] && !isByHand(payments[0]),
   };
   // Whoever has paid all due dates at once pays the next one in the same way. What else they pay until then is extra.
   const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, regularTo(lender, schedule)) : [];
@@ -183,12 +196,39 @@ function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
   return new Set(known.map(startOfMonth)).size < 2 && due > dayFromNow(-365);
 }
 
+/**
+ * Whether the member has moved: a due date of their rent has passed, and somebody else has got one since. Whoever pays two rents
+ * has paid the other one before, too.
+ */
+function hasMoved(holder: Holder, rule: Rule, payments: Payment[]): boolean {
+  const [newest] = payments;
+  const rent = firstCategories.get('Rent');
+  if (!newest || newest.userSubcategoryId !== rent) return false;
+  const before = payments[1] ?? newest;
+  const own = new Set(paidTo(holder, rule));
+  const others = holder.money.transactions.filter(
+    (payment) =>
+      payment.userSubcategoryId === rent &&
+      !payment.income &&
+      isPayment(payment) &&
+      dayOf(payment) <= dayFromNow(0) &&
+      !own.has(payment),
+  );
+  const landlords = Map.groupBy(others, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
+  const isNext = ([last, ...earlier]: TransactionRecord[]): boolean =>
+    last !== undefined &&
+    dayOf(last) > dayOf(newest) &&
+    dayOf(earlier.at(-1) ?? last) > dayOf(before) &&
+    last.amount > newest.amount / 2;
+  return [...landlords.values()].some(isNext) && isOverdue(openSince(holder, rule, payments), payments);
+}
+
 /** Whether the schedule has ended. */
 export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
 
 /**
  * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid or left to others, the
- * bank has the payments under another name, or they have stopped.
+ * bank has the payments under another name, the member has moved, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { subscriptionInactive, subscriptionForceActive } = rule;
@@ -196,7 +236,7 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
   const is_settled = lender ? isRepaid(holder, lender) || isLeft(holder, lender, payments) : payments[0]?.replaced;
-  const has_ended = subscriptionInactive || is_settled;
+  const has_ended = subscriptionInactive || is_settled || hasMoved(holder, rule, payments);
   if (has_ended && !subscriptionForceActive) return true;
   const due = longOpenSince(holder, rule, payments);
   return due !== null && !wasAway(holder, due, payments);

@@ -27,6 +27,15 @@ function dayAt(place: 0 | -1, rows: ImportRow[]): { day: string; balances: numbe
 }
 
 /**
+ * Whether a file lists its lines by day. Some banks date purchases by the day on which they were made, but list them, and
+ * the balance, as they were posted. Then the first and the last day say nothing about the balance before and after the file.
+ */
+function isByDay(rows: ImportRow[]): boolean {
+  const days = rows.map(({ transactionDatetime }) => transactionDatetime);
+  return [days, days.toReversed()].some((all) => all.every((day, i) => day >= (all[i - 1] ?? '')));
+}
+
+/**
  * Finds the bank accounts in which something has happened between the last file and this one, because the balance is another
  * one. For example, each file has 30 days, and the member was late. What brokers buy isn't read, but changes the balance.
  */
@@ -35,7 +44,7 @@ export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: Account
   return accountsOf(holder).flatMap((account) => {
     const id = accountId(account);
     const [last, lines] = [holder.money.fileEnds?.get(id), files.get(id)];
-    if (account.Key !== 'bank' || !last || !lines) return [];
+    if (account.Key !== 'bank' || !last || !lines || !isByDay(lines)) return [];
     // The last file may have been deleted, or a bank or another file without balances may have followed it.
     const newest = holder.money.transactions.find(
       (line) => line.accountId === id && (line.inFile || sourceOf(line) !== 'hand'),
@@ -51,7 +60,7 @@ export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: Account
 export function keepEnds({ money }: Holder, rows: ImportRow[], accountOf: AccountOf): void {
   for (const [id, lines] of Map.groupBy(rows, accountOf)) {
     const { day, balances } = dayAt(-1, lines);
-    if (!balances.length || day < (money.fileEnds?.get(id)?.day ?? '')) continue;
+    if (!balances.length || !isByDay(lines) || day < (money.fileEnds?.get(id)?.day ?? '')) continue;
     (money.fileEnds ??= new Map()).set(id, { day, balances });
   }
 }

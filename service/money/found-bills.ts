@@ -1,4 +1,4 @@
-import { daysBetween, shiftDays } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
@@ -41,20 +41,30 @@ const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolea
 
 const dateOf = (day: string): number => Number(day.slice(8));
 
+/** Whether this is the last day of a month or, if that is at a weekend, the Friday before. */
+function isLastWorkday(day: string): boolean {
+  const last = endOfMonth(day);
+  const weekday = new Date(last).getUTCDay();
+  return [last, shiftDays(last, weekday === 0 ? -2 : weekday === 6 ? -1 : 0)].includes(day);
+}
+
 /** The date on which something is due: the usual one or, if it moves from month to month, the one in the middle. */
-const dueDate = (days: string[]): string =>
-  usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+function dueDate(payments: TransactionRecord[]): string {
+  const days = payments.map(dayOf);
+  if (payments[0]?.income && days.every(isLastWorkday)) return '31';
+  return usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+}
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
-    subscriptionDay: dueDate(monthly.map(dayOf)),
+    subscriptionDay: dueDate(monthly),
   };
   if (monthly.length === enough && isRegular(monthly, once)) return once;
   const pay = payments.slice(0, 2 * enough);
-  const days = pay.map(dayOf).sort((a, b) => dateOf(a) - dateOf(b));
+  const by_date = pay.toSorted((a, b) => dateOf(dayOf(a)) - dateOf(dayOf(b)));
   const [newest] = pay;
   if (!newest?.income || pay.length < 2 * enough) return null;
   const by_week: Recurrence = {
@@ -64,17 +74,20 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   if (isRegular(pay, by_week, 1)) return by_week;
   const twice: Recurrence = {
     subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: [days.slice(0, enough), days.slice(enough)].map(dueDate).join(),
+    subscriptionSemiMonthDays: [by_date.slice(0, enough), by_date.slice(enough)].map(dueDate).join(),
   };
   return isRegular(pay, twice) ? twice : null;
 }
 
 /**
  * Whether pay comes in another rhythm than its rule says, for example because the member has entered the pay of a month
- * as one amount.
+ * as one amount. Around weekends and holidays, pay on two dates of each month can look like pay every two weeks.
  */
-const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence): boolean =>
-  subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
+function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): boolean {
+  const { subscription, subscriptionFrequency: frequency, endDate } = rule;
+  if (!subscription || endDate || frequency === schedule.subscriptionFrequency) return false;
+  return frequency !== 'TWICE_A_MONTH' || !isRegular(payments.slice(0, 2 * enough), rule);
+}
 
 /**
  * Whether a monthly bill is paid on another date now, for example since a new contract: the last payments weren't made near
@@ -89,6 +102,12 @@ function hasMoved(holder: Holder, rule: Rule): boolean {
   if (lenderOf(holder, rule)) return false;
   const payments = paymentsOf(holder, rule).slice(0, 2 * enough);
   return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+}
+
+/** Gives a bill another date, from now on. */
+function moveTo(holder: Holder, rule: Rule, subscriptionDay: string | undefined): void {
+  Object.assign(rule, { subscriptionDay, settledUntil: dayFromNow(-1) });
+  dropPlanned(holder, rule);
 }
 
 /**
@@ -113,6 +132,7 @@ export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): voi
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const { money } = holder;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
+  addDates(holder, merchants);
   const debts = debtsPaid(holder);
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
@@ -129,21 +149,19 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     if (!newest || money.merchants.get(merchant)?.notRecurring) return [];
     // What the member has entered before may be the same money in other amounts.
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
-    const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
+    const regular = [all, reported].map(withoutParts).find(scheduleOf);
+    const schedule = regular && scheduleOf(regular);
     if (!schedule) return [];
     const isCalledSo = ({ subscription, userDisplayMerchantName: shown }: Rule): boolean =>
       subscription && shown === newest.userDisplayMerchantName;
     const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
-    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
+    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule, regular));
     if (!is_known) return { newest, schedule };
     return hasMoved(holder, rule) ? { newest, schedule, moved: rule } : [];
   });
   for (const { newest, schedule, moved } of found.slice(0, most)) {
-    if (!moved) makeRecurring(holder, newest, schedule);
-    else {
-      Object.assign(moved, { subscriptionDay: schedule.subscriptionDay, settledUntil: dayFromNow(-1) });
-      dropPlanned(holder, moved);
-    }
+    if (moved) moveTo(holder, moved, schedule.subscriptionDay);
+    else makeRecurring(holder, newest, schedule);
   }
 }
 
@@ -163,6 +181,15 @@ export function withDate(holder: Holder, data: RuleChange): RuleChange {
     .flatMap(([, same]) => scheduleOf(same) ?? [])
     .filter((schedule) => schedule.subscriptionFrequency === 'MONTHLY');
   return { ...data, ...monthly };
+}
+
+/** Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun. */
+function addDates(holder: Holder, merchants: ReadonlySet<string>): void {
+  for (const rule of holder.money.rules) {
+    if (!merchants.has(rule.qfDisplayMerchantName)) continue;
+    const { subscriptionDay } = withDate(holder, rule);
+    if (subscriptionDay !== rule.subscriptionDay) moveTo(holder, rule, subscriptionDay);
+  }
 }
 
 /** Whether an amount can be what the member has typed: many people round it. */

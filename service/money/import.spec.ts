@@ -180,6 +180,8 @@ test('a file that doesn’t reach back to the last one says what the account had
     });
   bring('01/20/2027,Bakery,-5,865', '01/19/2027,Corner Shop,-30,870');
   expect(balances()).toEqual([865, 900]);
+  bring('01/25/2027,Bakery,-5,460', '01/24/2027,Corner Shop,-30,465');
+  expect(balances()).toEqual([460, 900]);
   setClock('2027-06-25T12:00:00');
   bring('06/20/2027,Bakery,-5,4065', '06/02/2027,Corner Shop,-30,4070', '06/01/2027,Pay,400,4100');
   add(member, {
@@ -187,10 +189,10 @@ test('a file that doesn’t reach back to the last one says what the account had
     ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
   });
   expect(balances()).toEqual([4065, 900]);
-  expect(balance(member, checking, '2027-05-30')).toBe(86_500);
+  expect(balance(member, checking, '2027-05-30')).toBe(46_000);
   const ids = member.money.transactions.slice(0, 4).map(({ id }) => id);
   changeMany(member, ids, { delete: true, accounts: [accountId(checking)] });
-  expect(balances()).toEqual([865, 900]);
+  expect(balances()).toEqual([460, 900]);
 });
 
 test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
@@ -675,6 +677,9 @@ test('a file says which days are missing since the last one, because the balance
   expect(importLines(false, '2026-11-03,Corner Shop,-10,900', '2026-11-05,Book Shop,-20,880')).toEqual([]);
   expect(next('2026-12-01', 871)).toEqual([]);
   expect(next('2026-12-01', 1371)).toEqual([{ accountId: id, from: '2026-11-05', to: '2026-12-01' }]);
+  // These purchases were posted in another order.
+  const posted = ['2026-12-03,Corner Shop,-10,870', '2026-12-01,Bakery,-9,861', '2026-12-05,Book Shop,-20,841'];
+  expect(importLines(true, ...posted)).toEqual([]);
   // The last file was a mistake.
   for (const line of [...member.money.transactions]) remove(member, line.id);
   expect(next('2026-12-01', 1371)).toEqual([]);

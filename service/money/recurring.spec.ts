@@ -12,7 +12,7 @@ import type { Account, Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { billsUntil, overdueBills } from '../days/reminders.ts';
 import { reset } from '../sample/reset.ts';
-import { roles } from '../records/money-categories.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
@@ -28,7 +28,7 @@ import { recordOf } from './recurring.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { addRule, changeRule, deleteRule, makeRecurring, payRule, ruleOf } from './rules.ts';
 import { split, unpair } from './transaction-groups.ts';
-import { change, transactionOf } from './transactions.ts';
+import { categoryFields, change, transactionOf } from './transactions.ts';
 import '../handlers/index.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
@@ -135,7 +135,7 @@ for (const [what, amount, days, next] of [
   ['a bill that is due today', -45, ['2026-09-24', '2026-10-24', '2026-11-24'], '2026-12-24'],
   ['a bill that moves around weekends', -900, ['2026-10-05', '2026-11-06', '2026-12-05'], '2027-01-05'],
   ['pay twice a month', 2100, payday, '2027-01-05'],
-  ['pay in the middle and at the end of the month, or on the Friday before', 2100, fridays, '2026-12-30'],
+  ['pay in the middle and at the end of the month, or on the Friday before', 2100, fridays, '2026-12-31'],
   ['pay every two weeks', 2100, biweekly, '2027-01-01'],
   ['parking twice a month', -6.5, payday, undefined],
   ['a visit every other month', -145, ['2026-08-09', '2026-10-09', '2026-12-09'], undefined],
@@ -363,6 +363,13 @@ test('a member who is away for months reads what is due, but no longer what was 
   go('2027-04-19');
   expect(overdueBills(member())).toEqual([]);
   expect(billsUntil(member(), '2027-04-25').join(' ')).toContain(`${plan}: $45.00 is due on Apr 22.`);
+});
+
+test('pay on two dates of each month stays so if weekends put some of it two weeks apart', () => {
+  pay('file', 2_100, fridays);
+  go('2027-02-26');
+  pay('file', 2_100, ['2026-12-31', '2027-01-15', '2027-01-29', '2027-02-12', '2027-02-26']);
+  expect(nextDay()).toBe('2027-03-15');
 });
 
 test('pay that changes from weekly to twice a month is expected on its new dates', () => {
@@ -647,6 +654,14 @@ test('a subscription that is marked without a date is due when it is paid each m
   expect(marked).toMatchObject({ subscriptionNextPaymentDate: '2027-01-12', subscriptionAmount: 14.99 });
 });
 
+test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
+  const [first] = pay('file', -14.99, ['2026-10-12']);
+  if (first) makeRecurring(member(), first, { subscriptionFrequency: 'MONTHLY' });
+  pay('file', -62.5, ['2026-11-28']);
+  pay('file', -14.99, ['2026-11-12', '2026-12-12']);
+  expect(nextDay()).toBe('2027-01-12');
+});
+
 test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {
   const months = ['2026-04', '2026-05', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03'];
   go('2027-05-12');
@@ -661,6 +676,34 @@ test('school fees aren’t overdue in months without them, if a year ago there w
   expect(nextDay()).toBe('2027-09-10');
   go('2027-09-12');
   expect(late()).toContain(plan);
+});
+
+test('the rent of a former home isn’t overdue once another one is paid, unless both were paid before', () => {
+  const userSubcategoryId = firstCategories.get('Rent') ?? 0;
+  const rent = (name: string, amount: number, months: string[]) =>
+    takeIn(
+      member(),
+      'file',
+      months.map((month) =>
+        transaction(name, {
+          id: `${name} ${month}`,
+          transactionDatetime: `${month}-01T00:00:00`,
+          amount,
+          userCreated: true,
+          imported: true,
+          accountId: cashId(member().privateId),
+          ...categoryFields(member().money, userSubcategoryId),
+        }),
+      ),
+    );
+  rent('Maple Court', 1_150, ['2026-10', '2026-11', '2026-12']);
+  rent('Elm Yard', 980, ['2026-10', '2026-11', '2026-12']);
+  go('2027-01-08');
+  rent('Elm Yard', 980, ['2027-01']);
+  pay('file', -20, ['2027-01-07']);
+  expect(overdueBills(member()).join(' ')).toContain('Maple Court');
+  rent('Birch Homes', 1_400, ['2027-01']);
+  expect(overdueBills(member()).join(' ')).not.toContain('Maple Court');
 });
 
 for (const [what, amount] of [
@@ -792,6 +835,33 @@ test('a payment to a lender three weeks before the due date isn’t missing afte
   expect(late()).not.toContain(lender);
   go('2027-02-25');
   expect(late()).toContain(lender);
+});
+
+test('a payment that a bank hasn’t made is still overdue after the next credit report, which can’t know of it', () => {
+  const lender = 'Northway Auto Finance';
+  unsync(member(), 'b10427-5');
+  go('2027-01-31');
+  const { money } = member();
+  const [missed] = ofMerchant(money, lender);
+  money.transactions = money.transactions.filter((payment) => payment !== missed);
+  go('2027-02-10');
+  expect(late()).toContain(lender);
+});
+
+test('a card that is paid as soon as its statement comes isn’t overdue', () => {
+  const card = 'Hill Card';
+  addAccount(member(), { name: card, qfLoanType: 'Credit Card', balance: 2_000, requestId: '' });
+  for (const day of ['2027-01-14', '2027-02-14']) {
+    go(day);
+    payLender(card, 100);
+    const [payment] = ofMerchant(member().money, card);
+    if (payment && !ruleOfMerchant(member().money, card))
+      makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '6' });
+  }
+  go('2027-03-10');
+  expect(late()).not.toContain(card);
+  go('2027-04-10');
+  expect(late()).toContain(card);
 });
 
 for (const [schedule, days, due] of [

@@ -21,8 +21,12 @@ export interface Schedule extends Recurrence {
   is_pay?: boolean;
   /** Lenders keep waiting for each payment. What they get long before can be an extra one. */
   for_lender?: boolean;
+  /** How many days before the due date a card's statement closes. What is paid earlier isn't for it. */
+  daysToPay?: number;
   /** The last day of the months for which the lender has reported that nothing is past due. */
   reportedUntil?: string;
+  /** A bank or a file tells us of the payments. Members who enter them themselves may leave some out. */
+  is_told?: boolean;
   /** The only months in which something is due, if they aren't evenly spaced. */
   months?: number[];
 }
@@ -125,7 +129,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
-  const { for_lender, reportedUntil = '' } = given;
+  const { for_lender, daysToPay, reportedUntil = '', is_told } = given;
   // Nothing but the payments tells which weeks are meant by "every two weeks". So one in another week begins the rhythm anew.
   const follows_weeks = given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !for_lender;
   const longest = Math.max(given.is_pay || follows_weeks ? 0 : patience, apart / 2);
@@ -136,7 +140,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
    */
   const latestFor = (due: string, day: string): string => {
     const is_over = due < dayFromNow(0);
-    if (for_lender) return shiftDays(day, is_over ? apart : 10);
+    if (for_lender) return shiftDays(day, is_over ? (daysToPay ?? apart) : 10);
     return shiftDays(day, is_over ? Math.max(nearest, 7) : nearest);
   };
 
@@ -149,10 +153,18 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     if (due === null || (due && due > until)) return;
     [due, part] = [nextDue(schedule, last, until || undefined), 0];
   };
+  /**
+   * Whether the open payment is missing, though the newest report has nothing past due: lenders only report what is a month
+   * late. We only know that if a bank tells us of the payments, and there was none since shortly before the due date.
+   */
+  const isMissing = (): boolean => {
+    if (!is_told || !due || due < startOfMonth(reportedUntil)) return false;
+    return (paid.at(-1)?.day ?? '') <= shiftDays(due, -nearest);
+  };
   /** Skips what was settled before a day. Lenders only report what is a month late, so the rest of a part stays due. */
   const settle = (day = ''): void => {
     if (!day || settledUntil < day) skip(settledUntil);
-    if (!part && (!day || reportedUntil < day)) skip(reportedUntil);
+    if (!part && (day ? reportedUntil < day : !isMissing())) skip(reportedUntil);
   };
 
   for (const { day, part: added } of paid) {
@@ -164,6 +176,8 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     const is_other_week = follows_weeks && due && Math.abs(daysBetween(due, day)) === 7;
     if (!due || due < shiftDays(day, -longest) || is_other_week) {
       due = nextDue(schedule, day, shiftDays(day, added < 1 ? late : nearest));
+      // A card's payment is for the statement that has closed before it, even if the due date before that is nearer.
+      if (daysToPay && added >= 1 && due && due <= latestFor(due, day)) due = nextDue(schedule, day, due);
       // The rest of a part that was paid when it was due had most likely been paid before.
       [last, part] = [day, added < 1 && due && due <= shiftDays(day, nearest) ? added : 0];
       continue;
