@@ -19,7 +19,7 @@ import {
   firstDay,
   firstFullMonth,
   firstOpenDay,
-  isKept,
+  isFull,
   isSaved,
   priorityOf,
   spent,
@@ -123,9 +123,9 @@ on(
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
     const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
-    const kept = isKept(member, earned ? counts(member) : undefined);
+    const isKnown = isFull(member, earned ? counts(member) : undefined);
     // Without entries, nothing may have been saved, but what was spent isn't known.
-    const full = history.filter(({ date }) => date >= first_full && date < open && (is_goal || kept(date)));
+    const full = history.filter(({ date }) => date >= first_full && date < open && (is_goal || isKnown(date)));
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },
   viewer,

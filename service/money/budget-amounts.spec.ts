@@ -259,6 +259,9 @@ for (const [what, rent, months] of [
     const groceries = ['2027-01-04', '2027-01-14', '2027-01-28'].map((day) => pay(day, 90));
     takeIn(member, 'file', [...groceries, ...rent.map((day) => pay(day, 1_100))]);
     expect(usualMonths(member).map(({ from }) => from)).toEqual(months);
+    const line = { yearMonth: '2027-02', userCategoryId: roles.uncategorized };
+    const { average } = askAs(member)('POST budget/line-history', line);
+    expect(average && 100 * average).toBe(usualSpending(member));
   });
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
