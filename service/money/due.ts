@@ -200,7 +200,7 @@ function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
  * Whether the member has moved: a due date of their rent has passed, and somebody else has got one since. Whoever pays two rents
  * has paid the other one before, too.
  */
-function hasMoved(holder: Holder, rule: Rule, payments: Payment[]): boolean {
+function hasMovedHome(holder: Holder, rule: Rule, payments: Payment[]): boolean {
   const [newest] = payments;
   const rent = firstCategories.get('Rent');
   if (!newest || newest.userSubcategoryId !== rent) return false;
@@ -236,7 +236,7 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
   const is_settled = lender ? isRepaid(holder, lender) || isLeft(holder, lender, payments) : payments[0]?.replaced;
-  const has_ended = subscriptionInactive || is_settled || hasMoved(holder, rule, payments);
+  const has_ended = subscriptionInactive || is_settled || hasMovedHome(holder, rule, payments);
   if (has_ended && !subscriptionForceActive) return true;
   const due = longOpenSince(holder, rule, payments);
   return due !== null && !wasAway(holder, due, payments);

@@ -94,7 +94,7 @@ function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): bool
  * the date in its rule, but those before them were. Otherwise, the member has chosen that date, and it stays. It also does
  * if they want to be reminded of it, because they may only have paid late.
  */
-function hasMoved(holder: Holder, rule: Rule): boolean {
+function hasNewDate(holder: Holder, rule: Rule): boolean {
   const { subscription, subscriptionFrequency, subscriptionDay, subscriptionSendReminder, endDate } = rule;
   if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay) return false;
   if (endDate || subscriptionSendReminder) return false;
@@ -157,7 +157,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     const rule = ruleOfMerchant(money, merchant) ?? money.rules.find(isCalledSo);
     const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule, regular));
     if (!is_known) return { newest, schedule };
-    return hasMoved(holder, rule) ? { newest, schedule, moved: rule } : [];
+    return hasNewDate(holder, rule) ? { newest, schedule, moved: rule } : [];
   });
   for (const { newest, schedule, moved } of found.slice(0, most)) {
     if (moved) moveTo(holder, moved, schedule.subscriptionDay);
