@@ -278,9 +278,9 @@ export function firstOpenDay(holder: Holder & Payer): string {
 }
 
 /**
- * Tells whether the file of a month is missing: there are older and newer ones, but the month only has purchases that the
- * member has entered. Whoever enters everything also enters their pay. The files before and after it can have its first and
- * last days, so only lines from the days between show that its own file is there.
+ * Tells whether the file of a month is missing, though there are older and newer ones. Purchases that the member has entered
+ * don't make up for it, but whoever enters everything also enters their pay. The files before and after it can have its first
+ * and last days, so only lines from the days between show that its own file is there.
  */
 function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
   const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
@@ -292,10 +292,8 @@ function lacksFile({ money: { transactions } }: Holder): (month: string) => bool
       !(entry.virtualTransfer || isOnlyEntered(entry)) &&
       (!(entry.imported || entry.inFile) || isBetween(dayOf(entry))),
   );
-  const monthsOf = (entries: TransactionRecord[]) => new Set(entries.map((entry) => startOfMonth(dayOf(entry))));
-  const [known, entered] = [monthsOf(showing), monthsOf(transactions.filter(isOnlyEntered))];
-  return (month) =>
-    dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && entered.has(month) && !known.has(month);
+  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
+  return (month) => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && !known.has(month);
 }
 
 /**

@@ -692,26 +692,31 @@ for (const [imported, is_full] of [
   });
 }
 
-test('purchases in cash don’t make a month known whose file is missing', () => {
-  const member = beginUnlinked();
-  const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
-  const { id } = askAs(member)('POST budgeting/accounts', account);
-  const knownAfter = ([from, to]: string[], purchase: string, today: string): string[] => {
-    const lines = ['Date,Name,Amount', `${from},Shop,-40`, `${to},Shop,-60`];
-    importFile(member, lines.join('\n'), { preview: false, account_map: { '': id } });
-    const facts = { id: purchase, transactionDatetime: `${purchase}T12:00:00`, amount: 9, userCreated: true };
-    takeIn(member, 'member', [transaction('Bagels', { ...facts, accountId: cashId(member.privateId) })]);
-    goTo(member, today);
-    return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
-  };
-  goTo(member, '2027-02-02');
-  expect(knownAfter(['2027-01-02', '2027-02-01'], '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
-  goTo(member, '2027-04-02');
-  expect(knownAfter(['2027-03-02', '2027-03-30'], '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
-  const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
-  const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
-  expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
-});
+for (const [what, pays_cash] of [
+  ['purchases in cash don’t make', true],
+  ['the last lines of the file before don’t make', false],
+] as const)
+  test(`${what} a month known whose file is missing`, () => {
+    const member = beginUnlinked();
+    const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
+    const { id } = askAs(member)('POST budgeting/accounts', account);
+    const knownAfter = ([from, to]: string[], purchase: string, today: string): string[] => {
+      const lines = ['Date,Name,Amount', `${from},Shop,-40`, `${to},Shop,-60`];
+      importFile(member, lines.join('\n'), { preview: false, account_map: { '': id } });
+      const facts = { id: purchase, transactionDatetime: `${purchase}T12:00:00`, amount: 9, userCreated: true };
+      const bagels = transaction('Bagels', { ...facts, accountId: cashId(member.privateId) });
+      if (pays_cash) takeIn(member, 'member', [bagels]);
+      goTo(member, today);
+      return ['2027-01', '2027-02', '2027-03'].filter((month) => monthData(member, month).is_full);
+    };
+    goTo(member, '2027-02-02');
+    expect(knownAfter(['2027-01-02', '2027-02-01'], '2027-02-02', '2027-03-02')).toEqual(['2027-01']);
+    goTo(member, '2027-04-02');
+    expect(knownAfter(['2027-03-02', '2027-03-30'], '2027-04-02', '2027-04-03')).toEqual(['2027-01', '2027-03']);
+    const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+    const { totals } = reportData(member, { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
+    expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
+  });
 
 test('a month is full if its file has nothing but what the member had entered', () => {
   const member = beginUnlinked();
