@@ -16,6 +16,7 @@ import {
   askedOf,
   closedLoans,
   groupOf,
+  isDeferred,
   introOf,
   isOwed,
   knownRate,
@@ -173,7 +174,7 @@ function roleOf(wallet: Wallet, record: Account): DebtRole {
   if (!isOwed(record) || entered.skipForDebtPayoff || entered.payInFull) return 'excluded';
   if (record.Key === 'collections') return agreementOf(record) ? 'plan' : 'collection';
   if (record.latePaymentStatus && pastDue(wallet, record) > 0) return 'pastDue';
-  return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';
+  return isDeferred(record) ? 'deferred' : 'plan';
 }
 
 const little = 10_000;

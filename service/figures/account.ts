@@ -64,6 +64,10 @@ export function setPayment({ tradeLineUserData: entered }: Account, cents: numbe
 /** What the lender asks for each month, in cents, also if the member has entered a higher payment; 0 if nobody knows. */
 export const askedOf = (account: Account): number => Math.min(paymentOf(account), reportedPayment(account) || Infinity);
 
+/** Whether the lender asks for nothing for a while, as for many student loans. */
+export const isDeferred = ({ consolidatedAccountRemarks: remarks }: Account): boolean =>
+  remarks.some((remark) => /deferred/i.test(remark));
+
 /** Typical yearly rates in percent, for loans whose own rate isn't known. */
 const usualRates: Partial<Record<string, number>> = {
   home: 6.5,

@@ -7,6 +7,7 @@ import {
   accountId,
   accountsOf,
   isDebt,
+  isDeferred,
   isInReport,
   pastDue,
   paymentOf,
@@ -78,7 +79,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const payments = paymentsToLender(holder, account);
   const known = withLast(payments, kept);
   const rule = ruleFor(holder, id);
-  if (!rule?.subscriptionForceActive && isLeft(holder, account, known)) return null;
+  if (!rule?.subscriptionForceActive && (isDeferred(account) || isLeft(holder, account, known))) return null;
   // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
   const estimate =
     eachTime(account, reportedPayment(account), rule) / 100 || (rule && usualAmount(account, rule, known)) || 0;

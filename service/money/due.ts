@@ -5,7 +5,7 @@ import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contrac
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, everyAccount, filedUntil, isPaidByOthers, paymentOf } from '../figures/account.ts';
+import { accountId, everyAccount, filedUntil, isDeferred, isPaidByOthers, paymentOf } from '../figures/account.ts';
 import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
@@ -227,15 +227,17 @@ function hasMovedHome(holder: Holder, rule: Rule, payments: Payment[]): boolean 
 export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
 
 /**
- * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid or left to others, the
- * bank has the payments under another name, the member has moved, or they have stopped.
+ * Whether no more payments are expected: the last one of the schedule was made, the loan is repaid, deferred or left to
+ * others, the bank has the payments under another name, the member has moved, or they have stopped.
  */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { subscriptionInactive, subscriptionForceActive } = rule;
   if (isOver(rule) && !expected(holder, rule, payments)) return true;
   const lender = lenderOf(holder, rule);
   // What was entered for a loan that no bank knows still counts for the loan.
-  const is_settled = lender ? isRepaid(holder, lender) || isLeft(holder, lender, payments) : payments[0]?.replaced;
+  const is_settled = lender
+    ? isRepaid(holder, lender) || isDeferred(lender) || isLeft(holder, lender, payments)
+    : payments[0]?.replaced;
   const has_ended = subscriptionInactive || is_settled || hasMovedHome(holder, rule, payments);
   if (has_ended && !subscriptionForceActive) return true;
   const due = longOpenSince(holder, rule, payments);

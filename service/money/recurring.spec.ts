@@ -848,6 +848,22 @@ test('a payment that a bank hasn’t made is still overdue after the next credit
   expect(late()).toContain(lender);
 });
 
+test('a loan isn’t overdue while its payments are deferred', () => {
+  const lender = 'Northway Auto Finance';
+  unsync(member(), 'b10427-5');
+  go('2027-01-31');
+  const { money } = member();
+  const [missed] = ofMerchant(money, lender);
+  money.transactions = money.transactions.filter((payment) => payment !== missed);
+  const [loan] = accountsOf(member()).filter(({ accountName }) => accountName === lender);
+  const overdue = (remarks: string[]): string => {
+    if (loan) loan.consolidatedAccountRemarks = remarks;
+    return overdueBills(member()).join(' ');
+  };
+  expect(overdue([])).toContain(lender);
+  expect(overdue(['Payment deferred'])).not.toContain(lender);
+});
+
 test('a card that is paid as soon as its statement comes isn’t overdue', () => {
   const card = 'Hill Card';
   addAccount(member(), { name: card, qfLoanType: 'Credit Card', balance: 2_000, requestId: '' });
