@@ -74,6 +74,12 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   };
 }
 
+/** Tells whether a payment is for a home that the member has bought, such as a mortgage. */
+export function isForOwnHome(holder: Holder): (payment: Payment) => boolean {
+  const debts = debtsPaid(holder);
+  return (payment) => payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
+}
+
 /** The transactions that have changed an account from a day on until another one, the oldest first. */
 export function changesOf(
   holder: Holder,

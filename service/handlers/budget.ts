@@ -123,9 +123,11 @@ on(
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
     const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
-    const isKnown = isFull(member, earned ? counts(member) : undefined);
     // Without entries, nothing may have been saved, but what was spent isn't known.
-    const full = history.filter(({ date }) => date >= first_full && date < open && (is_goal || isKnown(date)));
+    const isKnown = is_goal
+      ? (month: string): boolean => month >= first_full && month < open
+      : isFull(member, earned ? counts(member) : undefined);
+    const full = history.filter(({ date }) => isKnown(date));
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },
   viewer,

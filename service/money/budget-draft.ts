@@ -17,7 +17,7 @@ import {
 } from '../figures/account.ts';
 import { isRepaid } from '../figures/balances.ts';
 import { expensesOf, householdSize, incomeOf, rentOf, takeHome } from '../figures/household.ts';
-import { debtsPaid } from '../figures/loan-payments.ts';
+import { isForOwnHome } from '../figures/loan-payments.ts';
 import {
   counts,
   dayOf,
@@ -71,14 +71,13 @@ const [mortgage, rent] = ['Mortgage', 'Rent'].map((name) => firstCategories.get(
 /** Whether the member has bought a home: in an earlier month, payments for it have followed the last rent. */
 function hasBoughtHome(holder: Holder): boolean {
   const { transactions } = holder.money;
-  const debts = debtsPaid(holder);
-  const isForHome = (payment: TransactionRecord): boolean =>
-    payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
   // The rent can still have a rule that plans the next one.
   const lastRent = transactions.find(
     (payment) => payment.userSubcategoryId === rent && !payment.income && !isPlanned(payment),
   );
-  const [rented, bought] = [lastRent, transactions.findLast(isForHome)].map((paid) => paid && dayOf(paid).slice(0, 7));
+  const [rented, bought] = [lastRent, transactions.findLast(isForOwnHome(holder))].map(
+    (paid) => paid && dayOf(paid).slice(0, 7),
+  );
   return Boolean(rented && bought && rented < bought && bought < thisMonth());
 }
 

@@ -7,6 +7,7 @@ import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, everyAccount, filedUntil, isDeferred, isPaidByOthers, paymentOf } from '../figures/account.ts';
 import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
+import { isForOwnHome } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
@@ -197,30 +198,30 @@ function wasAway({ money }: Holder, due: string, [newest]: Payment[]): boolean {
 }
 
 /**
- * Whether the member has moved: a due date of their rent has passed, and somebody else has got one since. Whoever pays two rents
- * has paid the other one before, too.
+ * Whether the member has moved: a due date of their rent has passed, and since then they have paid another rent, or for a home
+ * that they have bought. Whoever pays for two homes has paid for the other one before, too.
  */
 function hasMovedHome(holder: Holder, rule: Rule, payments: Payment[]): boolean {
   const [newest] = payments;
   const rent = firstCategories.get('Rent');
   if (!newest || newest.userSubcategoryId !== rent) return false;
   const before = payments[1] ?? newest;
-  const own = new Set(paidTo(holder, rule));
+  const [own, isForBought] = [new Set(paidTo(holder, rule)), isForOwnHome(holder)];
   const others = holder.money.transactions.filter(
     (payment) =>
-      payment.userSubcategoryId === rent &&
+      (payment.userSubcategoryId === rent || isForBought(payment)) &&
       !payment.income &&
       isPayment(payment) &&
       dayOf(payment) <= dayFromNow(0) &&
       !own.has(payment),
   );
-  const landlords = Map.groupBy(others, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
+  const payees = Map.groupBy(others, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
   const isNext = ([last, ...earlier]: TransactionRecord[]): boolean =>
     last !== undefined &&
     dayOf(last) > dayOf(newest) &&
     dayOf(earlier.at(-1) ?? last) > dayOf(before) &&
     last.amount > newest.amount / 2;
-  return [...landlords.values()].some(isNext) && isOverdue(openSince(holder, rule, payments), payments);
+  return [...payees.values()].some(isNext) && isOverdue(openSince(holder, rule, payments), payments);
 }
 
 /** Whether the schedule has ended. */

@@ -3,13 +3,13 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import { copiedAccounts, includeLines, isIncluded, noteOpening } from '../figures/balance-changes.ts';
+import { copiedAccounts, includeLines, isIncluded } from '../figures/balance-changes.ts';
 import { onlyRepaid } from '../figures/balances.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { describe } from './file-columns.ts';
-import { gapsBefore, keepEnds } from './file-gaps.ts';
+import { gapsBefore, keepEnds, linesAfterBalance, noteOpenings } from './file-balances.ts';
 import { readRows } from './file-table.ts';
 import { dateFormats } from './file-values.ts';
 import { type ImportRow, readFile } from './import-file.ts';
@@ -198,43 +198,6 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
 function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) => string {
   const accounts = new Map(Object.entries(account_map));
   return ({ account }) => accounts.get(account) ?? accounts.get('') ?? '';
-}
-
-const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
-  (rows[0]?.transactionDatetime ?? '') > (rows.at(-1)?.transactionDatetime ?? '') ? rows.toReversed() : rows;
-
-/** Notes what was in each account before the first of its lines, if the balances in the file follow from all of them. */
-function noteOpenings(holder: Holder, rows: ImportRow[], accountOf: (row: ImportRow) => string, file: string): void {
-  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
-  for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
-    const [account, [first]] = [accounts.get(id), lines];
-    const days = lines.map(({ transactionDatetime: day }) => day).sort();
-    const before = ({ balance = NaN, amount }: ImportRow): number => centsOf(balance - amount);
-    const is_sure = lines.every((line, i) => !i || before(line) === centsOf(lines[i - 1]?.balance ?? NaN));
-    if (account && first && days[0] && lines.length > 1 && is_sure)
-      noteOpening(holder, account, days[0], before(first), file);
-  }
-}
-
-/**
- * What happened on a day after the member had copied the account's balance from the bank: the lines that follow this
- * balance in the file.
- */
-function linesAfterBalance(
-  { money }: Member,
-  rows: ImportRow[],
-  accountOf: (row: ImportRow) => string,
-): Set<ImportRow> {
-  const days = Map.groupBy(oldestFirst(rows), (row) => `${accountOf(row)} ${row.transactionDatetime}`);
-  const later = [...days.values()].flatMap((all) => {
-    const [first] = all;
-    const typed = first && money.known[accountOf(first)]?.find(({ day }) => day === first.transactionDatetime);
-    if (!typed) return [];
-    const balances = [(first.balance ?? NaN) - first.amount, ...all.map(({ balance = NaN }) => balance)];
-    const place = balances.findIndex((balance) => centsOf(balance) === typed.cents);
-    return place < 0 ? [] : all.slice(place);
-  });
-  return new Set(later);
 }
 
 /**

@@ -678,33 +678,34 @@ test('school fees aren’t overdue in months without them, if a year ago there w
   expect(late()).toContain(plan);
 });
 
-test('the rent of a former home isn’t overdue once another one is paid, unless both were paid before', () => {
-  const userSubcategoryId = firstCategories.get('Rent') ?? 0;
-  const rent = (name: string, amount: number, months: string[]) =>
-    takeIn(
-      member(),
-      'file',
-      months.map((month) =>
-        transaction(name, {
-          id: `${name} ${month}`,
-          transactionDatetime: `${month}-01T00:00:00`,
-          amount,
-          userCreated: true,
-          imported: true,
-          accountId: cashId(member().privateId),
-          ...categoryFields(member().money, userSubcategoryId),
-        }),
-      ),
-    );
-  rent('Maple Court', 1_150, ['2026-10', '2026-11', '2026-12']);
-  rent('Elm Yard', 980, ['2026-10', '2026-11', '2026-12']);
-  go('2027-01-08');
-  rent('Elm Yard', 980, ['2027-01']);
-  pay('file', -20, ['2027-01-07']);
-  expect(overdueBills(member()).join(' ')).toContain('Maple Court');
-  rent('Birch Homes', 1_400, ['2027-01']);
-  expect(overdueBills(member()).join(' ')).not.toContain('Maple Court');
-});
+for (const next of ['Rent', 'Mortgage'])
+  test(`the rent of a former home isn’t overdue once a new ${next.toLowerCase()} is paid`, () => {
+    const payFor = (category: string, name: string, amount: number, months: string[]) =>
+      takeIn(
+        member(),
+        'file',
+        months.map((month) =>
+          transaction(name, {
+            id: `${name} ${month}`,
+            transactionDatetime: `${month}-01T00:00:00`,
+            amount,
+            userCreated: true,
+            imported: true,
+            accountId: cashId(member().privateId),
+            ...categoryFields(member().money, firstCategories.get(category) ?? 0),
+          }),
+        ),
+      );
+    payFor('Rent', 'Maple Court', 1_150, ['2026-10', '2026-11', '2026-12']);
+    payFor(next, 'Elm Yard', 980, ['2026-10', '2026-11', '2026-12']);
+    go('2027-01-08');
+    // Both were paid before.
+    payFor(next, 'Elm Yard', 980, ['2027-01']);
+    pay('file', -20, ['2027-01-07']);
+    expect(overdueBills(member()).join(' ')).toContain('Maple Court');
+    payFor(next, 'Birch Homes', 1_400, ['2027-01']);
+    expect(overdueBills(member()).join(' ')).not.toContain('Maple Court');
+  });
 
 for (const [what, amount] of [
   ['a fee', 25],
@@ -837,7 +838,7 @@ test('a payment to a lender three weeks before the due date isn’t missing afte
   expect(late()).toContain(lender);
 });
 
-test('a payment that a bank hasn’t made is still overdue after the next credit report, which can’t know of it', () => {
+test('a payment that a bank hasn’t made is still overdue after the next credit report, unless the loan is deferred', () => {
   const lender = 'Northway Auto Finance';
   unsync(member(), 'b10427-5');
   go('2027-01-31');
@@ -845,23 +846,10 @@ test('a payment that a bank hasn’t made is still overdue after the next credit
   const [missed] = ofMerchant(money, lender);
   money.transactions = money.transactions.filter((payment) => payment !== missed);
   go('2027-02-10');
-  expect(late()).toContain(lender);
-});
-
-test('a loan isn’t overdue while its payments are deferred', () => {
-  const lender = 'Northway Auto Finance';
-  unsync(member(), 'b10427-5');
-  go('2027-01-31');
-  const { money } = member();
-  const [missed] = ofMerchant(money, lender);
-  money.transactions = money.transactions.filter((payment) => payment !== missed);
-  const [loan] = accountsOf(member()).filter(({ accountName }) => accountName === lender);
-  const overdue = (remarks: string[]): string => {
-    if (loan) loan.consolidatedAccountRemarks = remarks;
-    return overdueBills(member()).join(' ');
-  };
-  expect(overdue([])).toContain(lender);
-  expect(overdue(['Payment deferred'])).not.toContain(lender);
+  expect(overdueBills(member()).join(' ')).toContain(lender);
+  const loan = accountsOf(member()).find(({ accountName }) => accountName === lender);
+  loan?.consolidatedAccountRemarks.push('Payment deferred');
+  expect(overdueBills(member()).join(' ')).not.toContain(lender);
 });
 
 test('a card that is paid as soon as its statement comes isn’t overdue', () => {

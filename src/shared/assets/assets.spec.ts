@@ -3,7 +3,7 @@ import type { AssetInput } from '../../../contract/assets.ts';
 import { assetErrors } from './asset-form';
 import { type Growing, type RetirementPlans, retirementValue } from './retirement-value';
 
-const plans = { retired: false, age: 35, retirementAge: 65, monthsTillRetirement: 0, inflation: 0 };
+const plans = { retired: false, age: 35, retirementAge: 65, monthsTillRetirement: 0, inflation: 0, annualReturn: 0 };
 
 it.each<[string, Growing, Partial<RetirementPlans>, number | null]>([
   [

@@ -9,7 +9,7 @@ export interface RetirementPlans {
   /** Percent per year. */
   inflation: number;
   /** Percent per year, for accounts without a rate of their own. */
-  annualReturn?: number;
+  annualReturn: number;
 }
 
 export interface Growing {

@@ -24,7 +24,7 @@ export interface SavingAccountData extends TradelinePageData {
  */
 export function plansOf({ plans, tradeline }: SavingAccountData): RetirementPlans | null {
   if (!plans || plans.retired || !tradeline.tradeLineUserData.financialAccountUserData) return null;
-  return { ...plans, annualReturn: usualReturn(tradeline.Key === 'bank', { annualReturn: 0, ...plans }) };
+  return { ...plans, annualReturn: usualReturn(tradeline.Key === 'bank', plans) };
 }
 
 async function goalsOf(id: string): Promise<GoalRecord[]> {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { formatDay, today } from '../../../../shared/util/dates';
 import { counted, formatNumber } from '../../../../shared/util/numbers';
 import { ImportFlow } from './import-flow';
 import { dateParsed, importAmount } from './import-rules';
@@ -35,8 +36,7 @@ const page = 10;
       </section>
       @for (gap of answer.gaps; track gap.accountId) {
         <p class="qf-banner warn">
-          Between {{ dateParsed({ transactionDatetime: gap.from }) }} and
-          {{ dateParsed({ transactionDatetime: gap.to }) }}, the balance of {{ nameOf(gap.accountId) }} changed, but
+          Between {{ dayOf(gap.from) }} and {{ dayOf(gap.to) }}, the balance of {{ nameOf(gap.accountId) }} changed, but
           your files don’t say why. If your bank still has these days, import them, too. Or is this file from another
           account?
         </p>
@@ -100,6 +100,10 @@ export class ImportReview {
   protected readonly double_choices = ['Import one of them', 'Import all of them'];
   protected readonly counted = counted;
   protected readonly formatNumber = formatNumber;
+
+  protected dayOf(day: string): string {
+    return formatDay(day, today());
+  }
 
   protected nameOf(account: string): string {
     return this.flow.accounts().find(({ id }) => id === account)?.name ?? 'this account';

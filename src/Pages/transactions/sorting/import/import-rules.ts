@@ -55,7 +55,7 @@ export const missingFields = (columns: Partial<Record<ImportField, string>>): st
 /** An amount from the file. Spending is negative: "-$1,234.50". */
 export const importAmount = ({ amount }: ImportSample): string => formatMoney(cents(amount));
 
-export const dateParsed = ({ transactionDatetime: date }: Pick<ImportSample, 'transactionDatetime'>): string =>
+export const dateParsed = ({ transactionDatetime: date }: ImportSample): string =>
   new Date(date).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
 
 interface Steps {

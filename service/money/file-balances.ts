@@ -1,10 +1,13 @@
 import type { ImportAnswer } from '../../contract/import.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
+import { noteOpening } from '../figures/balance-changes.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { ImportRow } from './import-file.ts';
 import { sourceOf } from './same-purchase.ts';
+
+// What the balances in files tell about the days before, between and after their lines.
 
 type AccountOf = (row: ImportRow) => string;
 
@@ -64,4 +67,37 @@ export function keepEnds({ money }: Holder, rows: ImportRow[], accountOf: Accoun
     if (!balances.length || !isByDay(lines) || day < (money.fileEnds?.get(id)?.day ?? '')) continue;
     (money.fileEnds ??= new Map()).set(id, { day, balances });
   }
+}
+
+const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
+  (rows[0]?.transactionDatetime ?? '') > (rows.at(-1)?.transactionDatetime ?? '') ? rows.toReversed() : rows;
+
+/** Notes what was in each account before the first of its lines, if the balances in the file follow from all of them. */
+export function noteOpenings(holder: Holder, rows: ImportRow[], accountOf: AccountOf, file: string): void {
+  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
+  for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
+    const [account, [first]] = [accounts.get(id), lines];
+    const days = lines.map(({ transactionDatetime: day }) => day).sort();
+    const before = ({ balance = NaN, amount }: ImportRow): number => centsOf(balance - amount);
+    const is_sure = lines.every((line, i) => !i || before(line) === centsOf(lines[i - 1]?.balance ?? NaN));
+    if (account && first && days[0] && lines.length > 1 && is_sure)
+      noteOpening(holder, account, days[0], before(first), file);
+  }
+}
+
+/**
+ * What happened on a day after the member had copied the account's balance from the bank: the lines that follow this
+ * balance in the file.
+ */
+export function linesAfterBalance({ money }: Holder, rows: ImportRow[], accountOf: AccountOf): Set<ImportRow> {
+  const days = Map.groupBy(oldestFirst(rows), (row) => `${accountOf(row)} ${row.transactionDatetime}`);
+  const later = [...days.values()].flatMap((all) => {
+    const [first] = all;
+    const typed = first && money.known[accountOf(first)]?.find(({ day }) => day === first.transactionDatetime);
+    if (!typed) return [];
+    const balances = [(first.balance ?? NaN) - first.amount, ...all.map(({ balance = NaN }) => balance)];
+    const place = balances.findIndex((balance) => centsOf(balance) === typed.cents);
+    return place < 0 ? [] : all.slice(place);
+  });
+  return new Set(later);
 }
