@@ -188,10 +188,11 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
   if (kind === 'investment' || kind === 'bank') {
     const accounts = accountsOf(record, kind);
     const monthly = addDollars(...accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));
-    const worth = accounts.reduce((total, account) => total + worthAtRetirement(record, account), 0);
+    const now = dollars(addDollars(...accounts.map(({ balance }) => balance)));
+    const later = dollars(addDollars(...accounts.map((account) => worthAtRetirement(record, account))));
     return {
-      now: dollars(addDollars(...accounts.map(({ balance }) => balance))),
-      later: works ? `${dollars(worth)} when you retire` : undefined,
+      now,
+      later: works && later !== now ? `${later} when you retire` : undefined,
       saved: monthly ? `Monthly Contribution: ${dollars(monthly)}` : undefined,
     };
   }

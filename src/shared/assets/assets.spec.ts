@@ -14,6 +14,7 @@ it.each<[string, Growing, Partial<RetirementPlans>, number | null]>([
   ],
   ['no return', { balance: 10_000, monthlyContribution: 100 }, { retirementAge: 45 }, 18_410],
   ['months before years', { balance: 10_000 }, { monthsTillRetirement: 18 }, 9_740],
+  ['money that only keeps up with inflation', { balance: 15_728, annualReturn: 2.5 }, { inflation: 2.5 }, 15_728],
   ['nothing in it', { balance: 0 }, {}, null],
   ['somebody who works longer than planned', { balance: 10_000, monthlyContribution: 100 }, { age: 68 }, 10_000],
   ['somebody retired', { balance: 10_000 }, { retired: true }, null],

@@ -21,7 +21,10 @@ export interface Growing {
   annualReturn?: number | null;
 }
 
-/** What an asset will be worth when the member retires, in today's dollars, rounded to ten; null if that is unknown. */
+/**
+ * What an asset will be worth when the member retires, in today's dollars; null if that is unknown. It is rounded to ten, unless
+ * the asset keeps its value.
+ */
 export function retirementValue(
   { balance, monthlyContribution, annualReturn }: Growing,
   plans: RetirementPlans | null | undefined,
@@ -30,5 +33,6 @@ export function retirementValue(
   const years = plans.monthsTillRetirement ? plans.monthsTillRetirement / 12 : plans.retirementAge - plans.age;
   const rates = { annualReturn: annualReturn ?? 0, inflation: plans.inflation || 1.8 };
   const { growth, monthlyGrowth } = grown(years, rates);
+  if (growth === 1 && !monthlyContribution) return balance || null;
   return 10 * Math.round((balance * growth + (monthlyContribution ?? 0) * monthlyGrowth) / 10) || null;
 }
