@@ -205,6 +205,7 @@ function hasMovedHome(holder: Holder, rule: Rule, payments: Payment[]): boolean 
   const [newest] = payments;
   const rent = firstCategories.get('Rent');
   if (!newest || newest.userSubcategoryId !== rent) return false;
+  if (!isOverdue(openSince(holder, rule, payments), payments)) return false;
   const before = payments[1] ?? newest;
   const [own, isForBought] = [new Set(paidTo(holder, rule)), isForOwnHome(holder)];
   const others = holder.money.transactions.filter(
@@ -221,7 +222,7 @@ function hasMovedHome(holder: Holder, rule: Rule, payments: Payment[]): boolean 
     dayOf(last) > dayOf(newest) &&
     dayOf(earlier.at(-1) ?? last) > dayOf(before) &&
     last.amount > newest.amount / 2;
-  return [...payees.values()].some(isNext) && isOverdue(openSince(holder, rule, payments), payments);
+  return [...payees.values()].some(isNext);
 }
 
 /** Whether the schedule has ended. */
