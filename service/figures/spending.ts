@@ -175,9 +175,24 @@ export function sums(
 const showsMonth = ({ subscriptionFrequency: frequency }: TransactionRecord): boolean =>
   !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(frequency ?? '');
 
+/**
+ * The first day of the bank account that the member pays from, if other files begin more than two weeks earlier: many banks only
+ * offer the last month, and card companies the last year. Before that day, the rent, most bills and the pay are missing.
+ */
+function firstBanked(holder: Holder): string {
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const [lines, isPaid] = [holder.money.transactions.filter(({ imported }) => imported), isExpense(holder)];
+  // Savings have interest and transfers, which say nothing about a month.
+  const paid = lines.findLast((line) => !debts.has(line.accountId) && isPaid(line));
+  const [first, oldest] = [lines.findLast((line) => line.accountId === paid?.accountId), lines.at(-1)];
+  return first && oldest && daysBetween(dayOf(oldest), dayOf(first)) > 14 ? dayOf(first) : '';
+}
+
+/** Tells whether a transaction counts, and shows that its month is known. */
 export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const counted = counts(holder);
-  return (transaction) => showsMonth(transaction) && counted(transaction);
+  const [counted, banked] = [counts(holder), firstBanked(holder)];
+  return (transaction) =>
+    showsMonth(transaction) && !(transaction.imported && dayOf(transaction) < banked) && counted(transaction);
 }
 
 /**
