@@ -218,12 +218,22 @@ test('the income of a budget doesn’t fall because the member stopped entering 
   expect(earn('2027-06-15')).toBe(3_080);
 });
 
+const january = (...dates: string[]): string[] => dates.map((date) => `2027-01-${date}`);
+
 for (const [how, days, amount, usual] of [
-  ['every two weeks', ['01', '15', '29'], 1_450, 2_900],
-  ['every week', ['01', '08', '15', '22', '29'], 700, 2_800],
-  ['on the 15th and the last', ['15', '31'], 1_600, 3_200],
-] as const)
-  test(`after a single full month, a budget expects the usual pay of somebody who is paid ${how}`, () => {
+  ['every two weeks', january('01', '15', '29'), 1_450, 2_900],
+  ['every week', january('01', '08', '15', '22', '29'), 700, 2_800],
+  ['on the 15th and the last', january('15', '31'), 1_600, 3_200],
+  // On November 1st and January 1st, banks are closed.
+  ['on the 1st', ['2026-10-30', '2026-12-01', '2026-12-31', '2027-02-01'], 3_100, 3_100],
+  [
+    'on the 1st and the 15th',
+    ['2026-10-30', '2026-11-13', '2026-12-01', '2026-12-15', '2026-12-31', '2027-01-15', '2027-02-01'],
+    1_600,
+    3_200,
+  ],
+] satisfies [string, string[], number, number][])
+  test(`a budget expects the usual pay of somebody who is paid ${how}`, () => {
     setClock('2027-02-02T12:00:00');
     reset(['empty']);
     const member = state.members[0] as Member;
@@ -231,7 +241,7 @@ for (const [how, days, amount, usual] of [
     const pay = { amount, income: true, userCreated: true, accountId: cashId(member.privateId) };
     const category = categoryFields(member.money, roles.income);
     const entries = days.map((day) =>
-      transaction('Diner', { ...pay, ...category, id: day, transactionDatetime: `2027-01-${day}T12:00:00` }),
+      transaction('Diner', { ...pay, ...category, id: day, transactionDatetime: `${day}T12:00:00` }),
     );
     takeIn(member, 'member', entries);
     draftAmounts(member);
@@ -1072,6 +1082,11 @@ for (const [who, entries, amounts] of [
     [3_000, 2_000, 500],
   ],
   ['gets a bonus once', [['2027-05-20', 2_000, roles.income, { income: true }]], [3_000, 500]],
+  [
+    'pays a loan a day early once',
+    ['2027-04-01', '2027-04-30'].map((day): Entry => [day, 184, roles.debt, student]),
+    [3_000, 184, 500],
+  ],
   [
     'pays more on a loan once',
     each(1, '05', 184, roles.debt, student).with(3, ['2027-04-05', 500, roles.debt, student]),

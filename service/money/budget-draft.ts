@@ -1,5 +1,5 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
@@ -22,7 +22,6 @@ import {
   counts,
   dayOf,
   firstDay,
-  income,
   inPeriod,
   isEarned,
   isUsual,
@@ -34,6 +33,7 @@ import {
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Holder } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
+import { isBusinessDay } from '../offers/holidays.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
 import type { Member } from '../state.ts';
 import { clearAmounts, idsIn, keepLater, put, setAmount } from './budget-amounts.ts';
@@ -137,7 +137,10 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
     const amounts = same.map(({ actual }) => actual);
     const payments = same.flatMap((part) => part.payments);
     const regular = category === roles.debt ? amounts.filter((cents) => cents > 0) : amounts;
-    const cents = account || income ? middle(regular) : averageOf(category, amounts, payments);
+    // Two payments in a month, and none in the one before or after, are still for two months.
+    const times = account ? timesPaid(payments, months.length) : 0;
+    const monthly = times > regular.length ? sum(regular, Number) / times : middle(regular);
+    const cents = account || income ? monthly : averageOf(category, amounts, payments);
     // Rounded up, so that the same bills aren't over the budget.
     const dollars = income ? Math.round(cents / 100) : Math.ceil(cents / 100);
     const amount = account ? Math.max(0, dollars) : dollars;
@@ -229,23 +232,35 @@ function firstAmounts(member: Member): BudgetAmount[] {
 }
 
 /**
- * What arrived in a month beyond its usual paychecks: whoever is paid every week or two gets one more in some months, 28 days
- * after the first.
+ * Tells for which month a paycheck was, by the days on which the same payer has paid. What is due on the 1st comes on the last
+ * days of the month before if banks are closed on that day.
  */
-function extraPay(member: Member, month: Period): number {
-  const [counted, earned] = [counts(member), isEarned(member)];
-  const pay = inPeriod(member, month).filter((transaction) => earned(transaction) && counted(transaction));
-  const payers = Map.groupBy(pay, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
-  return sum([...payers.values()], (paid) => {
-    const [first = '', second = '', ...others] = [...new Set(paid.map(dayOf))].sort();
-    const last = others.at(-1) ?? '';
-    if (![7, 14].includes(daysBetween(first, second)) || daysBetween(first, last) !== 28) return 0;
-    return sum(paid, (paycheck) => (dayOf(paycheck) === last ? -spent(paycheck) : 0));
-  });
+function paidFor(days: string[]): (day: string) => string {
+  // A payday at most three days before a month can be for that one.
+  const monthOf = (day: string): string => startOfMonth(shiftDays(day, 3));
+  const early = days.filter((day) => monthOf(day) > day);
+  const is_on_first = days.some((day) => monthOf(day) === day) && !early.some((day) => isBusinessDay(monthOf(day)));
+  return is_on_first ? monthOf : startOfMonth;
 }
 
-/** What arrived in a month, without extra paychecks. */
-const usualIncome = (member: Member, month: Period): number => income(member, month) - extraPay(member, month);
+/**
+ * What arrived for a month, without extra paychecks: whoever is paid every week or two gets one more in some months, 28 days
+ * after the first.
+ */
+function usualIncome(member: Member, { from, to }: Period): number {
+  const [counted, earned] = [counts(member), isEarned(member)];
+  const around = { from: shiftMonths(from, -3), to: shiftMonths(from, 3) };
+  const pay = inPeriod(member, around).filter((transaction) => earned(transaction) && counted(transaction));
+  const payers = Map.groupBy(pay, ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
+  return sum([...payers.values()], (all) => {
+    const monthOf = paidFor(all.map(dayOf));
+    const paid = all.filter((paycheck) => dayOf(paycheck) <= to && monthOf(dayOf(paycheck)) === from);
+    const [first = '', second = '', ...others] = [...new Set(paid.map(dayOf))].sort();
+    const last = others.at(-1) ?? '';
+    const has_extra = [7, 14].includes(daysBetween(first, second)) && daysBetween(first, last) === 28;
+    return sum(paid, (paycheck) => (has_extra && dayOf(paycheck) === last ? 0 : -spent(paycheck)));
+  });
+}
 
 /** The usual income of each of the last full months, at most three. */
 const earnedLately = (member: Member): number[] => payMonths(member).map((month) => usualIncome(member, month));
