@@ -15,7 +15,7 @@ import { setClock } from './core/clock.ts';
 import { overdue, owed, planAutopay, upcoming } from './figures/credit-account.ts';
 import { askAs } from './handlers/ask-as.ts';
 import './handlers/index.ts';
-import { isBusinessDay } from './offers/holidays.ts';
+import { isBusinessDay } from './core/holidays.ts';
 import type { StoredCreditAccount as Account, StoredPayment as Payment } from './records/money-records.ts';
 import { reset } from './sample/reset.ts';
 import { storeItems } from './seed/store.ts';

@@ -6,7 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { dayOf } from '../records/money-transaction.ts';
+import { dayOf, isByHand } from '../records/money-transaction.ts';
 import {
   accountId,
   accountsOf,
@@ -188,11 +188,19 @@ function firstBanked(holder: Holder): string {
   return first && oldest && daysBetween(dayOf(oldest), dayOf(first)) > 14 ? dayOf(first) : '';
 }
 
-/** Tells whether a transaction counts, and shows that its month is known. */
+/**
+ * Tells whether a transaction counts, and shows that its month is known. Members who begin to enter their transactions in the
+ * middle of a month also enter the rent that they have paid on the 1st, but not everything else from before.
+ */
 export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
   const [counted, banked] = [counts(holder), firstBanked(holder)];
-  return (transaction) =>
-    showsMonth(transaction) && !(transaction.imported && dayOf(transaction) < banked) && counted(transaction);
+  const { begunOn = '' } = holder.money;
+  const isFromBefore = (transaction: TransactionRecord): boolean => {
+    const day = dayOf(transaction);
+    if (!isByHand(transaction)) return transaction.imported && day < banked;
+    return day.slice(0, 7) === begunOn.slice(0, 7) && daysBetween(day, begunOn) > 7;
+  };
+  return (transaction) => showsMonth(transaction) && !isFromBefore(transaction) && counted(transaction);
 }
 
 /**
@@ -321,6 +329,23 @@ export function isKept(holder: Holder, test = isExpense(holder)): (month: string
   return (month) => kept.has(month) && !lacks(month);
 }
 
+/**
+ * Tells whether the member stopped entering transactions before the last week of a month. Whoever goes on within five weeks may
+ * only enter their bills, but those are all there.
+ */
+function isCutShort(holder: Holder): (month: string) => boolean {
+  const { transactions } = holder.money;
+  const [counted, today] = [counts(holder), dayFromNow(0)];
+  return (month) => {
+    const end = endOfMonth(month);
+    const place = transactions.findIndex((entry) => dayOf(entry) <= end && counted(entry));
+    const last = transactions[place];
+    if (!last || !isByHand(last) || dayOf(last) > shiftDays(end, -7)) return false;
+    const next = transactions.slice(0, place).findLast(counted);
+    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > 35;
+  };
+}
+
 /** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
 export function isFull(
   holder: Holder & Payer,
@@ -328,8 +353,9 @@ export function isFull(
   accounts?: string[],
 ): (month: string) => boolean {
   const first = firstFullMonth(holder, undefined, accounts);
-  const [open, kept, lacks] = [firstOpenDay(holder), isKept(holder, test), lacksBeginning(holder)];
-  return (month) => month >= first && endOfMonth(month) < open && kept(month) && !lacks(month);
+  const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
+  const [lacks, ends_early] = [lacksBeginning(holder), isCutShort(holder)];
+  return (month) => month >= first && endOfMonth(month) < open && kept(month) && !lacks(month) && !ends_early(month);
 }
 
 /**
@@ -378,21 +404,20 @@ function knownMonths(holder: Holder & Payer, test = isExpense(holder), day?: str
 export const usualMonths = (holder: Holder & Payer, day?: string): Period[] =>
   knownMonths(holder, undefined, day).slice(0, 3);
 
+/** The same for pay. It is also known in months for which the member entered nothing else. */
+export const payMonths = (holder: Holder & Payer, day?: string): Period[] =>
+  knownMonths(holder, counts(holder), day).slice(0, 3);
+
 /**
- * The same for pay. It is also known in months for which the member entered nothing else. A month is left out if they
- * stopped entering transactions before its last week, and entered none for the next month: part of their pay may be missing.
+ * What stands for a usual month until there is a full one: the month that ends with the newest transaction of the days that are
+ * fully known, for example from November 4 to December 3. It has each monthly payment once, wherever it begins.
  */
-export function payMonths(holder: Holder & Payer, day?: string): Period[] {
-  const counted = counts(holder);
-  const entries = holder.money.transactions.filter(counted);
-  const isCutShort = ({ from, to }: Period): boolean => {
-    const next = endOfMonth(shiftMonths(from, 1));
-    const last = entries.find((entry) => dayOf(entry) <= next);
-    return next < dayFromNow(0) && Boolean(last?.userCreated && !last.imported && dayOf(last) < shiftDays(to, -6));
-  };
-  return knownMonths(holder, counted, day)
-    .filter((month) => !isCutShort(month))
-    .slice(0, 3);
+export function recentMonth(holder: Holder & Payer, until = dayFromNow(0)): Period {
+  const [counted, open] = [counts(holder), firstOpenDay(holder)];
+  const known = open < until ? shiftDays(open, -1) : until;
+  const newest = holder.money.transactions.find((entry) => dayOf(entry) <= known && counted(entry));
+  const to = newest ? dayOf(newest) : known;
+  return { from: shiftDays(shiftMonths(to, -1), 1), to };
 }
 
 /**

@@ -16,7 +16,7 @@ import {
 } from '../figures/credit-account.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { holidays, isBusinessDay } from '../offers/holidays.ts';
+import { holidays, isBusinessDay } from '../core/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';
 import { nameOf, ssnOf } from '../people/members.ts';
 import { announce } from '../people/texts.ts';

@@ -193,7 +193,7 @@ test('the income of a first budget follows an amount that was typed wrong and co
 });
 
 test('the income of a budget doesn’t fall because the member stopped entering their pay in the middle of a month', () => {
-  setClock('2027-02-20T12:00:00');
+  setClock('2027-02-01T12:00:00');
   reset(['empty']);
   const member = state.members[0] as Member;
   setIncome(member, 48_000);
@@ -207,7 +207,9 @@ test('the income of a budget doesn’t fall because the member stopped entering 
     followPay(member);
     return budgetMonth(member, dayFromNow(0).slice(0, 7)).earned.budgeted / 100;
   };
-  earn('2027-02-01', '2027-02-15');
+  earn('2027-02-01');
+  setClock('2027-02-20T12:00:00');
+  earn('2027-02-15');
   draftAmounts(member);
   setClock('2027-03-03T12:00:00');
   earn('2027-03-01');
@@ -273,6 +275,23 @@ for (const [what, rent, months] of [
     const { average } = askAs(member)('POST budget/line-history', line);
     expect(average && 100 * average).toBe(usualSpending(member));
   });
+
+test('a month in which the member begins or stops entering purchases isn’t full, also if it has its rent', () => {
+  setClock('2026-11-16T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const known = (today: string, ...days: string[]): string[] => {
+    setClock(`${today}T12:00:00`);
+    const facts = { amount: 900, userCreated: true, accountId: cashId(member.privateId) };
+    for (const day of days)
+      takeIn(member, 'member', [transaction(day, { ...facts, id: day, transactionDatetime: `${day}T12:00:00` })]);
+    return usualMonths(member).map(({ from }) => from);
+  };
+  known('2026-11-16', '2026-11-16', '2026-11-01');
+  expect(known('2026-12-28', '2026-12-01', '2026-12-28')).toEqual([]);
+  expect(known('2027-01-12', '2027-01-01', '2027-01-12')).toEqual(['2026-12-01']);
+  expect(known('2027-03-05')).toEqual(['2026-12-01']);
+});
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');

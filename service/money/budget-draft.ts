@@ -1,9 +1,10 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { isBusinessDay } from '../core/holidays.ts';
 import {
   accountId,
   accountsOf,
@@ -21,19 +22,19 @@ import { isForOwnHome } from '../figures/loan-payments.ts';
 import {
   counts,
   dayOf,
-  firstDay,
   inPeriod,
   isEarned,
   isUsual,
   knowsPurchases,
+  monthUpTo,
   payMonths,
+  recentMonth,
   spent,
   usualMonths,
 } from '../figures/spending.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Holder } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
-import { isBusinessDay } from '../offers/holidays.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
 import type { Member } from '../state.ts';
 import { clearAmounts, idsIn, keepLater, put, setAmount } from './budget-amounts.ts';
@@ -52,17 +53,9 @@ import {
 import { wasReached } from './goals.ts';
 import { isByHand } from './merges.ts';
 
-/**
- * The months that new amounts are based on, and how many they are: the last full ones or, if there are none, the days
- * since the first transaction.
- */
-function monthsBefore(holder: Member, known = usualMonths(holder)): { months: string[]; count: number } {
-  const full = known.map(({ from }) => from.slice(0, 7));
-  if (full.length) return { months: full, count: full.length };
-  const [first, today] = [firstDay(holder), dayFromNow(0)];
-  const months = [...new Set([first.slice(0, 7), today.slice(0, 7)])];
-  return { months, count: Math.max(1, (daysBetween(first, today) + 1) / 30) };
-}
+/** The months that new amounts are based on: the last full ones or, if there are none, what stands for one. */
+const monthsBefore = (holder: Member, known = usualMonths(holder)): Period[] =>
+  known.length ? known : [recentMonth(holder)];
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
@@ -102,13 +95,15 @@ function timesPaid(payments: TransactionRecord[], months: number): number {
  * a home. A subcategory in which more comes back than is spent is below 0.
  */
 function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
-  const { months, count } = monthsBefore(holder, usualMonths(holder, day));
-  const { months: paid } = monthsBefore(holder, payMonths(holder, day));
+  const months = monthsBefore(holder, usualMonths(holder, day));
+  const paid = monthsBefore(holder, payMonths(holder, day));
   const usual = isUsual(holder);
-  const parts = [...new Set([...months, ...paid])].flatMap((month) => {
-    const { income, lines, goals } = budgetMonth(holder, month, 'BY_CATEGORY');
-    const counted = countedBy(holder, periodOfMonth(month));
-    const known = [...(paid.includes(month) ? income : []), ...(months.includes(month) ? [...lines, goals] : [])];
+  const both = new Map([...months, ...paid].map((period) => [period.from, period]));
+  const parts = [...both.values()].flatMap((period) => {
+    const { income, lines, goals } = budgetMonth(holder, period.to.slice(0, 7), 'BY_CATEGORY', period);
+    const counted = countedBy(holder, period);
+    const isOneOf = (periods: Period[]): boolean => periods.some(({ from }) => from === period.from);
+    const known = [...(isOneOf(paid) ? income : []), ...(isOneOf(months) ? [...lines, goals] : [])];
     return known.flatMap(({ category: { income }, parts }) =>
       parts.map((part) => {
         const expenses = income ? [] : (counted.get(keyOf(part)) ?? []);
@@ -126,10 +121,10 @@ function usualAmounts(holder: Member, day?: string): BudgetAmount[] {
   const averageOf = (category: number, amounts: number[], payments: TransactionRecord[]): number => {
     const isFirst = ({ userSubcategoryId }: TransactionRecord): boolean => userSubcategoryId === category;
     const first = rents.includes(category) && holder.money.transactions.findLast(isFirst);
-    const since = months.filter((month) => !first || month >= dayOf(first).slice(0, 7)).length;
+    const since = months.filter(({ to }) => !first || to >= dayOf(first)).length;
     // What else is paid for the home isn't monthly.
     const times = first && category !== roles.home ? timesPaid(payments, since) : 0;
-    return sum(amounts, Number) / (times || Math.min(count, since || 1));
+    return sum(amounts, Number) / (times || since || 1);
   };
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account, income } = {}] = same;
@@ -275,7 +270,7 @@ export function usualPay(member: Member, expected: number): number {
   // Without a full month, what has arrived so far can already be more.
   const pay = months.length
     ? middle(months) || (months.length < 3 && expected) || sum(months, Number) / months.length
-    : Math.max(expected, ...monthsBefore(member).months.map((month) => usualIncome(member, periodOfMonth(month))));
+    : Math.max(expected, ...[monthUpTo(), ...fullMonths(1, dayFromNow(0))].map((month) => usualIncome(member, month)));
   return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 

@@ -250,8 +250,8 @@ export const monthlyOf = ({ goalType, goalAmount }: Pick<Goal, 'goalType' | 'goa
  * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one. A
  * deleted goal is still part of the months before that, and any goal of the months in which money was moved for it.
  */
-function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
-  const moved = (goal: Goal): TransactionRecord[] => movedIn(holder, goal, periodOfMonth(month));
+function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>, period: Period): BudgetLine {
+  const moved = (goal: Goal): TransactionRecord[] => movedIn(holder, goal, period);
   const runs = ({ startDate, endedOn }: Goal & { endedOn?: string }): boolean =>
     startDate.slice(0, 7) <= month && (!endedOn || month < endedOn.slice(0, 7));
   const parts = everyGoal(holder)
@@ -289,9 +289,13 @@ function payable(holder: Holder): string[] {
     .map(accountId);
 }
 
-export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
+export function budgetMonth(
+  holder: Holder,
+  month: string,
+  mode = modeIn(holder, month),
+  period = periodOfMonth(month),
+): BudgetMonth {
   const included = cardsIn(holder, month);
-  const period = periodOfMonth(month);
   const isKnown = knowsPurchases(holder);
   // While payments to a card don't count, nor does an amount from before its purchases were known.
   const set = new Map(
@@ -348,7 +352,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     income,
     earned: { budgeted: total(income, 'budgeted'), actual: total(income, 'actual') },
     lines: grouped,
-    goals: goalsLine(holder, month, set),
+    goals: goalsLine(holder, month, set, period),
     cards: [...cardPayments(holder, period)]
       .filter(([account]) => !included.includes(account))
       .map(([account, paid]) => ({

@@ -36,6 +36,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   if (!incoming.length) return [];
   const { money } = holder;
   const existing = money.transactions;
+  if (source === 'member' && !existing.some(isByHand)) money.begunOn = dayFromNow(0);
   const named = source === 'bank' ? firstNamed(existing, incoming, namedByBank(existing)) : new Map<string, string>();
   renameMerchants(holder, named);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));

@@ -1,10 +1,12 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Money, Payment } from '../records/money-records.ts';
-import { categoryKeys, notMerged } from '../records/money-transaction.ts';
+import type { Money } from '../records/money-records.ts';
+import { categoryKeys, isByHand, notMerged } from '../records/money-transaction.ts';
 import { otherSide, partsOf } from './transaction-groups.ts';
 import { firstPriority, inCategory, insert } from './transactions.ts';
+
+export { isByHand };
 
 // Two transactions for the same purchase are merged into one, and can be separated again.
 
@@ -39,9 +41,6 @@ const choices: [fields: Field[], isChosen: (transaction: TransactionRecord) => b
   [['attachments'], ({ attachments }) => Boolean(attachments?.length)],
   [['ignored'], ({ ignored }) => ignored],
 ];
-
-export const isByHand = ({ userCreated, imported }: Pick<Payment, 'userCreated' | 'imported'>): boolean =>
-  Boolean(userCreated) && !imported;
 
 const chosenFor = (transaction: TransactionRecord): Partial<TransactionRecord> =>
   pick(

@@ -11,7 +11,7 @@ import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { setBalance } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
 import { roles } from '../records/money-categories.ts';
-import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
+import { expenses, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { addAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
@@ -136,13 +136,11 @@ test('somebody who joined late in a month has no low average because of that mon
   if (last) money.transactions.push({ ...last, ...bill });
   expect(usualSpending(member())).toBe(spending(member(), november));
 
-  // 32 days without a full month: they are little more than a month.
+  // Without a full month, the last one has each monthly payment once.
   money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-11-20');
-  const known = { from: firstDay(member()), to: '2026-12-21' };
+  const month = { from: '2026-11-22', to: '2026-12-21' };
   expect(usualSpending(member())).toBeNull();
-  expect(average('LAST_3_MONTHS').averaged).toEqual(known);
-  const days = (Date.parse(known.to) - Date.parse(known.from)) / 86_400_000 + 1;
-  expect(average('LAST_3_MONTHS').cents).toBe(Math.round((spending(member(), known) / days) * 30));
+  expect(average('LAST_3_MONTHS')).toEqual({ averaged: month, cents: spending(member(), month) });
 });
 
 test('paying off a loan at once changes neither a usual month nor the next budget', () => {

@@ -10,7 +10,7 @@ import type {
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { daysBetween, endOfMonth, isDay, shiftDays, startOfMonth } from '../../contract/days.ts';
+import { endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { comparable } from '../../contract/names.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
 import type { Payer } from '../figures/plan.ts';
@@ -18,12 +18,12 @@ import {
   counts,
   dayOf,
   firstDay,
-  firstOpenDay,
   inPeriod,
   isEarned,
   isFull,
   isSaved,
   isUsual,
+  recentMonth,
   spent,
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -136,17 +136,17 @@ type Average = Period & { months: number; full?: string[] };
 
 /**
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
- * all its days that are known. Less than a month counts as one, because a few days say little about the others.
+ * what is known of its last one. That counts as a whole month, because a few days say little about the others.
  */
 function averaged(holder: Holder & Payer, { from, to }: Period): Average {
   const known = isFull(holder);
   const full = steps({ from, to }, true).filter((first) => first >= from && endOfMonth(first) <= to && known(first));
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length, full };
-  const [first, open] = [firstDay(holder), firstOpenDay(holder)];
-  const start = first > from ? first : from;
-  const end = start < open && open < to ? shiftDays(open, -1) : to;
-  return { from: start, to: end, months: Math.max(1, (daysBetween(start, end) + 1) / 30) };
+  const last = recentMonth(holder, to);
+  if (last.to < from) return { from, to, months: 1 };
+  const [start = from] = [from, last.from, firstDay(holder, counts(holder))].sort().reverse();
+  return { from: start, to: last.to, months: 1 };
 }
 
 const within = (list: TransactionRecord[], { from, to, full }: Average): TransactionRecord[] =>

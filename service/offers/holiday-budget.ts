@@ -3,12 +3,12 @@ import { cardNeeds } from './cards.ts';
 import { shortDollars } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { isHolidaySeason } from '../core/holidays.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome, takeHome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import { usualPay } from '../money/budget-draft.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
-import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/improvements.ts';
 import type { Member } from '../state.ts';
 

@@ -141,6 +141,8 @@ export interface Money {
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** The lines of files that the member has imported and then deleted. */
   deletedLines?: TransactionRecord[];
+  /** The day on which the member entered their first transaction. Those who began earlier have none. */
+  begunOn?: string;
   /** The day on which the member imported the last file. */
   filedOn?: string;
   /** The accounts by their names in the files that were imported. */

@@ -25,6 +25,12 @@ export const sameName = (a: string, b: string): boolean => normalized(a) === nor
 export const involves = ({ accountId, accountIdTo, accountIdFrom }: TransactionRecord, ids: string[]): boolean =>
   [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id));
 
+/** Whether the member has typed a transaction. Those in files are created by them, too. */
+export const isByHand = ({
+  userCreated,
+  imported,
+}: Partial<Pick<TransactionRecord, 'userCreated' | 'imported'>>): boolean => Boolean(userCreated) && !imported;
+
 /** A rule has created it, or the transaction that it is a part of, in advance. No money has moved yet. */
 export const isPlanned = ({ id, parentId = id }: TransactionRecord): boolean => parentId.startsWith('upcoming-');
 
