@@ -92,7 +92,7 @@ test('nobody can save on a card that somebody else pays', () => {
 });
 
 test('nobody saves interest on a card that they have lately paid in full, even if they haven’t said so', () => {
-  const member = begin({}, northstar);
+  const member = begin({ rewardsType: 'None' }, northstar);
   const interest = () => picksFor(member, northstar).map(({ userCard }) => userCard.totalInterest);
   expect(interest()[0]).toBeGreaterThan(0);
   setClock('2027-03-24T15:00:00Z');
@@ -129,7 +129,18 @@ test('a higher rate only counts up to its yearly limit', () => {
   expect(gas?.recommendedCard.rewards).toBe(432);
 });
 
+test('as long as nobody knows what the own card earns, of a new one only the bonus counts', () => {
+  const earned = (answers: Partial<TradelineUserData>) => {
+    const [best] = picksFor(begin({ monthlySpending: 400, ...answers }, northstar), northstar);
+    return [best?.recommendedCard.rewardsBonus, best?.recommendedCard.ongoingRewards];
+  };
+  expect(earned({})).toEqual([200, 0]);
+  expect(earned({ rewardsType: 'Points' })).toEqual([200, 0]);
+  expect(earned({ rewardsType: 'None' })).toEqual([200, 96]);
+});
+
 const intro = {
+  rewardsType: 'None',
   promotionalRate: true,
   promotionalInterestRate: 0,
   promotionalPeriodEndDate: Date.parse('2027-06-24T12:00'),

@@ -150,6 +150,10 @@ function spendingOn(member: Member, record: Account): CardSpending {
   return put(average, `usual in the last ${months.length === 1 ? 'month' : counted(months.length, 'month')}`);
 }
 
+/** Whether the member has said what their card earns, if anything. The credit report doesn't. */
+const saysRewards = ({ tradeLineUserData: { rewardsType, earnRateBase } }: Account): boolean =>
+  rewardsType === 'None' || typeof earnRateBase === 'number';
+
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
 function ownTerms({ tradeLineUserData: terms }: Account, { rate, intro }: Debt): Terms {
   const is_rewarded = terms.rewardsType !== 'None';
@@ -186,6 +190,8 @@ function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
 interface OwnCard {
   name: string;
   terms: Terms;
+  /** Most cards earn something. Without knowing how much, what an offer earns doesn't tell what the member would gain. */
+  has_known_rewards: boolean;
   use: Use;
   untilPayoff: boolean;
   assumptions: string[];
@@ -193,10 +199,11 @@ interface OwnCard {
 
 function ownCard(member: Member, record: Account): OwnCard {
   const debt = debtOf(member, record);
-  const { monthlyPayment, rewardsType } = record.tradeLineUserData;
+  const { monthlyPayment } = record.tradeLineUserData;
   const { spending, assumption } = spendingOn(member, record);
   const name = nameOf(record);
   const terms = ownTerms(record, debt);
+  const has_known_rewards = saysRewards(record);
   const owed = isPaidInFull(member, record) ? 0 : Math.max(0, debt.cents);
   const payment = owed ? enough(debt) : 0;
   const least = payment > centsOf(monthlyPayment ?? 0) ? ' (the lender asks for at least that)' : '';
@@ -204,6 +211,7 @@ function ownCard(member: Member, record: Account): OwnCard {
   return {
     name,
     terms,
+    has_known_rewards,
     use: { owed, payment, spending },
     untilPayoff: owed > 0 && !sumOf(spending),
     assumptions: [
@@ -214,7 +222,9 @@ function ownCard(member: Member, record: Account): OwnCard {
             `Your ${name} charges ${intro}${terms.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
           ]
         : ['You pay your balance in full each month.']),
-      ...(rewardsType || !sumOf(spending) ? [] : [`Your ${name} earns no rewards, as you haven’t told us of any.`]),
+      ...(has_known_rewards || !sumOf(spending)
+        ? []
+        : [`We don’t know yet what your ${name} earns, so we count no rewards except for a bonus.`]),
     ],
   };
 }
@@ -233,8 +243,8 @@ export function costOnceMoved(debts: Debt[], seed: CardSeed): number {
 }
 
 function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
-  const { name, use, untilPayoff } = own;
-  const offer = offerTerms(seed);
+  const { name, use, untilPayoff, has_known_rewards } = own;
+  const offer = { ...offerTerms(seed), ...(!has_known_rewards && { earns: byKind(() => 0) }) };
   const userCard = figures(own.terms, use, untilPayoff);
   const recommended = figures(offer, use, untilPayoff);
   const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;

@@ -23,7 +23,10 @@ export const termsChange = () =>
     reason: () => 'Error saving your changes... Please try again.',
   });
 
-/** What a member enters about one of their cards. Saving sends only what has changed. */
+/**
+ * What a member enters about one of their cards. Saving sends only what has changed, and what the form has shown as an
+ * answer before there was one (`shown`).
+ */
 export class TradelineCCSavingsDetails {
   readonly fields: WritableSignal<TradelineUserData>;
   private _initial_fields: TradelineUserData;
@@ -53,10 +56,11 @@ export class TradelineCCSavingsDetails {
   constructor(
     private readonly _change: ReturnType<typeof termsChange>,
     user_data: TradelineUserData,
+    shown?: Partial<TradelineUserData>,
   ) {
     this.needs_pay_in_full = user_data.payInFull === undefined;
     this._initial_fields = { ...user_data, ...rateInput(user_data), entryMethod: user_data.entryMethod || 'SYSTEM' };
-    this.fields = signal(this._initial_fields);
+    this.fields = signal(shown ? { ...this._initial_fields, ...shown } : this._initial_fields);
     this.rewardsCatFields = signal(categories.filter(({ value }) => typeof user_data[value] === 'number'));
   }
 

@@ -33,12 +33,12 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   protected readonly terms = computed(() => {
     const { trade } = this.data();
     const answers = trade.tradeLineUserData;
-    return new TradelineCCSavingsDetails(this._change, {
+    const known = {
       ...answers,
       monthlyPayment: paymentOf(trade) / 100 || null,
       cardInUse: answers.cardInUse ?? true,
-      rewardsType: answers.rewardsType || 'None',
-    });
+    };
+    return new TradelineCCSavingsDetails(this._change, known, { rewardsType: answers.rewardsType || 'None' });
   });
   protected readonly fields = computed(() => this.terms().fields());
   protected readonly rate = computed(() => rateOf(this.fields()));
