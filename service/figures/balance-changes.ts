@@ -6,7 +6,7 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Account, Holder, KnownBalance, KnownBalances, Money, Point } from '../records/money-records.ts';
 import { dayOf, mergedInto, mostDays } from '../records/money-transaction.ts';
-import { accountsOf, everyAccount, isInReport, silentSince } from './account.ts';
+import { accountsOf, everyAccount, isInReport, isWorking, silentSince } from './account.ts';
 import { at, balance, pointsOf, storedPoints } from './balances.ts';
 import { changesOf, wasPaid } from './loan-payments.ts';
 import type { Payer } from './plan.ts';
@@ -135,25 +135,6 @@ export function knownBalances(holder: Holder, account: Account): KnownBalances {
 }
 
 /**
- * Notes what was in a bank account before the `first` day of a file, if the account would have had another balance. Then
- * something is missing between this file and the last one: members who are a few days late, or were away for months, only get
- * the newest part from their bank.
- */
-export function noteOpening(holder: Holder, account: Account, first: string, cents: number, file: string): void {
-  const [known, before] = [knownBalances(holder, account), shiftDays(first, -1)];
-  if (account.Key !== 'bank' || account.tradeLineUserData.financialAccountUserData?.synced) return;
-  if (first <= known[0].day || balance(holder, account, before) === cents) return;
-  // What the last file has is part of this balance, unless the two overlap: then this one can begin in the middle of a day.
-  const isFiled = (line: TransactionRecord): boolean =>
-    line.imported === true && line.accountId === accountId(account) && !line.id.startsWith(file);
-  const overlaps = holder.money.transactions.some((line) => isFiled(line) && dayOf(line) >= first);
-  // What was entered or sent shortly before can be in the file some days later, so it isn't part of it.
-  const lately = changesOf(holder, account, { from: shiftDays(first, -mostDays), to: before });
-  if (lately.some((line) => overlaps || !isFiled(line))) return;
-  holder.money.known[accountId(account)] = [{ cents, day: first, included: [], file }, ...known];
-}
-
-/**
  * The same for an account whose bank can't be reached: the balance that it told last still was the right one on the last
  * day that it has reported, and contains what was paid by then.
  */
@@ -165,6 +146,35 @@ export function lastKnown(member: Holder & Payer, account: Account): KnownBalanc
       ? { ...known, day: last, has_payment: wasPaid(member, account, last) }
       : known,
   ) as KnownBalances;
+}
+
+/**
+ * Notes what was in a bank account before the `first` day of a file, if the account would have had another balance. Then
+ * something is missing between this file and the last one: members who are a few days late, or were away for months, only get
+ * the newest part from their bank.
+ */
+export function noteOpening(
+  holder: Holder & Payer,
+  account: Account,
+  first: string,
+  cents: number,
+  file: string,
+): void {
+  const link = account.tradeLineUserData.financialAccountUserData;
+  if (account.Key !== 'bank' || !link || isWorking(holder, link)) return;
+  const [last] = lastKnown(holder, account);
+  if (first <= last.day || balance(holder, account, shiftDays(first, -1)) === cents) return;
+  // What the last file has is part of this balance, unless the two overlap: then this one can begin in the middle of a day.
+  const isFiled = (line: TransactionRecord): boolean =>
+    line.imported === true && line.accountId === accountId(account) && !line.id.startsWith(file);
+  const overlaps = holder.money.transactions.some((line) => isFiled(line) && dayOf(line) >= first);
+  // What was entered or sent shortly before can be in the file some days later, so it isn't part of it.
+  const lately = changesOf(holder, account, { from: shiftDays(first, -mostDays), to: shiftDays(first, -1) });
+  if (lately.some((line) => overlaps || !isFiled(line))) return;
+  holder.money.known[accountId(account)] = [
+    { cents, day: first, included: [], file },
+    ...knownBalances(holder, account),
+  ];
 }
 
 /** The known balance from which that of a day follows. */

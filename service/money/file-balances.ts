@@ -2,6 +2,7 @@ import type { ImportAnswer } from '../../contract/import.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { noteOpening } from '../figures/balance-changes.ts';
+import type { Payer } from '../figures/plan.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { ImportRow } from './import-file.ts';
@@ -73,7 +74,7 @@ const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
   (rows[0]?.transactionDatetime ?? '') > (rows.at(-1)?.transactionDatetime ?? '') ? rows.toReversed() : rows;
 
 /** Notes what was in each account before the first of its lines, if the balances in the file follow from all of them. */
-export function noteOpenings(holder: Holder, rows: ImportRow[], accountOf: AccountOf, file: string): void {
+export function noteOpenings(holder: Holder & Payer, rows: ImportRow[], accountOf: AccountOf, file: string): void {
   const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
   for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
     const [account, [first]] = [accounts.get(id), lines];

@@ -195,6 +195,23 @@ test('a file that doesn’t reach back to the last one says what the account had
   expect(balances()).toEqual([460, 900]);
 });
 
+test('a file also says what is in a linked account that gets no more updates because the plan has ended', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  member.billing.plan = null;
+  setClock('2027-01-25T12:00:00');
+  upToDate(member);
+  const checking = accountsOf(member).find(({ Key }) => Key === 'bank') as Account;
+  importFile(member, 'Date,Name,Amount,Balance\n2027-01-20,Pay,400,4100\n2027-01-21,Corner Shop,-30,4070', {
+    preview: false,
+    account_map: { '': accountId(checking) },
+  });
+  upToDate(member);
+  expect(balance(member, checking)).toBe(407_000);
+});
+
 test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
   const { member, checking, bring, balances } = begin();
   const rent = {
