@@ -1,5 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import { shiftMonths } from '../../contract/days.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -47,6 +47,13 @@ function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): s
   return usualDate([...new Set(regular.map(dayOf).filter((day) => before && day > before))]);
 }
 
+/** Hardly anybody pays a card or loan more than so many days before it is due. */
+const mostEarly = 10;
+
+/** The date on which a card or loan without a rule is due, if its payments tell. */
+const dueDateOf = (holder: Holder, account: Account, payments: Payment[]): string | undefined =>
+  lastUsualDate(holder, account, payments) ?? enteredFor(holder, accountId(account)).usualDate;
+
 /**
  * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else
  * every month after the last one; if there was none either, this is null.
@@ -56,8 +63,8 @@ function nextTo(holder: Holder, account: Account, payments: Payment[], after: st
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextOpen(holder, rule, undefined, after);
   if (by_rule) return by_rule;
-  const { settledUntil, usualDate: before } = enteredFor(holder, id);
-  const subscriptionDay = lastUsualDate(holder, account, payments) ?? before;
+  const { settledUntil } = enteredFor(holder, id);
+  const subscriptionDay = dueDateOf(holder, account, payments);
   const schedule = { subscriptionFrequency: 'MONTHLY', subscriptionDay, ...payee(account), settledUntil } as const;
   // Members who enter payments without making them recurring may leave some out. If one wasn't made, the credit report
   // says so.
@@ -87,6 +94,8 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const next = amount ? nextTo(holder, account, known, after) : null;
   if (!next) return null;
   const { day: due, paid } = next;
+  // If each payment came on another date, the last one may have been made some days before it was due.
+  const latest = rule || dueDateOf(holder, account, known) ? due : shiftDays(due, mostEarly);
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),
@@ -95,7 +104,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
     subscriptionPaid: paid / 100,
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
-    subscriptionPaymentOverdue: isOverdue(due, known),
+    subscriptionPaymentOverdue: isOverdue(latest, known),
     subscriptionPayments: payments
       .slice(0, 12)
       .map(({ transactionDatetime, amount }) => ({ transactionDatetime, amount })),

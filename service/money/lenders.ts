@@ -9,7 +9,7 @@ import { balance, daysToPay, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { daysApart, type Paid } from './schedule.ts';
+import { daysApart, late, type Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 
 // What cards and loans ask for, and what their lenders have received of it.
@@ -18,19 +18,22 @@ import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 export const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
   sum(
     paymentsToLender(holder, card).filter(
-      (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= due,
+      (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= shiftDays(due, late),
     ),
     ({ amount }) => centsOf(amount),
   );
 
 /**
  * Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed, or
- * because refunds have settled it.
+ * because refunds have settled it. Only the bank knows the minimum, and on which day exactly the statement closed. So once
+ * the day is over, any payment was enough, unless the credit report says otherwise.
  */
-const isStatementPaid = (holder: Holder, account: Account, due: string): boolean =>
-  account.Key === 'credit-card' &&
-  shiftDays(due, -daysToPay) <= dayFromNow(0) &&
-  (balance(holder, account) <= 0 || statementBalance(holder, account, due) <= paidOfStatement(holder, account, due));
+function isStatementPaid(holder: Holder, account: Account, due: string): boolean {
+  if (account.Key !== 'credit-card' || shiftDays(due, -daysToPay) > dayFromNow(0)) return false;
+  const paid = paidOfStatement(holder, account, due);
+  const is_enough = paid > 0 && due < dayFromNow(0) && account.amountPastDue === 0;
+  return is_enough || balance(holder, account) <= 0 || statementBalance(holder, account, due) <= paid;
+}
 
 /** The last day of the months for which the credit report says that nothing is past due. */
 export const reportedUntil = ({ amountPastDue, payStatusStartDate }: Account): string =>

@@ -890,6 +890,31 @@ for (const [schedule, days, due] of [
     expect(billsUntil(member(), '2027-02-28')).toContain(`${lender}: $150.00 is due on ${due}.`);
   });
 
+test('a card isn’t overdue once anything was paid for its statement: only the bank knows the minimum', () => {
+  const card = 'Northstar Cash Card';
+  go('2027-02-11');
+  const [payment] = ofMerchant(member().money, card);
+  Object.assign(payment ?? {}, { amount: 20 });
+  go('2027-02-20');
+  expect(late()).not.toContain(card);
+});
+
+test('a card that is paid on other dates each month isn’t overdue while its payment may still be on time', () => {
+  const card = 'Northstar Cash Card';
+  go('2027-02-11');
+  const { money } = member();
+  const payments = ofMerchant(money, card);
+  for (const [place, day] of ['2027-02-01', '2027-01-08', '2026-12-05'].entries())
+    Object.assign(payments[place] ?? {}, { transactionDatetime: `${day}T00:00:00` });
+  money.transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+  go('2027-03-09');
+  expect(late()).not.toContain(card);
+  go('2027-03-20');
+  const [next] = ofMerchant(money, card);
+  money.transactions = money.transactions.filter((payment) => payment !== next);
+  expect(late()).toContain(card);
+});
+
 test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {
   const before = late();
   for (const id of ['b10427-1', 'b10427-4']) changeBill(member(), id, { subscriptionAmount: 2_000 });
