@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -838,19 +839,37 @@ test('a payment to a lender three weeks before the due date isn’t missing afte
   expect(late()).toContain(lender);
 });
 
-test('a payment that a bank hasn’t made is still overdue after the next credit report, unless the loan is deferred', () => {
-  const lender = 'Northway Auto Finance';
+const carLender = 'Northway Auto Finance';
+/** Lives on until a car payment was due, which the bank hasn’t made. Returns what it would have been. */
+function missCarPayment(): TransactionRecord {
   unsync(member(), 'b10427-5');
   go('2027-01-31');
   const { money } = member();
-  const [missed] = ofMerchant(money, lender);
+  const [missed] = ofMerchant(money, carLender);
+  if (!missed) throw new Error('The payment is missing.');
   money.transactions = money.transactions.filter((payment) => payment !== missed);
+  return missed;
+}
+
+test('a payment that a bank hasn’t made is still overdue after the next credit report, unless the loan is deferred', () => {
+  missCarPayment();
   go('2027-02-10');
-  expect(overdueBills(member()).join(' ')).toContain(lender);
-  const loan = accountsOf(member()).find(({ accountName }) => accountName === lender);
+  expect(overdueBills(member()).join(' ')).toContain(carLender);
+  const loan = accountsOf(member()).find(({ accountName }) => accountName === carLender);
   loan?.consolidatedAccountRemarks.push('Payment deferred');
-  expect(overdueBills(member()).join(' ')).not.toContain(lender);
+  expect(overdueBills(member()).join(' ')).not.toContain(carLender);
 });
+
+for (const [day, next] of [
+  ['2027-02-15', 'Feb 23'],
+  ['2027-02-22', 'Mar 23'],
+] as const)
+  test(`after a loan payment was missed, the one that is made on ${day} leaves ${next} open`, () => {
+    const missed = missCarPayment();
+    go(day);
+    takeIn(member(), 'bank', [{ ...missed, id: 'later', transactionDatetime: `${day}T12:00:00` }]);
+    expect(billsUntil(member(), '2027-03-31')).toContain(`${carLender}: $312.00 is due on ${next}.`);
+  });
 
 test('a card that is paid as soon as its statement comes isn’t overdue', () => {
   const card = 'Hill Card';

@@ -115,6 +115,12 @@ function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): bo
   );
 }
 
+/** Whether whole periods lie between two payments, even if some were a little early or late. */
+function areInStep(first: string, second: string, apart: number): boolean {
+  const more = daysBetween(first, second) % apart;
+  return Math.min(more, apart - more) <= late;
+}
+
 /**
  * The oldest due date that is still open or, with `after`, the first one after that day. It can be over: then the payment is
  * overdue. `paid` has the payments that were made, the oldest first. Due dates up to `settledUntil` need none.
@@ -155,21 +161,24 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   };
   /**
    * Whether the open payment is missing, though the newest report has nothing past due: lenders only report what is a month
-   * late. We only know that if a bank tells us of the payments, and there was none since shortly before the due date.
+   * late. We only know that if a bank tells us of the payments, and the last one, `before`, was made long before the due date.
+   * If the next one, on `day`, comes as usual, we may just not have seen the one in between.
    */
-  const isMissing = (): boolean => {
+  const isMissing = (before?: Paid, day?: string): boolean => {
     if (!is_told || !due || due < startOfMonth(reportedUntil)) return false;
-    return (paid.at(-1)?.day ?? '') <= shiftDays(due, -nearest);
+    if (before && day && areInStep(before.day, day, apart)) return false;
+    return (before?.day ?? '') <= shiftDays(due, -nearest);
   };
   /** Skips what was settled before a day. Lenders only report what is a month late, so the rest of a part stays due. */
-  const settle = (day = ''): void => {
+  const settle = (before?: Paid, day?: string): void => {
     if (!day || settledUntil < day) skip(settledUntil);
-    if (!part && (day ? reportedUntil < day : !isMissing())) skip(reportedUntil);
+    if (!part && (!day || reportedUntil < day) && !isMissing(before, day)) skip(reportedUntil);
   };
 
-  for (const { day, part: added } of paid) {
+  for (const [place, { day, part: added }] of paid.entries()) {
+    const before = paid[place - 1];
     const is_marked = due && due <= settledUntil && settledUntil < day;
-    if (due) settle(day);
+    if (due) settle(before, day);
     if (due === null) break;
     // Members also mark a bill as paid when they have just paid it. That isn't an early payment for the next due date.
     if (is_marked && day <= shiftDays(settledUntil, 1 + late) && due && due > shiftDays(day, late)) continue;
@@ -198,7 +207,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     } while (due && due <= (was_missed ? latestFor(due, day) : day) && part >= 1);
     part = 0;
   }
-  settle();
+  settle(paid.at(-1));
   skip(after);
   return due ? { day: due, part } : null;
 }
