@@ -166,3 +166,26 @@ for (const [what, paid, when, today, due, daysAhead] of [
     upToDate(member);
     expect(state.outbox.map(({ text }) => text)).toContain(`Little Oaks: $90.00 is due on ${due}.`);
   });
+
+test('Social Security is expected on the same Wednesday of each month, also after a holiday has moved it', () => {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty', 'paid']);
+  const member = state.members[0] as Member;
+  const payments = ['2026-10-14', '2026-11-10', '2026-12-09'].map((day) =>
+    transaction('SSA Treasury', {
+      id: day,
+      transactionDatetime: `${day}T00:00:00`,
+      amount: 1_941,
+      income: true,
+      accountId: cashId(member.privateId),
+      userCreated: true,
+      imported: true,
+    }),
+  );
+  takeIn(member, 'file', payments);
+  for (const rule of member.money.rules)
+    Object.assign(rule, { subscriptionSendReminder: true, subscriptionAlertPush: true });
+  setClock('2027-01-10T12:00:00');
+  upToDate(member);
+  expect(state.outbox.map(({ text }) => text)).toContain('$1,941.00 from SSA Treasury is expected on Jan 13.');
+});

@@ -1,4 +1,5 @@
 import { amountDue } from '../../contract/account-pages.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -12,7 +13,7 @@ import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { isPay, lenderOf, paymentsOf } from '../money/payments.ts';
 import { isInactive, isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
-import { isByWeek, mayBeDue, patience } from '../money/schedule.ts';
+import { isByWeek, mayBeDue, patience, usualWednesday } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
@@ -31,13 +32,15 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
 
 /**
  * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
- * there is no need to look every day at the payments, which decide about the month.
+ * there is no need to look every day at the payments, which decide about the month. Only Social Security can come up to a
+ * week before or after its date.
  */
 function isDueThen(rule: Bill & Recurrence): boolean {
   const { subscriptionFrequency: frequency, subscriptionDay, subscriptionSemiMonthDays } = rule;
   const date = frequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay;
   const day = dayFromNow(daysAhead(rule));
-  return isByWeek(rule) || !date || mayBeDue(rule, { from: day, to: day });
+  const around = usualWednesday([day]) ? 7 : 0;
+  return isByWeek(rule) || !date || mayBeDue(rule, { from: shiftDays(day, -around), to: shiftDays(day, around) });
 }
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));

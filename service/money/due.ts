@@ -12,7 +12,7 @@ import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
-import { daysApart, firstUnmet, late, type Paid, patience } from './schedule.ts';
+import { daysApart, firstUnmet, late, type Paid, patience, usualWednesday } from './schedule.ts';
 import {
   isPay,
   isPayment,
@@ -128,6 +128,12 @@ function isMonthOff({ subscriptionFrequency: frequency }: Recurrence, payments: 
   return days.some((day) => day < -15) && days.some((day) => day > 15) && !days.some((day) => Math.abs(day) <= 15);
 }
 
+/** The Wednesday of each month on which pay has come lately. What is paid on a date isn't on the same one three times. */
+function wednesdayOf({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[]): number | undefined {
+  const pay = payments.slice(0, 3).filter(({ income }) => income);
+  return frequency === 'MONTHLY' && pay.length === 3 ? usualWednesday(pay.map(dayOf)) : undefined;
+}
+
 /**
  * The oldest due date that is still open, which can be over, or the first one after the day `after`. Those about which
  * nothing is known are left out, and those for which a lender asks for nothing.
@@ -146,6 +152,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     startDate: startDate || (ahead && dayOf(ahead)),
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
+    wednesday: wednesdayOf(schedule, payments),
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
     ...(lender?.Key === 'credit-card' && { daysToPay }),
     is_told: payments[0] && !isByHand(payments[0]),

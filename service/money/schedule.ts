@@ -2,6 +2,7 @@ import type { Frequency, Recurrence } from '../../contract/transactions.ts';
 import type { Period } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { isBusinessDay } from '../core/holidays.ts';
 import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 const monthOf = (day: string): number => Number(day.slice(5, 7));
@@ -12,6 +13,22 @@ function inMonth(day: string, date: number): string {
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
 
+const weekdayOf = (day: string): number => new Date(day).getUTCDay();
+
+/** The second Wednesday in the month of `day`, for example, or the day before if that is a holiday. */
+function wednesdayIn(day: string, place: number): string {
+  const end = `${day.slice(0, 7)}-${String(7 * place).padStart(2, '0')}`;
+  const wednesday = shiftDays(end, -((weekdayOf(end) + 4) % 7));
+  return isBusinessDay(wednesday) ? wednesday : shiftDays(wednesday, -1);
+}
+
+/** On which Wednesday of the month all of this came. Social Security always comes on the second, third or fourth one. */
+export function usualWednesday(days: readonly string[]): number | undefined {
+  // Most days are neither a Tuesday nor a Wednesday, and holidays take longer to work out.
+  if (!days.every((day) => [2, 3].includes(weekdayOf(day)))) return undefined;
+  return [2, 3, 4].find((place) => days.every((day) => day === wednesdayIn(day, place)));
+}
+
 /** How many months apart due dates are; it is left out if there are some in every month. */
 const monthsApart: Partial<Record<Frequency, number>> = { QUARTERLY: 3, TWICE_A_YEAR: 6, YEARLY: 12 };
 
@@ -19,6 +36,8 @@ export interface Schedule extends Recurrence {
   is_tax?: boolean;
   /** Nobody has to make up for pay that didn't come. */
   is_pay?: boolean;
+  /** Something comes on this Wednesday of each month, whatever its date is: see `usualWednesday`. */
+  wednesday?: number;
   /** Lenders keep waiting for each payment. What they get long before can be an extra one. */
   for_lender?: boolean;
   /** How many days before the due date a card's statement closes. What is paid earlier isn't for it. */
@@ -248,17 +267,22 @@ function dueAfter(today: string, schedule: Schedule, last?: string, first?: stri
     subscriptionDay,
     subscriptionWeekDay,
     subscriptionSemiMonthDays,
+    wednesday,
   } = schedule;
   if (!frequency) return null;
+  if (wednesday) {
+    const next = wednesdayIn(today, wednesday);
+    return next > today ? next : wednesdayIn(shiftMonths(today, 1), wednesday);
+  }
 
   if (isByWeek(schedule)) {
     const known = first ?? last;
     if (!subscriptionWeekDay && !known) return null;
-    const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(known ?? today).getUTCDay();
+    const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : weekdayOf(known ?? today);
     // The first payment isn't due before the start date. Later ones are counted from the last, which may have been a
     // few days early or late.
     const from = first ? shiftDays(first, 3) : (last ?? today);
-    let day = shiftDays(from, ((weekday - new Date(from).getUTCDay() + 10) % 7) - 3);
+    let day = shiftDays(from, ((weekday - weekdayOf(from) + 10) % 7) - 3);
     while (day <= today) day = shiftDays(day, frequency === 'WEEKLY' ? 7 : 14);
     return day;
   }
