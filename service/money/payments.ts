@@ -201,6 +201,21 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
 }
 
 /**
+ * What was paid on the start date tells the price and the date of a bill, unless the member has chosen them. So whatever else
+ * they buy from the merchant isn't a payment.
+ */
+function asBegun(rule: Rule, payments: TransactionRecord[]): Rule {
+  const { startDate, subscriptionAmount: price, subscriptionDay } = rule;
+  const first = payments.find((payment) => dayOf(payment) === startDate);
+  if (!first) return rule;
+  return {
+    ...rule,
+    subscriptionAmount: price ?? first.amount,
+    subscriptionDay: subscriptionDay || dayOf(first).slice(8),
+  };
+}
+
+/**
  * Leaves out what was paid before the start date. The first payment can be a few days early. If nothing was paid or planned
  * for the start date, it can be as early as any other one.
  */
@@ -217,10 +232,12 @@ function sinceStart(rule: Rule, payments: TransactionRecord[]): TransactionRecor
 }
 
 /** The transactions that paid a bill. For a loan, those are all payments to its account. */
-export function transactionsFor(holder: Holder, rule: Rule): TransactionRecord[] {
-  const lender = lenderOf(holder, rule);
+export function transactionsFor(holder: Holder, given: Rule): TransactionRecord[] {
+  const lender = lenderOf(holder, given);
   if (lender) return paymentsToLender(holder, lender);
-  const made = madeSoFar(sinceStart(rule, paidTo(holder, rule)));
+  const paid = paidTo(holder, given);
+  const rule = asBegun(given, paid);
+  const made = madeSoFar(sinceStart(rule, paid));
   // Once the bank has the payments, what was entered under another name isn't another one.
   const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
   return withoutPurchases(rule, joinInstallments(rule, payments));

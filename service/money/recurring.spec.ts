@@ -663,6 +663,17 @@ test('a subscription that was marked without a date gets one as soon as its paym
   expect(nextDay()).toBe('2027-01-12');
 });
 
+test('a yearly subscription costs what was paid on its start date, whatever else was bought there', () => {
+  pay('file', -62.5, ['2026-10-20', '2026-11-10', '2026-12-20']);
+  pay('file', -139, ['2026-11-12']);
+  const schedule = { subscription: true, subscriptionFrequency: 'YEARLY', startDate: '2026-11-12' } as const;
+  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+  const rule = addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+  go('2027-11-05');
+  pay('file', -80, ['2027-11-05']);
+  expect([nextDay(), amountOf(member(), rule)]).toEqual(['2027-11-12', 139]);
+});
+
 test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {
   const months = ['2026-04', '2026-05', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03'];
   go('2027-05-12');
