@@ -79,6 +79,14 @@ for (const [what, schedule, paid, settled, expected] of [
     expect(nextExpected(schedule, payments, settled)).toBe(expected);
   });
 
+test('small payments to a card don’t count for statements that haven’t closed yet', () => {
+  const paid = ['11-20', '11-24', '11-28', '12-02', '12-06', '12-10', '12-14'].map((day) => ({
+    day: `2026-${day}`,
+    part: 0.4,
+  }));
+  expect(nextExpected({ ...monthly, for_lender: true, daysToPay: 25 }, paid)).toBe('2027-01-12');
+});
+
 const card = ['Date,Payee,Amount', '12/18/2026,A,8.40', '12/17/2026,B,25.00', '12/15/2026,Payment,-98.00'];
 for (const [what, lines, amounts, error = '', asks = true] of [
   ['two columns', ['Date,Payee,Debit,Credit', '12/20/2026,A,4.50,', '12/19/2026,B,,2100.00'], [-4.5, 2100], '', false],

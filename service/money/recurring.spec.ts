@@ -882,6 +882,19 @@ for (const [day, next] of [
     expect(billsUntil(member(), '2027-03-31')).toContain(`${carLender}: $312.00 is due on ${next}.`);
   });
 
+test('a loan that is paid on a later date now isn’t overdue again after each credit report', () => {
+  unsync(member(), 'b10427-5');
+  go('2027-04-02');
+  const { money } = member();
+  const [newest, before, missed] = ofMerchant(money, carLender);
+  Object.assign(newest ?? {}, { transactionDatetime: '2027-03-05T00:00:00' });
+  Object.assign(before ?? {}, { transactionDatetime: '2027-02-05T00:00:00' });
+  money.transactions = money.transactions
+    .filter((payment) => payment !== missed)
+    .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+  expect(late()).not.toContain(carLender);
+});
+
 test('a card that is paid as soon as its statement comes isn’t overdue', () => {
   const card = 'Hill Card';
   addAccount(member(), { name: card, qfLoanType: 'Credit Card', balance: 2_000, requestId: '' });

@@ -178,14 +178,21 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     if (due === null || (due && due > until)) return;
     [due, part] = [nextDue(schedule, last, until || undefined), 0];
   };
+  /** Whether payments come on another date than `due` lately, and the next one can still come on that date. */
+  const hasOtherDate = (due: string): boolean => {
+    const [before, newest] = paid.slice(-2);
+    if (!before || !newest || !areInStep(before.day, newest.day, apart)) return false;
+    return !areInStep(newest.day, due, apart) && newest.day >= dayFromNow(-apart - late);
+  };
   /**
    * Whether the open payment is missing, though the newest report has nothing past due: lenders only report what is a month
    * late. We only know that if a bank tells us of the payments, and the last one, `before`, was made long before the due date.
-   * If the next one, on `day`, comes as usual, we may just not have seen the one in between.
+   * If the next one, on `day`, comes as usual, we may just not have seen the one in between. And if all of them come on
+   * another date, the due date may have changed.
    */
   const isMissing = (before?: Paid, day?: string): boolean => {
     if (!is_told || !due || due < startOfMonth(reportedUntil)) return false;
-    if (before && day && areInStep(before.day, day, apart)) return false;
+    if (before && (day ? areInStep(before.day, day, apart) : hasOtherDate(due))) return false;
     return (before?.day ?? '') <= shiftDays(due, -nearest);
   };
   /** Skips what was settled before a day. Lenders only report what is a month late, so the rest of a part stays due. */
@@ -212,8 +219,9 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     }
     const own = for_lender || added < 1 ? null : nextDue(schedule, last, shiftDays(day, -late - 1));
     if (own && own > due && own <= shiftDays(day, late)) [due, part] = [own, 0];
-    // What was paid long before can be an extra payment. Small payments add up, whenever they are made.
-    if (added >= 1 && due > latestFor(due, day)) continue;
+    // What was paid long before can be an extra payment. Small payments add up, whenever they are made, but not for a card's
+    // statement that hasn't closed yet.
+    if (added >= 1 ? due > latestFor(due, day) : daysToPay && due >= shiftDays(day, daysToPay)) continue;
     part += added;
     if (part < 1) continue;
     // What is more than one payment also settles others that are overdue. Whoever makes up for a missed one pays the next one
