@@ -688,6 +688,14 @@ test('a quarterly bill with a start date is paid whatever it costs, though its m
   expect(nextDay()).toBe('2027-06-21');
 });
 
+test('a bill that is paid some days before its start date is due again a month after that date', () => {
+  pay('member', -87, ['2026-12-10']);
+  markFrom('2027-01-12', 'MONTHLY');
+  go('2027-01-13');
+  pay('member', -107, ['2027-01-07']);
+  expect(nextDay()).toBe('2027-02-12');
+});
+
 test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {
   const months = ['2026-04', '2026-05', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02', '2027-03'];
   go('2027-05-12');
