@@ -291,6 +291,12 @@ test('a month in which the member begins or stops entering purchases isn’t ful
   expect(known('2026-12-28', '2026-12-01', '2026-12-28')).toEqual([]);
   expect(known('2027-01-12', '2027-01-01', '2027-01-12')).toEqual(['2026-12-01']);
   expect(known('2027-03-05')).toEqual(['2026-12-01']);
+
+  // A file brings what is missing from the first month.
+  importFile(member, 'Date,Name,Amount\n2026-11-01,2026-11-01,-900\n2026-11-12,Bakery,-20', {
+    ...{ preview: false, existing_duplicates_bypass: true, account_map: { '': cashId(member.privateId) } },
+  });
+  expect(known('2027-03-05')).toEqual(['2026-12-01', '2026-11-01']);
 });
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
