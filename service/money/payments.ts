@@ -202,12 +202,12 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
 
 /**
  * What was paid on the start date tells the price and the date of a bill, unless the member has chosen them. So whatever else
- * they buy from the merchant isn't a payment.
+ * they buy from the merchant isn't a payment. Most quarterly bills, such as water or taxes, cost something else each time.
  */
 function asBegun(rule: Rule, payments: TransactionRecord[]): Rule {
   const { startDate, subscriptionAmount: price, subscriptionDay } = rule;
   const first = payments.find((payment) => dayOf(payment) === startDate);
-  if (!first) return rule;
+  if (!first || rule.subscriptionFrequency === 'QUARTERLY') return rule;
   return {
     ...rule,
     subscriptionAmount: price ?? first.amount,

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { Frequency, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
@@ -663,15 +663,37 @@ test('a subscription that was marked without a date gets one as soon as its paym
   expect(nextDay()).toBe('2027-01-12');
 });
 
+/** Marks the payments as recurring in the form for a rule, with a start date alone. */
+const markFrom = (startDate: string, subscriptionFrequency: Frequency): Rule => {
+  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
+  const schedule = { subscription: true, subscriptionFrequency, startDate };
+  return addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+};
+
 test('a yearly subscription costs what was paid on its start date, whatever else was bought there', () => {
   pay('file', -62.5, ['2026-10-20', '2026-11-10', '2026-12-20']);
   pay('file', -139, ['2026-11-12']);
-  const schedule = { subscription: true, subscriptionFrequency: 'YEARLY', startDate: '2026-11-12' } as const;
-  const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
-  const rule = addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+  const rule = markFrom('2026-11-12', 'YEARLY');
   go('2027-11-05');
   pay('file', -80, ['2027-11-05']);
   expect([nextDay(), amountOf(member(), rule)]).toEqual(['2027-11-12', 139]);
+});
+
+test('a quarterly bill with a start date is paid whatever it costs, though its merchant also got a fee', () => {
+  pay('member', -52.78, ['2026-12-21']);
+  markFrom('2026-12-21', 'QUARTERLY');
+  go('2027-03-25');
+  pay('member', -45, ['2027-01-29']);
+  pay('member', -152.43, ['2027-03-21']);
+  expect(nextDay()).toBe('2027-06-21');
+});
+
+test('a bill that is paid some days before its start date is due again a month after that date', () => {
+  pay('member', -87, ['2026-12-10']);
+  markFrom('2027-01-12', 'MONTHLY');
+  go('2027-01-13');
+  pay('member', -107, ['2027-01-07']);
+  expect(nextDay()).toBe('2027-02-12');
 });
 
 test('school fees aren’t overdue in months without them, if a year ago there were none either', () => {

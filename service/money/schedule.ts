@@ -219,9 +219,11 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     // What is more than one payment also settles others that are overdue. Whoever makes up for a missed one pays the next one
     // with it if that is due soon.
     const was_missed = due < shiftDays(day, -late);
+    // What is paid before the start date is for that date, so the next payment isn't due then, but one period later.
+    const is_dated = is_fixed || day < startDate;
     do {
-      last = is_fixed ? due : day;
-      due = nextDue(schedule, last, is_fixed ? due : shiftDays(day, late));
+      last = is_dated ? due : day;
+      due = nextDue(schedule, last, is_dated ? due : shiftDays(day, late));
       part -= 1;
     } while (due && due <= (was_missed ? latestFor(due, day) : day) && part >= 1);
     part = 0;

@@ -100,6 +100,14 @@ test('nobody saves interest on a card that they have lately paid in full, even i
   expect(interest()).toEqual([0]);
 });
 
+test('whoever may pay a card in full is told what that changes', () => {
+  const text = (answers: Partial<TradelineUserData>, variants: Variant[]) =>
+    picksFor(begin(answers, northstar, variants), northstar)[0]?.savingsText;
+  expect(text({}, ['empty'])).toMatch(/paid off. If you pay it in full each month, you save nothing.$/);
+  expect(text({}, [])).toMatch(/two years. If you pay it in full each month, you save less.$/);
+  expect(text({ payInFull: false }, ['empty'])).toMatch(/paid off.$/);
+});
+
 test('an answered bonus makes way for the next', () => {
   const member = begin();
   const bonus = () => savingsAlerts(member).find(({ alertType }) => alertType === 'CreditCardDeals');

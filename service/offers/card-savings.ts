@@ -192,6 +192,8 @@ interface OwnCard {
   terms: Terms;
   /** Most cards earn something. Without knowing how much, what an offer earns doesn't tell what the member would gain. */
   has_known_rewards: boolean;
+  /** The credit report doesn't tell whether the member pays interest on the balance, and they haven't said so either. */
+  may_be_paid_in_full: boolean;
   use: Use;
   untilPayoff: boolean;
   assumptions: string[];
@@ -199,7 +201,7 @@ interface OwnCard {
 
 function ownCard(member: Member, record: Account): OwnCard {
   const debt = debtOf(member, record);
-  const { monthlyPayment } = record.tradeLineUserData;
+  const { monthlyPayment, payInFull } = record.tradeLineUserData;
   const { spending, assumption } = spendingOn(member, record);
   const name = nameOf(record);
   const terms = ownTerms(record, debt);
@@ -212,6 +214,7 @@ function ownCard(member: Member, record: Account): OwnCard {
     name,
     terms,
     has_known_rewards,
+    may_be_paid_in_full: owed > 0 && payInFull === undefined,
     use: { owed, payment, spending },
     untilPayoff: owed > 0 && !sumOf(spending),
     assumptions: [
@@ -243,14 +246,17 @@ export function costOnceMoved(debts: Debt[], seed: CardSeed): number {
 }
 
 function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
-  const { name, use, untilPayoff, has_known_rewards } = own;
+  const { name, use, untilPayoff, has_known_rewards, may_be_paid_in_full } = own;
   const offer = { ...offerTerms(seed), ...(!has_known_rewards && { earns: byKind(() => 0) }) };
   const userCard = figures(own.terms, use, untilPayoff);
   const recommended = figures(offer, use, untilPayoff);
+  const condition = may_be_paid_in_full
+    ? ` If you pay it in full each month, you save ${untilPayoff ? 'nothing' : 'less'}.`
+    : '';
   const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;
   return {
     savingsHeading: `Save ${wholeDollars(centsOf(cardSavings))} with the ${seed.name}`,
-    savingsText: `In place of your ${name}, ${untilPayoff ? 'until its balance is paid off' : 'over two years'}.`,
+    savingsText: `In place of your ${name}, ${untilPayoff ? 'until its balance is paid off' : 'over two years'}.${condition}`,
     userCard,
     recommendedCard: { ...recommended, creditCardData: cardFor(member, seed), cardSavings },
     parameters: {

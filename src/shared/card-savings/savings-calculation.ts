@@ -9,6 +9,7 @@ import { mayEdit } from '../session/user-session';
 import { cents, formatMoney } from '../util/money';
 import {
   comparedRows,
+  countsPurchases,
   moreRows,
   payoffChart,
   rewardsChart,
@@ -41,6 +42,7 @@ export class SavingsCalculation {
   protected readonly savings = computed(() => cents(this.pick().recommendedCard.cardSavings));
   protected readonly rows = computed(() => comparedRows(this.cards(), this.pick().untilPayoff));
   protected readonly more = computed(() => moreRows(this.cards()));
+  protected readonly counts_purchases = computed(() => countsPurchases(this.cards()));
   protected readonly has_rewards = computed(() => this.cards().some(({ rewards }) => rewards > 0));
   protected readonly spent = computed(() => spendingRows(this.pick()));
   protected readonly payoffChart = computed(() => payoffChart(this.pick()));
@@ -51,6 +53,7 @@ export class SavingsCalculation {
   protected readonly years = computed(() =>
     this.cards().flatMap((card, i) => (card.payoffMonth ? { name: this.names()[i], ...yearRows(card) } : [])),
   );
+  protected readonly has_details = computed(() => this.counts_purchases() || this.years().length > 0);
   protected readonly showDetails = linkedSignal({ source: this.pick, computation: () => false });
   protected readonly format = formatMoney;
 

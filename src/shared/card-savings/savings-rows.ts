@@ -7,12 +7,15 @@ import { counted } from '../util/numbers';
 
 const money = (dollars: number): string => formatMoney(cents(dollars));
 
+/** Whether purchases are compared. As long as nobody knows what the member's card earns on them, only a bonus counts. */
+export const countsPurchases = (cards: readonly CardFigures[]): boolean =>
+  cards.some(({ monthlyRewards }) => monthlyRewards > 0);
+
 /** Rewards count as positive, costs as negative. */
 const figures: { label: string; value: (card: CardFigures) => number }[] = [
   { label: 'Interest', value: ({ totalInterest }) => -totalInterest },
   { label: 'Fees', value: ({ totalMembershipFees }) => -totalMembershipFees },
   { label: 'Balance Transfer Fee', value: ({ balanceTransferFeeAmount }) => -balanceTransferFeeAmount },
-  { label: 'Rewards Value', value: ({ rewards }) => rewards },
 ];
 
 const row = (label: string, values: number[]): ComparedRow => ({
@@ -23,7 +26,8 @@ const row = (label: string, values: number[]): ComparedRow => ({
 
 /** The member's card comes first. Rows in which both cards have nothing are left out. */
 export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPayoff: boolean): ComparedRow[] {
-  const rows = figures
+  const rewards = countsPurchases(cards) ? 'Rewards Value' : 'Bonus Value';
+  const rows = [...figures, { label: rewards, value: (card: CardFigures) => card.rewards }]
     .map(({ label, value }) => ({ label, values: cards.map(value) }))
     .filter(({ values }) => values.some(Boolean));
   const label = untilPayoff ? 'Total Until Payoff' : 'Two Year Total';
@@ -39,8 +43,9 @@ export function comparedRows(cards: readonly [CardFigures, CardFigures], untilPa
   ];
 }
 
-/** The parts that make up the rewards. */
+/** The parts that make up the rewards, if there are several. */
 export function moreRows(cards: readonly [CardFigures, CardFigures]): ComparedRow[] {
+  if (!countsPurchases(cards)) return [];
   const bonus = cards.map(({ rewardsBonus }) => rewardsBonus);
   const ongoing = cards.map(({ ongoingRewards }) => ongoingRewards);
   return bonus.some(Boolean) ? [row('Bonus Value', bonus), row('Ongoing Rewards Value', ongoing)] : [];
