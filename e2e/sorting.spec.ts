@@ -374,6 +374,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
     '12/19/2026,Lumen Cinema,Entertainment,-12.00',
     'soon,Nobody,Reading,-1.00',
     '12/16/2026,Harbor Coffee,Restaurants,-8.40',
+    '12/17/2026,Greenleaf Market,Merchandise,-31.60',
   ].join('\n');
   await page.goto('/transactions/import');
   const next = page.getByRole('button', { name: 'Next' });
@@ -406,23 +407,27 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await expect(page.getByRole('alert')).toHaveText('Choose a category for each of them.');
   await page.getByRole('combobox', { name: 'Reading' }).click();
   await page.getByRole('button', { name: 'Shopping', exact: true }).click();
+  await page.getByRole('combobox', { name: 'Merchandise' }).click();
+  await page.getByRole('button', { name: 'Uncategorized', exact: true }).click();
   await next.click();
   await page.getByRole('combobox', { name: 'Account' }).click();
   await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
   await next.click();
 
-  await expect(page.getByRole('heading', { name: /successfully match 3 of the 5/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /successfully match 4 of the 6/ })).toBeVisible();
   await expect(page.getByText('Line 5 "soon" isn’t a date.')).toBeVisible();
   await expect(page.getByRole('heading', { name: '1 line matches data' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Import', exact: true })).toHaveCount(0);
   await page.getByRole('combobox', { name: /Lines 3, 4 are the same/ }).click();
   await page.getByRole('option', { name: 'Import one of them' }).click();
-  await expect(page.getByRole('heading', { name: /successfully match 2 of the 5/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /successfully match 3 of the 6/ })).toBeVisible();
   await page.getByRole('button', { name: 'Import', exact: true }).click();
   await page.getByRole('button', { name: 'View Transactions' }).click();
   const books = page.locator('transaction-item').filter({ hasText: 'Quay Café, Inc.' });
   await expect(books).toContainText('$24.50');
   await expect(books).toContainText('Shopping');
+  // “Uncategorized” leaves it to what the merchant is known for.
+  await expect(page.locator('transaction-item').filter({ hasText: '$31.60' })).toContainText('Groceries');
 });
 
 test('a file is imported once, though the last answer was lost, and its lines follow the rules', async ({

@@ -226,6 +226,7 @@ for (const [how, days, amount, usual] of [
   ['every two weeks', january('01', '15', '29'), 1_450, 2_900],
   ['every week', january('01', '08', '15', '22', '29'), 700, 2_800],
   ['on the 15th and the last', january('15', '31'), 1_600, 3_200],
+  ['less than half of what they stated', ['2026-11-05', '2026-12-05', '2027-01-05'], 1_100, 1_100],
   // On November 1st and January 1st, banks are closed.
   ['on the 1st', ['2026-10-30', '2026-12-01', '2026-12-31', '2027-02-01'], 3_100, 3_100],
   [

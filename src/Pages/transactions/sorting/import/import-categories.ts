@@ -28,6 +28,7 @@ const few = 5;
             <ng-dropdown-category
               [labelledby]="'import-category-' + index"
               [items]="categoryItems()"
+              [hiddenCategories]="noneHidden"
               [value]="flow.category_map()[name]?.id"
               (valueChange)="flow.SetCategory(name, $event)"
               (createCategory)="CreateCategory($event, name)"
@@ -62,6 +63,11 @@ export class ImportCategories {
 
   protected readonly showAll = signal(false);
   protected readonly categoryItems = computed(() => this._service.GetCategories(true));
+  /**
+   * What a bank calls "Merchandise" or "Check" can be anything. So members can also choose "Uncategorized", and each purchase
+   * gets the usual category of its merchant.
+   */
+  protected readonly noneHidden: readonly string[] = [];
   protected readonly mapped = computed(() =>
     Object.entries(this.flow.answer()?.mappedCategories ?? {})
       .filter(([name]) => !this.flow.unmappedCategories().includes(name))
