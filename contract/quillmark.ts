@@ -32,6 +32,8 @@ export interface IncomeSource extends ScoreSource {
   since?: string;
   /** It has begun, but doesn't pay anymore. */
   ended?: boolean;
+  /** The member first entered it as the total of all sources. */
+  total?: boolean;
   /** For rent: the property that it comes from. */
   associatedPropertyName?: string;
 }

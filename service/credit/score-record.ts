@@ -18,6 +18,7 @@ import {
   currentSources,
   expensesOf,
   incomeOf,
+  isTotal,
   isWhole,
   lastsUntil,
   pays,
@@ -118,6 +119,7 @@ function earnings(member: Member, age: number, plans: QuillmarkRecord['retiremen
         yearsPaid(source, age) >= 0 &&
         !awaitsRetirement(source, member.quillmark.retirementInfo) &&
         !current.includes(source),
+      total: isTotal(source),
     })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,

@@ -5,7 +5,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { accountId, accountsOf } from './account.ts';
-import { expensesOf } from './household.ts';
+import { expensesOf, setExpenses } from './household.ts';
 
 const ends: Record<string, (member: Member) => void> = {
   'the plan has ended': ({ billing }) => void (billing.plan = null),
@@ -29,3 +29,18 @@ for (const [end, happens] of Object.entries(ends))
     happens(member);
     expect([expensesOn('2027-03-05'), expensesOn('2027-07-05')]).toEqual([last, last]);
   });
+
+test('until the member has chosen, expenses follow a synced bank, but not a card alone', () => {
+  reset();
+  const member = state.members[0] as Member;
+  const { usual } = expensesOf(member);
+  const stated = { monthlyHouseholdExpenses: 9_000, totalExpenses: 9_000, autoDeterminedMonthlyExpenses: null };
+  member.quillmark.expensesInfo = stated;
+  expect(expensesOf(member).amount).toBe(usual);
+  setExpenses(member, 2_400);
+  expect(expensesOf(member).amount).toBe(2_400);
+
+  member.quillmark.expensesInfo = stated;
+  for (const account of accountsOf(member).filter(({ Key }) => Key === 'bank')) unsync(member, accountId(account));
+  expect(expensesOf(member).amount).toBe(9_000);
+});

@@ -2,6 +2,7 @@ import type { IncomeLasts, IncomeSource, QuillmarkRecord } from '../../contract/
 import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
+import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { accountsOf, isWorking } from './account.ts';
 import { balance } from './balances.ts';
@@ -59,6 +60,9 @@ const totals = { work: 'said', retired: 'said-retired' };
 
 /** Whether a source is the whole income that a retired member has entered. It is no longer one once it has another type. */
 export const isWhole = ({ id, type }: IncomeSource): boolean => id === totals.retired && type === 'OTHER';
+
+/** Whether a source began as the total of all sources. */
+export const isTotal = ({ id }: IncomeSource): boolean => Object.values(totals).includes(id);
 
 /** All sources of income, also past and future ones. Of the two totals, only the one that fits the member is included. */
 export function sourcesOf({ quillmark: { incomeInfo, retirementInfo } }: Member): IncomeSource[] {
@@ -149,20 +153,26 @@ interface Expenses {
   usual: number | null;
 }
 
-/** Whether a bank tells us what the member spends. */
-const isReported = (member: Member): boolean =>
-  accountsOf(member)
-    .filter(({ Key }) => Key === 'bank' || Key === 'credit-card')
-    .some(({ tradeLineUserData: { financialAccountUserData: link } }) => link && isWorking(member, link));
+/**
+ * Whether the member's expenses follow the synced accounts, which a paid plan includes. Until the member has chosen, they do
+ * once a bank account is synced. A card alone doesn't know of the rent.
+ */
+function followsAccounts(member: Member): boolean {
+  const { autoUpdateMonthlyExpenses: chosen } = member.quillmark.expensesInfo ?? {};
+  const telling = chosen === undefined ? ['bank'] : ['bank', 'credit-card'];
+  const isTelling = ({ Key, tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
+    telling.includes(Key) && !!link && isWorking(member, link);
+  return chosen !== false && accountsOf(member).some(isTelling);
+}
 
 /**
- * On a paid plan, members can let their expenses follow their synced accounts. Otherwise they are what the member
- * entered, or the last average from before the accounts were no longer synced.
+ * Expenses that don't follow the accounts are what the member entered, or the last average from before the accounts were no
+ * longer synced.
  */
 export function expensesOf(member: Member): Expenses {
   const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);
-  const follows = info?.autoUpdateMonthlyExpenses && usual !== null && isReported(member);
+  const follows = info && usual !== null && followsAccounts(member);
   return { amount: follows ? usual / 100 : (info?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
 }
 
@@ -182,9 +192,9 @@ export function setExpenses(member: Member, amount: number): void {
     totalExpenses: 0,
     ...info,
     monthlyHouseholdExpenses: amount,
-    // Members who enter an amount don't want it to be replaced by the next transactions. Before they have ever chosen,
-    // that is no choice against updates: everybody enters an amount at sign-up.
-    ...(info?.autoUpdateMonthlyExpenses && { autoUpdateMonthlyExpenses: false }),
+    // Members who enter an amount don't want it to be replaced by the next transactions. Before they have synced an
+    // account, that is no choice against updates: everybody enters an amount at sign-up.
+    ...((info?.autoUpdateMonthlyExpenses || followsAccounts(member)) && { autoUpdateMonthlyExpenses: false }),
   };
 }
 

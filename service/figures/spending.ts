@@ -198,6 +198,8 @@ export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecor
   const isFromBefore = (transaction: TransactionRecord): boolean => {
     const day = dayOf(transaction);
     if (!isByHand(transaction)) return transaction.imported && day < banked;
+    // A file that has the rent, too, also has the purchases from before.
+    if (transaction.inFile) return false;
     return day.slice(0, 7) === begunOn.slice(0, 7) && daysBetween(day, begunOn) > 7;
   };
   return (transaction) => showsMonth(transaction) && !isFromBefore(transaction) && counted(transaction);

@@ -141,6 +141,7 @@ test('each answer from the sign-up counts, and retirement is only rated after it
   const rating = () => quillmark().quillMark.incomeAndAssetsScore.rating;
   expect(quillmark()).toMatchObject({
     income: 52_000,
+    incomeInfo: { incomeSources: [{ total: true }] },
     checkingAccount: false,
     financialNeed: 'Build credit',
     ownHome: true,

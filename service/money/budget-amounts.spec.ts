@@ -226,6 +226,7 @@ for (const [how, days, amount, usual] of [
   ['every two weeks', january('01', '15', '29'), 1_450, 2_900],
   ['every week', january('01', '08', '15', '22', '29'), 700, 2_800],
   ['on the 15th and the last', january('15', '31'), 1_600, 3_200],
+  ['less than half of what they stated', ['2026-11-05', '2026-12-05', '2027-01-05'], 1_100, 1_100],
   // On November 1st and January 1st, banks are closed.
   ['on the 1st', ['2026-10-30', '2026-12-01', '2026-12-31', '2027-02-01'], 3_100, 3_100],
   [
@@ -291,6 +292,12 @@ test('a month in which the member begins or stops entering purchases isn’t ful
   expect(known('2026-12-28', '2026-12-01', '2026-12-28')).toEqual([]);
   expect(known('2027-01-12', '2027-01-01', '2027-01-12')).toEqual(['2026-12-01']);
   expect(known('2027-03-05')).toEqual(['2026-12-01']);
+
+  // A file brings what is missing from the first month.
+  importFile(member, 'Date,Name,Amount\n2026-11-01,2026-11-01,-900\n2026-11-12,Bakery,-20', {
+    ...{ preview: false, existing_duplicates_bypass: true, account_map: { '': cashId(member.privateId) } },
+  });
+  expect(known('2027-03-05')).toEqual(['2026-12-01', '2026-11-01']);
 });
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {

@@ -263,7 +263,8 @@ const earnedLately = (member: Member): number[] => payMonths(member).map((month)
 /**
  * What arrives in a usual month: the amount in the middle or, for members who are paid every few months, the average. It is
  * the `expected` amount as long as something else arrives, such as the interest on some savings or the payout of an
- * insurance.
+ * insurance. But if each of three months has brought less than half of it, a job may be lost, or the member has told us what
+ * two people earn. Then a quarter of it is enough.
  */
 export function usualPay(member: Member, expected: number): number {
   const months = earnedLately(member);
@@ -271,7 +272,8 @@ export function usualPay(member: Member, expected: number): number {
   const pay = months.length
     ? middle(months) || (months.length < 3 && expected) || sum(months, Number) / months.length
     : Math.max(expected, ...[monthUpTo(), ...fullMonths(1, dayFromNow(0))].map((month) => usualIncome(member, month)));
-  return pay > expected / 2 && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
+  const is_less = months.length === 3 && Math.max(...months) < expected / 2;
+  return pay > expected / (is_less ? 4 : 2) && (!expected || pay <= 12 * expected) ? whole(pay) : expected;
 }
 
 /** Whether an account got its first pay after this day. What it got before isn't known. */

@@ -47,6 +47,11 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
       </div>
     }
     @if (may_add()) {
+      @if (is_total()) {
+        <p class="qf-support qf-muted">
+          This is everything that you told us you earn. If you add a part of it here, lower this amount by as much.
+        </p>
+      }
       <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">
         {{ text().add }}
       </button>
@@ -65,6 +70,12 @@ export class SourceList {
   protected readonly text = computed(() => kindTexts[this.kind()]);
   protected readonly rows = computed(() => rowsOf(this.record(), this.kind()));
   protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
+
+  /** There is only the total of all income. Together with one of its parts, the member would seem to earn more. */
+  protected readonly is_total = computed(() => {
+    const sources = this.kind() === 'income' ? this.record().incomeInfo?.incomeSources : [];
+    return sources?.length === 1 && sources[0]?.total;
+  });
 
   /** Until there are accounts, the score counts what the member has told us of. */
   protected readonly none = computed(() => {
