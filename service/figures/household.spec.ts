@@ -30,7 +30,7 @@ for (const [end, happens] of Object.entries(ends))
     expect([expensesOn('2027-03-05'), expensesOn('2027-07-05')]).toEqual([last, last]);
   });
 
-test('until the member has chosen, expenses follow a synced bank, but not a card alone', () => {
+test('until the member has chosen, expenses follow a synced checking account, but neither savings nor a card alone', () => {
   reset();
   const member = state.members[0] as Member;
   const { usual } = expensesOf(member);
@@ -41,6 +41,8 @@ test('until the member has chosen, expenses follow a synced bank, but not a card
   expect(expensesOf(member).amount).toBe(2_400);
 
   member.quillmark.expensesInfo = stated;
-  for (const account of accountsOf(member).filter(({ Key }) => Key === 'bank')) unsync(member, accountId(account));
+  for (const account of accountsOf(member))
+    if (account.tradeLineUserData.financialAccountUserData?.qfAccountType === 'Checking')
+      unsync(member, accountId(account));
   expect(expensesOf(member).amount).toBe(9_000);
 });

@@ -155,13 +155,14 @@ interface Expenses {
 
 /**
  * Whether the member's expenses follow the synced accounts, which a paid plan includes. Until the member has chosen, they do
- * once a bank account is synced. A card alone doesn't know of the rent.
+ * once a checking account is synced. Savings or a card alone don't know of the rent.
  */
 function followsAccounts(member: Member): boolean {
   const { autoUpdateMonthlyExpenses: chosen } = member.quillmark.expensesInfo ?? {};
-  const telling = chosen === undefined ? ['bank'] : ['bank', 'credit-card'];
   const isTelling = ({ Key, tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
-    telling.includes(Key) && !!link && isWorking(member, link);
+    (chosen ? ['bank', 'credit-card'].includes(Key) : link?.qfAccountType === 'Checking') &&
+    !!link &&
+    isWorking(member, link);
   return chosen !== false && accountsOf(member).some(isTelling);
 }
 
