@@ -56,12 +56,22 @@ export function knownUntil(holder: Holder, payment: Payment): string {
   return filed >= dayOf(payment) ? filed : dayFromNow(0);
 }
 
+/** Whether a monthly bill is paid on paydays, of which there is one every two weeks: after four weeks or, now and then, six. */
+function isPaidOnPaydays(payments: Payment[]): boolean {
+  const days = payments.slice(0, 3).map(dayOf);
+  const isWeeksLater = (day: string, place: number): boolean => [28, 42].includes(daysBetween(day, days[place] ?? day));
+  return days.length === 3 && days.slice(1).every(isWeeksLater);
+}
+
 /**
  * Whether a due date is over, and its payment should be known by now. Banks report some payments a few days late, for
  * example after a weekend.
  */
-export const isOverdue = (due: string | null, [newest]: Payment[]): boolean =>
-  due !== null && due < dayFromNow(newest && !isByHand(newest) ? -late : 0);
+export function isOverdue(due: string | null, payments: Payment[]): boolean {
+  const [newest] = payments;
+  if (due === null || due >= dayFromNow(newest && !isByHand(newest) ? -late : 0)) return false;
+  return !newest || !isPaidOnPaydays(payments) || dayOf(newest) < dayFromNow(-6 * 7 - late);
+}
 
 /** So many payments show from where a bill is paid. A single one can be an exception. */
 const usual = 3;

@@ -811,6 +811,15 @@ test('a rent that three tenants pay on different days is paid once, also after a
   expect(nextDay()).toBe('2027-02-20');
 });
 
+test('a bill that is paid every fourth week, on a payday, isn’t overdue if it is paid on the next payday but one', () => {
+  const [newest] = pay('member', -312, ['2026-10-23', '2026-11-20', '2026-12-18']).toReversed();
+  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY' });
+  go('2027-01-29');
+  expect(overdueBills(member())).toEqual([]);
+  go('2027-02-03');
+  expect(overdueBills(member())).toHaveLength(1);
+});
+
 test('a loan that was added by hand still asks for the rest of a payment after the month is over', () => {
   const loan = addAccount(member(), { name: plan, qfLoanType: 'Installment Loan', balance: 3_000, requestId: '' });
   const id = accountId(loan);
