@@ -18,6 +18,9 @@ export function shiftMonths(day: string, months: number): string {
   return date < last.slice(8) ? last.slice(0, 8) + date : last;
 }
 
+/** 0 for Sunday, 6 for Saturday. */
+export const weekdayOf = (day: string): number => new Date(day).getUTCDay();
+
 export const startOfMonth = (day: string): string => `${day.slice(0, 7)}-01`;
 export const endOfMonth = (day: string): string => shiftDays(shiftMonths(startOfMonth(day), 1), -1);
 

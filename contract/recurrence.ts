@@ -1,3 +1,4 @@
+import { weekdayOf } from './days.ts';
 import type { Recurrence } from './transactions.ts';
 
 /** The dates to choose from for what is due twice a month. The 31st stands for the last day. */
@@ -17,7 +18,7 @@ export const dueOn = (
   date: string,
 ): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
   subscriptionDay: String(Number(date.slice(8))),
-  subscriptionWeekDay: String(new Date(date).getUTCDay()),
+  subscriptionWeekDay: String(weekdayOf(date)),
   subscriptionSemiMonthDays: twiceWith(date),
 });
 

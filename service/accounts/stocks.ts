@@ -1,7 +1,7 @@
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { ChartRange, StockPoint, StockRecord } from '../../contract/stocks.ts';
 import { beganOn, dayFromNow, now } from '../core/clock.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { shiftDays, shiftMonths, weekdayOf } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { securities, type Security } from '../seed/stocks.ts';
@@ -24,7 +24,7 @@ export function noise(text: string): number {
 const wave = (turns: number): number => Math.sin(2 * Math.PI * turns);
 
 const isTraded = (day: string): boolean =>
-  ![0, 6].includes(new Date(day).getUTCDay()) && !['01-01', '07-04', '12-25'].includes(day.slice(5));
+  ![0, 6].includes(weekdayOf(day)) && !['01-01', '07-04', '12-25'].includes(day.slice(5));
 
 function lastTraded(day: string): string {
   while (!isTraded(day)) day = shiftDays(day, -1);

@@ -1,5 +1,4 @@
-import { dayFromNow } from '../core/clock.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { shiftDays, weekdayOf } from '../../contract/days.ts';
 
 /** Weekdays count from 0 for Sunday. The fifth one means the last in its month. */
 const moving: [month: number, weekday: number, which: number][] = [
@@ -12,11 +11,9 @@ const moving: [month: number, weekday: number, which: number][] = [
 ];
 const fixed = ['01-01', '06-19', '07-04', '11-11', '12-25'];
 
-const weekday = (day: string): number => new Date(day).getUTCDay();
-
 function find(year: number, [month, day_of_week, which]: (typeof moving)[number]): string {
   const text = `${year}-${String(month).padStart(2, '0')}`;
-  const first = shiftDays(`${text}-01`, (day_of_week - weekday(`${text}-01`) + 7) % 7);
+  const first = shiftDays(`${text}-01`, (day_of_week - weekdayOf(`${text}-01`) + 7) % 7);
   const day = shiftDays(first, 7 * (which - 1));
   return day.startsWith(text) ? day : shiftDays(day, -7);
 }
@@ -33,8 +30,4 @@ export const holidays = (from: string): string[] => {
 };
 
 export const isBusinessDay = (day: string): boolean =>
-  ![0, 6].includes(weekday(day)) && !ofYear(Number(day.slice(0, 4))).includes(day);
-
-/** The holiday budget is offered from October until Christmas. */
-export const isHolidaySeason = (today = dayFromNow(0)): boolean =>
-  today.slice(5) >= '10-01' && today.slice(5) <= '12-25';
+  ![0, 6].includes(weekdayOf(day)) && !ofYear(Number(day.slice(0, 4))).includes(day);

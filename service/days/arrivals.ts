@@ -13,11 +13,10 @@ import { payoutsOf } from '../figures/unlinked.ts';
 import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { beforePayments } from '../accounts/holding-changes.ts';
 import { takeIn } from '../money/intake.ts';
-import { isByHand } from '../money/merges.ts';
 import { usualDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord, Point } from '../records/money-records.ts';
-import { mostDays } from '../records/money-transaction.ts';
+import { isByHand, mostDays } from '../records/money-transaction.ts';
 import { isReportedBy, type Movement, movementsOn, reportedOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */

@@ -1,4 +1,4 @@
-import { shiftMonths } from '../../contract/days.ts';
+import { shiftMonths, weekdayOf } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -12,7 +12,7 @@ import { questionsFor } from '../public/questions.ts';
 import type { Member } from '../state.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 
-const isMonday = (day: string): boolean => new Date(day).getUTCDay() === 1;
+const isMonday = (day: string): boolean => weekdayOf(day) === 1;
 
 /** How members of a paid plan want to follow their score. */
 const scoreUpdates = (member: Member): Member['notifications'] | null =>

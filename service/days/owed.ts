@@ -21,10 +21,9 @@ import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';
-import { isByHand } from '../money/merges.ts';
 import { late as daysLate } from '../money/schedule.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
-import { dayOf, mergedInto } from '../records/money-transaction.ts';
+import { dayOf, isByHand, mergedInto } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { usualUseOf } from './reported.ts';
 

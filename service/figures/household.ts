@@ -160,9 +160,9 @@ interface Expenses {
 function followsAccounts(member: Member): boolean {
   const { autoUpdateMonthlyExpenses: chosen } = member.quillmark.expensesInfo ?? {};
   const isTelling = ({ Key, tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
-    (chosen ? ['bank', 'credit-card'].includes(Key) : link?.qfAccountType === 'Checking') &&
-    !!link &&
-    isWorking(member, link);
+    link !== undefined &&
+    isWorking(member, link) &&
+    (chosen ? ['bank', 'credit-card'].includes(Key) : link.qfAccountType === 'Checking');
   return chosen !== false && accountsOf(member).some(isTelling);
 }
 

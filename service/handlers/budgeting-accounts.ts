@@ -11,8 +11,8 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
-import { isByHand } from '../money/merges.ts';
 import type { Account, Holder } from '../records/money-records.ts';
+import { isByHand } from '../records/money-transaction.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;

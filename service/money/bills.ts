@@ -17,11 +17,11 @@ import {
 import { isRepaid, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
-import { isByHand } from './merges.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { atMostOwed, eachTime, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
 import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
-import { usualDate } from './schedule.ts';
+import { earlyForLender, usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
   const isFor = (rule: Rule): boolean => {
@@ -46,9 +46,6 @@ function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): s
   const before = newest && shiftMonths(dayOf(newest), -3);
   return usualDate([...new Set(regular.map(dayOf).filter((day) => before && day > before))]);
 }
-
-/** Hardly anybody pays a card or loan more than so many days before it is due. */
-const mostEarly = 10;
 
 /** The date on which a card or loan without a rule is due, if its payments tell. */
 const dueDateOf = (holder: Holder, account: Account, payments: Payment[]): string | undefined =>
@@ -95,7 +92,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!next) return null;
   const { day: due, paid } = next;
   // If each payment came on another date, the last one may have been made some days before it was due.
-  const latest = rule || dueDateOf(holder, account, known) ? due : shiftDays(due, mostEarly);
+  const latest = rule || dueDateOf(holder, account, known) ? due : shiftDays(due, earlyForLender);
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),

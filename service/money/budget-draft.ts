@@ -34,7 +34,7 @@ import {
 } from '../figures/spending.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Holder } from '../records/money-records.ts';
-import { isPlanned } from '../records/money-transaction.ts';
+import { isByHand, isPlanned } from '../records/money-transaction.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
 import type { Member } from '../state.ts';
 import { clearAmounts, idsIn, keepLater, put, setAmount } from './budget-amounts.ts';
@@ -51,7 +51,6 @@ import {
   thisMonth,
 } from './budget-month.ts';
 import { wasReached } from './goals.ts';
-import { isByHand } from './merges.ts';
 
 /** The months that new amounts are based on: the last full ones or, if there are none, what stands for one. */
 const monthsBefore = (holder: Member, known = usualMonths(holder)): Period[] =>
@@ -75,7 +74,7 @@ function hasBoughtHome(holder: Holder): boolean {
 }
 
 /**
- * How often the rent was paid in these months, or 0 if that wasn't once a month and about the same each time. Whoever pays it a
+ * How often a rent or loan was paid in these months, or 0 if that wasn't once a month and about the same each time. Whoever pays it a
  * day early has two payments in one month, and can have none in the next.
  */
 function timesPaid(payments: TransactionRecord[], months: number): number {

@@ -11,7 +11,7 @@ import { isForOwnHome } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
-import { isByHand } from './merges.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { daysApart, firstUnmet, late, type Paid, patience, usualWednesday } from './schedule.ts';
 import {
   isPay,

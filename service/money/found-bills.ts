@@ -1,4 +1,4 @@
-import { daysBetween, endOfMonth, shiftDays } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, shiftDays, weekdayOf } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
@@ -8,7 +8,7 @@ import { debtsPaid } from '../figures/loan-payments.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
-import { isByHand } from './merges.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
@@ -44,7 +44,7 @@ const dateOf = (day: string): number => Number(day.slice(8));
 /** Whether this is the last day of a month or, if that is at a weekend, the Friday before. */
 function isLastWorkday(day: string): boolean {
   const last = endOfMonth(day);
-  const weekday = new Date(last).getUTCDay();
+  const weekday = weekdayOf(last);
   return [last, shiftDays(last, weekday === 0 ? -2 : weekday === 6 ? -1 : 0)].includes(day);
 }
 
@@ -69,7 +69,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   if (!newest?.income || pay.length < 2 * enough) return null;
   const by_week: Recurrence = {
     subscriptionFrequency: 'EVERY_TWO_WEEKS',
-    subscriptionWeekDay: String(new Date(dayOf(newest)).getUTCDay()),
+    subscriptionWeekDay: String(weekdayOf(dayOf(newest))),
   };
   if (isRegular(pay, by_week, 1)) return by_week;
   const twice: Recurrence = {

@@ -17,11 +17,10 @@ import { merchantIn } from './merchant-text.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { dayOf, transaction } from '../records/money-transaction.ts';
+import { dayOf, isByHand, transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { handOver } from './found-bills.ts';
 import { settleEntries, takeIn } from './intake.ts';
-import { isByHand } from './merges.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
 import { sortByDay } from './transactions.ts';
 

@@ -8,7 +8,7 @@ import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures
 import { balance, daysToPay, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
-import { isByHand } from './merges.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { daysApart, late, type Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 

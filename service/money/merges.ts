@@ -6,8 +6,6 @@ import { categoryKeys, isByHand, notMerged } from '../records/money-transaction.
 import { otherSide, partsOf } from './transaction-groups.ts';
 import { firstPriority, inCategory, insert } from './transactions.ts';
 
-export { isByHand };
-
 // Two transactions for the same purchase are merged into one, and can be separated again.
 
 type Field = keyof TransactionRecord;

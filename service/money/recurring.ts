@@ -1,7 +1,6 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { frequencyNames } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
-import { isByHand } from './merges.ts';
 import { isPay, lenderOf, paymentsOf } from './payments.ts';
 import { regularPayments } from './lenders.ts';
 import { amountOf, isInactive, isOver, isOverdue, nextOpen, type OpenPayment, openSince } from './due.ts';
@@ -10,6 +9,7 @@ import { accountId, accountsOf, everyAccount, isWorking, nameOf } from '../figur
 import { hasFeature, type Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
+import { isByHand } from '../records/money-transaction.ts';
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
 export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, lastPayment, ...rule }: Rule): RuleRecord {

@@ -9,11 +9,10 @@ import { accountId, everyAccount } from '../figures/account.ts';
 import { isRepaid } from '../figures/balances.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Bill, Holder, Rule } from '../records/money-records.ts';
-import { dayOf, recordsIn, sameName } from '../records/money-transaction.ts';
+import { dayOf, isByHand, recordsIn, sameName } from '../records/money-transaction.ts';
 import { isOver, isOverdue, nextPayment } from './due.ts';
 import { keepLabels } from './labels.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
-import { isByHand } from './merges.ts';
 import {
   apply,
   type Given,

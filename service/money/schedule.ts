@@ -3,7 +3,15 @@ import type { Period } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isBusinessDay } from '../core/holidays.ts';
-import { daysBetween, endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import {
+  daysBetween,
+  endOfMonth,
+  isDay,
+  shiftDays,
+  shiftMonths,
+  startOfMonth,
+  weekdayOf,
+} from '../../contract/days.ts';
 
 const monthOf = (day: string): number => Number(day.slice(5, 7));
 
@@ -12,8 +20,6 @@ function inMonth(day: string, date: number): string {
   const last = Number(endOfMonth(day).slice(8));
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
-
-const weekdayOf = (day: string): number => new Date(day).getUTCDay();
 
 /** The second Wednesday in the month of `day`, for example, or the day before if that is a holiday. */
 function wednesdayIn(day: string, place: number): string {
@@ -115,6 +121,9 @@ export const patience = 60;
 /** Some payments are this many days late, or reported late. */
 export const late = 3;
 
+/** Hardly anybody pays a card or loan more than so many days before it is due. What a lender gets earlier can be extra. */
+export const earlyForLender = 10;
+
 const halfMonth = 15;
 
 /** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
@@ -165,7 +174,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
    */
   const latestFor = (due: string, day: string): string => {
     const is_over = due < dayFromNow(0);
-    if (for_lender) return shiftDays(day, is_over ? (daysToPay ?? apart) : 10);
+    if (for_lender) return shiftDays(day, is_over ? (daysToPay ?? apart) : earlyForLender);
     return shiftDays(day, is_over ? Math.max(nearest, 7) : nearest);
   };
 

@@ -1,7 +1,7 @@
 import type { SignOnRecord } from '../../contract/session.ts';
 import { newEvents } from '../credit/timeline-events.ts';
 import type { Member } from '../state.ts';
-import { isHolidaySeason } from '../core/holidays.ts';
+import { isHolidaySeason } from '../offers/holiday-season.ts';
 import { nameOf, sharedWith, shareWith, statusOf } from './members.ts';
 import { noticeOf } from './notices.ts';
 import { lastSynced } from '../figures/account.ts';

@@ -1,3 +1,5 @@
+import { weekdayOf } from '../../../contract/days.ts';
+
 /** Weekdays on which the stock exchange in New York is closed. */
 const HOLIDAYS = new Set(
   [
@@ -15,5 +17,5 @@ export function isMarketClosed(now = new Date()): boolean {
   const [day = '', time = ''] = now.toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
   const [hour = 0, minute = 0] = time.split(':').map(Number);
   const minutes = hour * 60 + minute;
-  return HOLIDAYS.has(day) || [0, 6].includes(new Date(day).getUTCDay()) || minutes < opens || minutes >= closes;
+  return HOLIDAYS.has(day) || [0, 6].includes(weekdayOf(day)) || minutes < opens || minutes >= closes;
 }
