@@ -1,4 +1,4 @@
-import { daysBetween, endOfMonth, shiftDays, weekdayOf } from '../../contract/days.ts';
+import { daysBetween, shiftDays, weekdayOf } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
@@ -15,7 +15,7 @@ import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { mostAlike, wordsOf } from './same-purchase.ts';
-import { late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -41,40 +41,45 @@ const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolea
 
 const dateOf = (day: string): number => Number(day.slice(8));
 
-/** Whether this is the last day of a month or, if that is at a weekend, the Friday before. */
-function isLastWorkday(day: string): boolean {
-  const last = endOfMonth(day);
-  const weekday = weekdayOf(last);
-  return [last, shiftDays(last, weekday === 0 ? -2 : weekday === 6 ? -1 : 0)].includes(day);
-}
+const everyDate = Array.from({ length: 31 }, (_, place) => String(place + 1));
 
-/** The date on which something is due: the usual one or, if it moves from month to month, the one in the middle. */
+/** The date for which all of these payments can be or, if there is none, the usual one, or the one in the middle. */
 function dueDate(payments: TransactionRecord[]): string {
   const days = payments.map(dayOf);
-  if (payments[0]?.income && days.every(isLastWorkday)) return '31';
-  return usualDate(days) ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+  const usual = usualDate(days);
+  // Several dates can be possible. Pay comes more often at the end of the month than just before it.
+  const dates = [...(payments[0]?.income ? ['31'] : []), ...(usual ? [usual] : []), ...everyDate];
+  const known = dates.find((date) => payments.every((payment) => isPaidFor(date, dayOf(payment), payment.income)));
+  return known ?? usual ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
 }
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
+  if (monthly.length < enough) return null;
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
     subscriptionDay: dueDate(monthly),
   };
-  if (monthly.length === enough && isRegular(monthly, once)) return once;
+  if (isRegular(monthly, once)) return once;
   const pay = payments.slice(0, 2 * enough);
-  const by_date = pay.toSorted((a, b) => dateOf(dayOf(a)) - dateOf(dayOf(b)));
   const [newest] = pay;
   if (!newest?.income || pay.length < 2 * enough) return null;
   const by_week: Recurrence = {
     subscriptionFrequency: 'EVERY_TWO_WEEKS',
     subscriptionWeekDay: String(weekdayOf(dayOf(newest))),
   };
-  if (isRegular(pay, by_week, 1)) return by_week;
+  if (isRegular(pay, by_week, 1)) {
+    // The newest pay may have come a day early, before a holiday.
+    const weekdays = pay.map((payment) => weekdayOf(dayOf(payment))).sort();
+    return { ...by_week, subscriptionWeekDay: String(weekdays[enough]) };
+  }
   const twice: Recurrence = {
     subscriptionFrequency: 'TWICE_A_MONTH',
-    subscriptionSemiMonthDays: [by_date.slice(0, enough), by_date.slice(enough)].map(dueDate).join(),
+    subscriptionSemiMonthDays: [0, 1]
+      .map((half) => Number(dueDate(pay.filter((_, place) => place % 2 === half))))
+      .sort((a, b) => a - b)
+      .join(),
   };
   return isRegular(pay, twice) ? twice : null;
 }

@@ -147,6 +147,18 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
+// New Year's Day is a Friday, and November 1 is a Sunday.
+for (const [what, amount, days, next] of [
+  ['rent on the 1st', -1650, ['2026-11-02', '2026-12-01', '2027-01-04'], '2027-02-01'],
+  ['pay on the 1st and 15th', 1900, [...fridays.slice(1, 4), '2026-12-01', '2026-12-15', '2026-12-31'], '2027-01-15'],
+  ['pay every other Friday', 1612, [...biweekly.slice(1), '2026-12-31'], '2027-01-15'],
+] satisfies [string, number, string[], string][])
+  test(`weekends and holidays don’t change the date of ${what}`, () => {
+    go('2027-01-04');
+    pay('file', amount, days);
+    expect(nextDay()).toBe(next);
+  });
+
 test('a bill from a file follows when its date changes, but a date that the member has chosen stays', () => {
   pay('file', -45, ['2026-10-05', '2026-11-05', '2026-12-05']);
   go('2027-03-12');

@@ -1,5 +1,5 @@
 import type { Frequency, Recurrence } from '../../contract/transactions.ts';
-import type { Period } from '../../contract/periods.ts';
+import { type Period, steps } from '../../contract/periods.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isBusinessDay } from '../core/holidays.ts';
@@ -123,6 +123,18 @@ export const late = 3;
 
 /** Hardly anybody pays a card or loan more than so many days before it is due. What a lender gets earlier can be extra. */
 export const earlyForLender = 10;
+
+/**
+ * Whether a payment on this day can be for a date of each month. At weekends and on bank holidays, pay comes on the last
+ * business day before the date, and bills are paid on the next one.
+ */
+export function isPaidFor(subscriptionDay: string, day: string, is_pay: boolean): boolean {
+  const [from, to] = is_pay ? [day, shiftDays(day, late)] : [shiftDays(day, -late), day];
+  const due = nextDue({ subscriptionFrequency: 'MONTHLY', subscriptionDay }, undefined, shiftDays(from, -1));
+  if (!due || due > to) return false;
+  const skipped = is_pay ? { from: shiftDays(day, 1), to: due } : { from: due, to: shiftDays(day, -1) };
+  return !steps(skipped).some(isBusinessDay);
+}
 
 const halfMonth = 15;
 
