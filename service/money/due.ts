@@ -12,7 +12,7 @@ import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
-import { daysApart, firstUnmet, late, type Paid, patience, usualWednesday } from './schedule.ts';
+import { daysApart, firstUnmet, isPaidFor, late, type Paid, patience, usualWednesday } from './schedule.ts';
 import {
   isPay,
   isPayment,
@@ -56,11 +56,23 @@ export function knownUntil(holder: Holder, payment: Payment): string {
   return filed >= dayOf(payment) ? filed : dayFromNow(0);
 }
 
-/** Whether a monthly bill is paid on paydays, of which there is one every two weeks: after four weeks or, now and then, six. */
-function isPaidOnPaydays(payments: Payment[]): boolean {
-  const days = payments.slice(0, 3).map(dayOf);
-  const isWeeksLater = (day: string, place: number): boolean => [28, 42].includes(daysBetween(day, days[place] ?? day));
-  return days.length === 3 && days.slice(1).every(isWeeksLater);
+/**
+ * Whether a monthly bill is paid on paydays, of which there is one every two weeks: after four weeks or, now and then, six. A
+ * holiday can move one by a day. Around February, there are also about four weeks between payments on the due date.
+ */
+function isPaidOnPaydays(due: string, payments: Payment[]): boolean {
+  const newest = payments.slice(0, 3);
+  const days = newest.map(dayOf);
+  const isWeeksLater = (day: string, place: number): boolean => {
+    const apart = daysBetween(day, days[place] ?? day);
+    return [28, 42].some((usual) => Math.abs(apart - usual) <= 1);
+  };
+  const date = String(Number(due.slice(8)));
+  return (
+    days.length === 3 &&
+    days.slice(1).every(isWeeksLater) &&
+    !newest.every((payment) => isPaidFor(date, dayOf(payment), payment.income))
+  );
 }
 
 /**
@@ -70,7 +82,7 @@ function isPaidOnPaydays(payments: Payment[]): boolean {
 export function isOverdue(due: string | null, payments: Payment[]): boolean {
   const [newest] = payments;
   if (due === null || due >= dayFromNow(newest && !isByHand(newest) ? -late : 0)) return false;
-  return !newest || !isPaidOnPaydays(payments) || dayOf(newest) < dayFromNow(-6 * 7 - late);
+  return !newest || !isPaidOnPaydays(due, payments) || dayOf(newest) < dayFromNow(-6 * 7 - late);
 }
 
 /** So many payments show from where a bill is paid. A single one can be an exception. */

@@ -824,11 +824,20 @@ test('a rent that three tenants pay on different days is paid once, also after a
 });
 
 test('a bill that is paid every fourth week, on a payday, isn’t overdue if it is paid on the next payday but one', () => {
-  const [newest] = pay('member', -312, ['2026-10-23', '2026-11-20', '2026-12-18']).toReversed();
+  // Christmas is a Friday.
+  const [newest] = pay('member', -312, ['2026-10-30', '2026-11-27', '2026-12-24']).toReversed();
   if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY' });
-  go('2027-01-29');
+  go('2027-02-05');
   expect(overdueBills(member())).toEqual([]);
-  go('2027-02-03');
+  go('2027-02-09');
+  expect(overdueBills(member())).toHaveLength(1);
+});
+
+test('rent that was always paid on the 1st is overdue on April 2, though there were four weeks between the last payments', () => {
+  go('2027-03-01');
+  const [newest] = pay('member', -1650, ['2027-01-04', '2027-02-01', '2027-03-01']).toReversed();
+  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '1' });
+  go('2027-04-02');
   expect(overdueBills(member())).toHaveLength(1);
 });
 
