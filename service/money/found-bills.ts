@@ -56,7 +56,8 @@ function dueDate(payments: TransactionRecord[]): string {
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
   const monthly = payments.slice(0, enough);
-  if (monthly.length < enough) return null;
+  // Most merchants get other amounts each time. Looking for their dates would take long.
+  if (monthly.length < enough || new Set(monthly.map(({ amount }) => amount)).size > 1) return null;
   const once: Recurrence = {
     subscriptionFrequency: 'MONTHLY',
     subscriptionDay: dueDate(monthly),
