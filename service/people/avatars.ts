@@ -6,10 +6,11 @@ const longest = 1_500_000;
 
 /** Stores a picture and returns its address. */
 export function keepAvatar(publicId: string, image: string): string | null {
-  const [, data] = /^data:image\/png;base64,([\w+/=]+)$/.exec(image) ?? [];
-  if (!data || data.length > longest) return null;
-  const path = `/media/avatar/${publicId}.png`;
-  keepUpload(path, { type: 'image/png', content: Buffer.from(data, 'base64') });
+  // Phones send JPEG until they have the app's next update.
+  const [, type, data] = /^data:image\/(png|jpeg);base64,([\w+/=]+)$/.exec(image) ?? [];
+  if (!type || !data || data.length > longest) return null;
+  const path = `/media/avatar/${publicId}`;
+  keepUpload(path, { type: `image/${type}`, content: Buffer.from(data, 'base64') });
   return `${path}?v=${data.length}`;
 }
 
