@@ -5,6 +5,8 @@ export interface EduPerson {
   avatar?: string;
   /** The address of their profile. */
   link?: string;
+  /** Who they are. Contains markup. */
+  about?: string;
 }
 
 export interface ExpertAnswer {

@@ -87,6 +87,15 @@ test('an account in the list has a page with its rates', async ({ page, sample }
   await expect(tip).toBeFocused();
 });
 
+test('a visitor reads who checked a review, and then their profile', async ({ page }) => {
+  await page.goto('/d/larkspur-double-cash-back-304c');
+  await page.getByRole('link', { name: 'Wesley Okonjo' }).press('Enter');
+  const person = page.getByRole('dialog', { name: 'Wesley Okonjo' });
+  await expect(person).toContainText('Wesley tries every budget that he recommends');
+  await person.getByRole('link', { name: 'See full profile' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Wesley Okonjo' })).toBeVisible();
+});
+
 test('an account is compared with similar ones', async ({ page }) => {
   await page.goto('/savings-accounts?shell=web');
   await page.getByRole('link', { name: 'Bayline Savings', exact: true }).first().click();

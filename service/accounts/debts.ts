@@ -102,6 +102,10 @@ export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)):
 export const isPaidInFull = (wallet: Wallet, card: Account): boolean =>
   card.tradeLineUserData.payInFull ?? isOnlyInUse(wallet, card);
 
+/** Whether the member hasn't said yet if they pay a card in full each month. The credit report doesn't tell. */
+export const mayBePaidInFull = ({ Key, tradeLineUserData }: Account): boolean =>
+  Key === 'credit-card' && tradeLineUserData.payInFull === undefined;
+
 /** The next payment to our own credit account that is scheduled. Members can have more paid than what is due. */
 const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled }) => !cancelled);
 

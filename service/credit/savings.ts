@@ -3,7 +3,7 @@ import type { LoanOffer } from '../../contract/offers.ts';
 import type { ImprovementAlertRecord, ImprovementType } from '../../contract/programme.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
-import { costOf } from '../accounts/debts.ts';
+import { costOf, mayBePaidInFull } from '../accounts/debts.ts';
 import { centsOf, sum, wholeDollars } from '../core/cents.ts';
 import { isPaidByOthers, nameOf, rateOf } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
@@ -62,16 +62,24 @@ function refinance(
     total: total / 100,
   };
   const newLoan = { lender: originator.lender, apr, monthlyPayment, months, total: best.cents / 100 };
+  const may_be_paid_in_full = debts.some(mayBePaidInFull);
+  const condition = may_be_paid_in_full ? ' If you pay it in full each month, you save nothing.' : '';
   return {
     type,
     title: `Save ${wholeDollars(total - best.cents)} on your ${name}`,
-    subtitle: `${newLoan.lender} would take it over at a better rate${best.offer.must_join ? ', if you can join' : ''}.`,
+    subtitle: `${newLoan.lender} would take it over at a better rate${best.offer.must_join ? ', if you can join' : ''}.${condition}`,
     about: debt.tradeLineLogicalId,
     months,
     content: {
       extraInformation: { ...named(debt), currentLoan, newLoan, applylink: url },
     },
-    reasons: ['I already applied', "I don't want to change the lender", later, other],
+    reasons: [
+      'I already applied',
+      "I don't want to change the lender",
+      ...(may_be_paid_in_full ? ['I pay my cards in full each month'] : []),
+      later,
+      other,
+    ],
   };
 }
 

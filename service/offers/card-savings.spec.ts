@@ -106,6 +106,10 @@ test('whoever may pay a card in full is told what that changes', () => {
   expect(text({}, ['empty'])).toMatch(/paid off. If you pay it in full each month, you save nothing.$/);
   expect(text({}, [])).toMatch(/two years. If you pay it in full each month, you save less.$/);
   expect(text({ payInFull: false }, ['empty'])).toMatch(/paid off.$/);
+  const loan = (answers: Partial<TradelineUserData>) =>
+    savingsAlerts(begin(answers, northstar)).find(({ alertType }) => alertType === 'creditCardRefinance');
+  expect(loan({})?.alertSubtitle).toMatch(/if you can join. If you pay it in full each month, you save nothing.$/);
+  expect(loan({ payInFull: false })?.alertSubtitle).toMatch(/if you can join.$/);
 });
 
 test('an answered bonus makes way for the next', () => {

@@ -7,7 +7,7 @@ import type {
 } from '../../contract/card-savings.ts';
 import { monthsPassed } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { debtOf, isPaidInFull } from '../accounts/debts.ts';
+import { debtOf, isPaidInFull, mayBePaidInFull } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum, wholeDollars } from '../core/cents.ts';
 import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, isUsual, spent, usualMonths } from '../figures/spending.ts';
@@ -192,7 +192,6 @@ interface OwnCard {
   terms: Terms;
   /** Most cards earn something. Without knowing how much, what an offer earns doesn't tell what the member would gain. */
   has_known_rewards: boolean;
-  /** The credit report doesn't tell whether the member pays interest on the balance, and they haven't said so either. */
   may_be_paid_in_full: boolean;
   use: Use;
   untilPayoff: boolean;
@@ -201,7 +200,7 @@ interface OwnCard {
 
 function ownCard(member: Member, record: Account): OwnCard {
   const debt = debtOf(member, record);
-  const { monthlyPayment, payInFull } = record.tradeLineUserData;
+  const { monthlyPayment } = record.tradeLineUserData;
   const { spending, assumption } = spendingOn(member, record);
   const name = nameOf(record);
   const terms = ownTerms(record, debt);
@@ -214,7 +213,7 @@ function ownCard(member: Member, record: Account): OwnCard {
     name,
     terms,
     has_known_rewards,
-    may_be_paid_in_full: owed > 0 && payInFull === undefined,
+    may_be_paid_in_full: owed > 0 && mayBePaidInFull(record),
     use: { owed, payment, spending },
     untilPayoff: owed > 0 && !sumOf(spending),
     assumptions: [
@@ -268,7 +267,7 @@ function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
       ...own.assumptions,
       ...(use.owed && offer.intro
         ? [
-            `The ${seed.name} charges nothing for ${offer.intro.months} months, then ${offer.rate}% (the middle of its range).`,
+            `The ${seed.name}’s limit is high enough for the whole balance. It charges nothing for ${offer.intro.months} months, then ${offer.rate}% (the middle of its range).`,
           ]
         : []),
       ...(userCard.rewards || recommended.rewards ? ['A point or a mile is worth one cent.'] : []),

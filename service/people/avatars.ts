@@ -1,17 +1,16 @@
 import type { ServerResponse } from 'node:http';
 import { keepUpload, uploadAt } from '../core/uploads.ts';
 
-/**
- * The longest picture that is accepted, in characters of Base64. This is about 750 kB; the app sends much smaller ones.
- */
-const longest = 1_000_000;
+/** The longest picture that is accepted, in characters of Base64: 512 × 512 pixels that can't be compressed. */
+const longest = 1_500_000;
 
 /** Stores a picture and returns its address. */
 export function keepAvatar(publicId: string, image: string): string | null {
-  const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
-  if (!data || data.length > longest) return null;
-  const path = `/media/avatar/${publicId}.jpg`;
-  keepUpload(path, { type: 'image/jpeg', content: Buffer.from(data, 'base64') });
+  // Phones send JPEG until they have the app's next update.
+  const [, type, data] = /^data:image\/(png|jpeg);base64,([\w+/=]+)$/.exec(image) ?? [];
+  if (!type || !data || data.length > longest) return null;
+  const path = `/media/avatar/${publicId}`;
+  keepUpload(path, { type: `image/${type}`, content: Buffer.from(data, 'base64') });
   return `${path}?v=${data.length}`;
 }
 

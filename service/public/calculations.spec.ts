@@ -30,3 +30,19 @@ for (const [payment, tip] of [
     const outputs = calculate('credit-card-payoff', { balance: 4_800, payment, rate: 21.5 });
     expect(outputs['tip_text']).toBe(tip);
   });
+
+test('a home costs no more each month than the limit that is named below it', () => {
+  const home = {
+    income: 52_000,
+    debts: 0,
+    down: 20_000,
+    rate: 6.5,
+    term: 30,
+    state_tax: 1.1,
+    tax: 0,
+    insurance: 1_700,
+  };
+  const outputs = calculate('home-affordability', home);
+  expect(outputs['monthly']).toContain('$1,213 a month');
+  expect(outputs['tip_text']).toContain('$1,213 a month');
+});

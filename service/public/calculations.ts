@@ -14,6 +14,16 @@ type Entered<Names extends string> = Record<Names, number>;
 
 const toDollars = (cents: number): number => Math.round(cents / 100) * 100;
 
+/** Rounds the parts of an amount to whole dollars, so that they add up to the rounded amount. */
+function wholeParts(parts: readonly number[]): number[] {
+  let total = 0;
+  return parts.map((part) => {
+    const before = Math.round(total);
+    total += part;
+    return Math.round(total) - before;
+  });
+}
+
 /** A number of months in words: "2 years and 3 months". */
 function span(months: number): string {
   const [years, rest] = [Math.floor(months / 12), months % 12];
@@ -183,14 +193,13 @@ function affordability(v: Affordability): Outputs {
   const price = with_loan >= v.down ? with_loan : Math.min(v.down, tax ? (limit - insurance) / tax : v.down);
   const rounded = Math.floor(price / 100) * 100;
   const loan = Math.max(0, rounded - v.down);
-  // Each part is rounded to whole dollars, as it is shown, so that the parts add up to the total above them.
-  const parts = [loan * factor, rounded * tax, insurance].map((dollars) => Math.round(dollars));
+  const parts = wholeParts([loan * factor, insurance, rounded * tax]);
   return {
     price: whole(rounded * 100),
     monthly: `${whole(parts.reduce((sum, dollars) => sum + dollars, 0) * 100)} a month, with taxes and insurance`,
     loan: parts[0] ?? 0,
-    tax: parts[1] ?? 0,
-    insurance: parts[2] ?? 0,
+    insurance: parts[1] ?? 0,
+    tax: parts[2] ?? 0,
     amount: whole(loan * 100),
     tip_headline: 'How we count',
     tip_text:

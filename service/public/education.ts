@@ -72,7 +72,12 @@ export function listing(kind: keyof typeof lists, page: number): EduListing {
 export function personOf(name: string): EduPerson {
   const writer = authors.find((author) => author.name === name);
   if (!writer) return { name, title: checkers[name] };
-  return { name, title: writer.job_title, link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i` };
+  return {
+    name,
+    title: writer.job_title,
+    link: `/profile/${name.toLowerCase().replace(/\W+/g, '-')}-${writer.id}i`,
+    about: writer.userdesc ?? undefined,
+  };
 }
 
 const nameOf = (heading: string): string => heading.toLowerCase().replace(/\W+/g, '-');

@@ -2,7 +2,7 @@ import { navigateTo } from '../shared/core/navigate';
 
 const actions = ['review-login', 'answer-submit-login', 'question-submit-login', 'rate-content'];
 
-/** Some actions are shown to visitors but need a session. The visitor signs in, and the action continues. */
+/** Some actions are shown to visitors but need a session. The visitor signs in, and then returns to the same page. */
 export function needSession({ type, redirect = '' }: { type: string; redirect?: string }, here: string): void {
   if (!actions.includes(type)) return;
   const query = new URLSearchParams({ login_action: type });

@@ -38,3 +38,11 @@ it('only mentions Medicaid if the income is known to be low', () => {
     '',
   ]);
 });
+
+it('reminds members of savings that they had entered, if the accounts that they have added since hold less', () => {
+  const [{ note }] = emergencyParts;
+  const noted = (savings: number | undefined, totalBankBalance: number) =>
+    note?.({}, { savings, investmentInfo: { totalBankBalance } } as QuillmarkRecord);
+  expect(noted(6_000, 920)).toContain('$6,000');
+  expect([noted(6_000, 6_000), noted(undefined, 920)]).toEqual(['', '']);
+});

@@ -52,6 +52,7 @@ it.each([
   ['WORK', false, 'Until I retire'],
   ['WORK', true, 'For rest of my life'],
   ['PENSION', false, 'For rest of my life'],
+  ['OTHER', false, undefined],
 ])('knows how long an income usually lasts: %s, retired: %s', (type, retired, lasts) => {
   const data = { wallet: { retirementInfo: { retired } } } as SourceData;
   const answers = { type, incomeLastsOption: 'Until I retire' };

@@ -54,15 +54,16 @@ export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
 }
 
 /**
- * Income from work usually lasts until retirement, other income for life. So does what members have from work once they
- * are retired, or it would have ended already. For Social Security, the form starts with our estimate.
+ * Income from work usually lasts until retirement, a pension or rent for life. So does what members have from work once they
+ * are retired, or it would have ended already. Other income can be anything, also unemployment benefits or child support,
+ * so the member has to choose. For Social Security, the form starts with our estimate.
  */
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
   if (name !== 'type') return answers;
   if (answers['type'] !== 'SSB') {
     const ends = answers['type'] === 'WORK' && !wallet.retirementInfo?.retired;
-    const incomeLastsOption: IncomeLasts = ends ? 'Until I retire' : 'For rest of my life';
-    return { ...answers, incomeLastsOption };
+    const usual: IncomeLasts = ends ? 'Until I retire' : 'For rest of my life';
+    return { ...answers, incomeLastsOption: answers['type'] === 'OTHER' ? undefined : usual };
   }
   return {
     ...answers,

@@ -25,12 +25,12 @@ export function drawSquare(picture: CanvasImageSource, { left, top, side }: Squa
   canvas.width = canvas.height = Math.min(Math.round(side), most);
   const context = canvas.getContext('2d');
   if (context) {
-    // Transparent parts would turn black.
+    // Without this, what is drawn on a transparent ground could vanish where the app is dark.
     context.fillStyle = 'white';
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(picture, left, top, side, side, 0, 0, canvas.width, canvas.height);
   }
-  return canvas.toDataURL('image/jpeg', 0.85);
+  return canvas.toDataURL('image/png');
 }
 
 /** Cuts out the middle of a picture. Rejects if the file isn't a picture. */

@@ -7,12 +7,13 @@ import type { EduPerson } from '../../../../contract/experts.ts';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { OutsideVideo } from '../../../shared/outside/video';
 
 /** The editors' opinion of a product, and who reviewed it. */
 @Component({
   selector: 'editors-take-box',
-  imports: [CleanHTML, Icon, OutsideVideo, TouchGestures],
+  imports: [CleanHTML, Icon, OutsideVideo, ToolTipComponent, TouchGestures],
   template: `
     <p class="qf-support qf-muted">
       By
@@ -29,7 +30,10 @@ import { OutsideVideo } from '../../../shared/outside/video';
         <span>
           Fact Checked by
           @if (checker.link) {
-            <a zing-url [href]="checker.link">{{ checker.name }}</a>
+            <a aria-haspopup="dialog" [href]="checker.link" (click)="AuthorPopup($event, who, checker)">{{
+              checker.name
+            }}</a>
+            <tool-tip #who [popupbutton]="false" [label]="checker.name" />
           } @else {
             <span>{{ checker.name }}</span>
           }
@@ -107,4 +111,10 @@ export class ngEditorsTakeBox {
     { key: 'pros', title: 'Pros', icon: check },
     { key: 'cons', title: 'Cons', icon: minus },
   ] as const;
+
+  /** Says who somebody is, beside their name. From there, a link leads to their profile. */
+  protected AuthorPopup(event: Event, popup: ToolTipComponent, { about = '', link = '' }: EduPerson): void {
+    event.preventDefault();
+    popup.Open(`${about}<p><a href="${link}">See full profile</a></p>`);
+  }
 }

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
@@ -11,6 +11,7 @@ import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
+import { explain } from '../../../shared/overlay/explain';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
@@ -36,6 +37,13 @@ import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 import { BudgetSetup } from './setup/budget-setup';
 import { setupIn } from './setup/questions';
+
+const tutorial = [
+  'A budget says what you plan to earn and spend in a month. What you really spend is counted against it.',
+  'Tap a budgeted amount to change it.',
+  'Tap a category to see what you spent there.',
+  '“Auto-calculate” in the menu suggests amounts that follow your usual spending. “Budget type” makes your budget simpler or more detailed.',
+];
 
 const isSameView = (a: BudgetMonthData, b: BudgetMonthData): boolean =>
   a.current_year_month === b.current_year_month && a.budgetingMode === b.budgetingMode;
@@ -122,6 +130,16 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const shown = showRemainingIncomeWaterFall && (is_over || budgetingMode !== 'BY_SIMPLE');
     return waterfall(shown ? [...this.income(), ...this.rows()] : [], is_over);
   });
+
+  constructor() {
+    super();
+    const { utm_video } = inject(ActivatedRoute).snapshot.queryParams;
+    afterNextRender(() => {
+      // Members without a budget are told on the page what it is for.
+      if (utm_video === 'true' && this.month().is_budget_user)
+        void explain(this._dialog(), 'How your budget works', tutorial);
+    });
+  }
 
   protected OpenSettings(): void {
     navigateTo('/budget/settings');

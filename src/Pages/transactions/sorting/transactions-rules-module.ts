@@ -7,6 +7,7 @@ import { HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
+import { explain } from '../../../shared/overlay/explain';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -70,19 +71,12 @@ export class TransactionRules extends VelmoraPage<null> {
     const { id, merchant, utm_video } = query;
     afterNextRender(async () => {
       // Members without rules see the same points on the page itself.
-      if (utm_video === 'true' && this.has_rules()) await this.ShowTutorial();
+      if (utm_video === 'true' && this.has_rules()) await explain(this._overlay(), 'How rules work', tutorial);
       const rule = this._service.GetRules().find((entry) => String(entry.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
       else if (!id && !utm_video && Object.keys(query).length) void this.Edit();
     });
-  }
-
-  protected async ShowTutorial(): Promise<void> {
-    const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    const content = `<ul>${tutorial.map((point) => `<li>${point}</li>`).join('')}</ul>`;
-    const notice = { title: 'How rules work', content, hideDeleteBtn: true, keepBtnText: 'Got it' };
-    await this._overlay().Ask(DeleteConfirmOv, notice);
   }
 
   /**
