@@ -169,21 +169,36 @@ export function sums(
 }
 
 /**
- * Whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
- * when the next one is due, and nothing else from that time.
+ * Tells whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
+ * when the next one is due, and nothing else from that time. After a break, they do the same with all bills that are overdue.
  */
-const showsMonth = ({ subscriptionFrequency: frequency }: TransactionRecord): boolean =>
-  !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(frequency ?? '');
+function showsMonth({ money: { breaks = [] } }: Holder): (transaction: TransactionRecord) => boolean {
+  const isMadeUpFor = (transaction: TransactionRecord): boolean =>
+    transaction.subscription &&
+    isByHand(transaction) &&
+    breaks.some(({ from, to }) => dayOf(transaction) > from && dayOf(transaction) < to);
+  return (transaction) =>
+    !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(transaction.subscriptionFrequency ?? '') &&
+    !isMadeUpFor(transaction);
+}
+
+/**
+ * Whether a line of a file is something that was paid from a bank account, as the rent and most bills are. Savings have
+ * interest and transfers, which say nothing about a month.
+ */
+function isPaidByBank(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const isPaid = isExpense(holder);
+  return (line) => line.imported === true && !debts.has(line.accountId) && isPaid(line);
+}
 
 /**
  * The first day of the bank account that the member pays from, if other files begin more than two weeks earlier: many banks only
  * offer the last month, and card companies the last year. Before that day, the rent, most bills and the pay are missing.
  */
 function firstBanked(holder: Holder): string {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const [lines, isPaid] = [holder.money.transactions.filter(({ imported }) => imported), isExpense(holder)];
-  // Savings have interest and transfers, which say nothing about a month.
-  const paid = lines.findLast((line) => !debts.has(line.accountId) && isPaid(line));
+  const lines = holder.money.transactions.filter(({ imported }) => imported);
+  const paid = lines.findLast(isPaidByBank(holder));
   const [first, oldest] = [lines.findLast((line) => line.accountId === paid?.accountId), lines.at(-1)];
   return first && oldest && daysBetween(dayOf(oldest), dayOf(first)) > 14 ? dayOf(first) : '';
 }
@@ -193,7 +208,7 @@ function firstBanked(holder: Holder): string {
  * middle of a month also enter the rent that they have paid on the 1st, but not everything else from before.
  */
 export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const [counted, banked] = [counts(holder), firstBanked(holder)];
+  const [counted, banked, shows] = [counts(holder), firstBanked(holder), showsMonth(holder)];
   const { begunOn = '' } = holder.money;
   const isFromBefore = (transaction: TransactionRecord): boolean => {
     const day = dayOf(transaction);
@@ -202,7 +217,7 @@ export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecor
     if (transaction.inFile) return false;
     return day.slice(0, 7) === begunOn.slice(0, 7) && daysBetween(day, begunOn) > 7;
   };
-  return (transaction) => showsMonth(transaction) && !isFromBefore(transaction) && counted(transaction);
+  return (transaction) => shows(transaction) && !isFromBefore(transaction) && counted(transaction);
 }
 
 /**
@@ -257,6 +272,9 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
+/** Members who only enter their bills can go on after so many days without missing any. */
+const longestPause = 35;
+
 /**
  * Tells whether the beginning of a month is missing, and the rent with it. Members who keep their accounts by hand can be
  * away for weeks or months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
@@ -268,8 +286,10 @@ function lacksBeginning(holder: Holder): (month: string) => boolean {
     const place = transactions.findIndex((entry) => dayOf(entry) < month);
     if (place < 0) return false;
     const [first, last] = [transactions.slice(0, place).findLast(isKnown), transactions.slice(place).find(isKnown)];
-    if (!first?.userCreated || !last || daysBetween(dayOf(last), dayOf(first)) <= 14) return false;
-    return lacksRent(holder, dayOf(first));
+    if (!first?.userCreated || !last) return false;
+    const [day, apart] = [dayOf(first), daysBetween(dayOf(last), dayOf(first))];
+    if (isByHand(first) && apart > longestPause && Number(day.slice(8)) > 7) return true;
+    return apart > 14 && lacksRent(holder, day);
   };
 }
 
@@ -306,19 +326,26 @@ export function firstOpenDay(holder: Holder & Payer): string {
  * Tells whether the file of a month is missing, though there are older and newer ones. Purchases that the member has entered
  * don't make up for it, but whoever enters everything also enters their pay. The files before and after it can have its first
  * and last days, so only lines from the days between show that its own file is there.
+ *
+ * Nor do the files of cards and savings make up for that of the bank account that the member pays from, if they have
+ * imported any of it.
  */
-function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
+function lacksFile(holder: Holder): (month: string) => boolean {
+  const { transactions } = holder.money;
   const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
   const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
   if (!newest || !oldest) return () => false;
+  const payers = new Set(transactions.filter(isPaidByBank(holder)).map(({ accountId }) => accountId));
   const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
-  const showing = transactions.filter(
-    (entry) =>
-      !(entry.virtualTransfer || isOnlyEntered(entry)) &&
-      (!(entry.imported || entry.inFile) || isBetween(dayOf(entry))),
-  );
-  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && !known.has(month);
+  const [known, others] = [new Set<string>(), new Set<string>()];
+  for (const entry of transactions) {
+    const is_filed = entry.imported || entry.inFile;
+    if (entry.virtualTransfer || isOnlyEntered(entry) || (is_filed && !isBetween(dayOf(entry)))) continue;
+    const is_other = is_filed && payers.size > 0 && !payers.has(entry.accountId);
+    (is_other ? others : known).add(startOfMonth(dayOf(entry)));
+  }
+  const isInside = (month: string): boolean => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest);
+  return (month) => !known.has(month) && (others.has(month) || isInside(month));
 }
 
 /**
@@ -326,25 +353,23 @@ function lacksFile({ money: { transactions } }: Holder): (month: string) => bool
  * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
 export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
-  const entries = holder.money.transactions.filter((entry) => showsMonth(entry) && test(entry));
+  const shows = showsMonth(holder);
+  const entries = holder.money.transactions.filter((entry) => shows(entry) && test(entry));
   const [kept, lacks] = [new Set(entries.map((entry) => startOfMonth(dayOf(entry)))), lacksFile(holder)];
   return (month) => kept.has(month) && !lacks(month);
 }
 
-/**
- * Tells whether the member stopped entering transactions before the last week of a month. Whoever goes on within five weeks may
- * only enter their bills, but those are all there.
- */
+/** Tells whether the member stopped entering transactions before the last week of a month, and didn't go on soon. */
 function isCutShort(holder: Holder): (month: string) => boolean {
   const { transactions } = holder.money;
-  const [counted, today] = [counts(holder), dayFromNow(0)];
+  const [isKnown, today] = [isFromKnownMonth(holder), dayFromNow(0)];
   return (month) => {
     const end = endOfMonth(month);
-    const place = transactions.findIndex((entry) => dayOf(entry) <= end && counted(entry));
+    const place = transactions.findIndex((entry) => dayOf(entry) <= end && isKnown(entry));
     const last = transactions[place];
     if (!last || !isByHand(last) || dayOf(last) > shiftDays(end, -7)) return false;
-    const next = transactions.slice(0, place).findLast(counted);
-    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > 35;
+    const next = transactions.slice(0, place).findLast(isKnown);
+    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > longestPause;
   };
 }
 
