@@ -169,11 +169,18 @@ export function sums(
 }
 
 /**
- * Whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
- * when the next one is due, and nothing else from that time.
+ * Tells whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
+ * when the next one is due, and nothing else from that time. After a break, they do the same with all bills that are overdue.
  */
-const showsMonth = ({ subscriptionFrequency: frequency }: TransactionRecord): boolean =>
-  !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(frequency ?? '');
+function showsMonth({ money: { breaks = [] } }: Holder): (transaction: TransactionRecord) => boolean {
+  const isMadeUpFor = (transaction: TransactionRecord): boolean =>
+    transaction.subscription &&
+    isByHand(transaction) &&
+    breaks.some(({ from, to }) => dayOf(transaction) > from && dayOf(transaction) < to);
+  return (transaction) =>
+    !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(transaction.subscriptionFrequency ?? '') &&
+    !isMadeUpFor(transaction);
+}
 
 /**
  * The first day of the bank account that the member pays from, if other files begin more than two weeks earlier: many banks only
@@ -193,7 +200,7 @@ function firstBanked(holder: Holder): string {
  * middle of a month also enter the rent that they have paid on the 1st, but not everything else from before.
  */
 export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const [counted, banked] = [counts(holder), firstBanked(holder)];
+  const [counted, banked, shows] = [counts(holder), firstBanked(holder), showsMonth(holder)];
   const { begunOn = '' } = holder.money;
   const isFromBefore = (transaction: TransactionRecord): boolean => {
     const day = dayOf(transaction);
@@ -202,7 +209,7 @@ export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecor
     if (transaction.inFile) return false;
     return day.slice(0, 7) === begunOn.slice(0, 7) && daysBetween(day, begunOn) > 7;
   };
-  return (transaction) => showsMonth(transaction) && !isFromBefore(transaction) && counted(transaction);
+  return (transaction) => shows(transaction) && !isFromBefore(transaction) && counted(transaction);
 }
 
 /**
@@ -257,6 +264,9 @@ export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), 
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
 
+/** Members who only enter their bills can go on after so many days without missing any. */
+const longestPause = 35;
+
 /**
  * Tells whether the beginning of a month is missing, and the rent with it. Members who keep their accounts by hand can be
  * away for weeks or months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
@@ -268,8 +278,10 @@ function lacksBeginning(holder: Holder): (month: string) => boolean {
     const place = transactions.findIndex((entry) => dayOf(entry) < month);
     if (place < 0) return false;
     const [first, last] = [transactions.slice(0, place).findLast(isKnown), transactions.slice(place).find(isKnown)];
-    if (!first?.userCreated || !last || daysBetween(dayOf(last), dayOf(first)) <= 14) return false;
-    return lacksRent(holder, dayOf(first));
+    if (!first?.userCreated || !last) return false;
+    const [day, apart] = [dayOf(first), daysBetween(dayOf(last), dayOf(first))];
+    if (isByHand(first) && apart > longestPause && Number(day.slice(8)) > 7) return true;
+    return apart > 14 && lacksRent(holder, day);
   };
 }
 
@@ -326,25 +338,23 @@ function lacksFile({ money: { transactions } }: Holder): (month: string) => bool
  * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
  */
 export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
-  const entries = holder.money.transactions.filter((entry) => showsMonth(entry) && test(entry));
+  const shows = showsMonth(holder);
+  const entries = holder.money.transactions.filter((entry) => shows(entry) && test(entry));
   const [kept, lacks] = [new Set(entries.map((entry) => startOfMonth(dayOf(entry)))), lacksFile(holder)];
   return (month) => kept.has(month) && !lacks(month);
 }
 
-/**
- * Tells whether the member stopped entering transactions before the last week of a month. Whoever goes on within five weeks may
- * only enter their bills, but those are all there.
- */
+/** Tells whether the member stopped entering transactions before the last week of a month, and didn't go on soon. */
 function isCutShort(holder: Holder): (month: string) => boolean {
   const { transactions } = holder.money;
-  const [counted, today] = [counts(holder), dayFromNow(0)];
+  const [isKnown, today] = [isFromKnownMonth(holder), dayFromNow(0)];
   return (month) => {
     const end = endOfMonth(month);
-    const place = transactions.findIndex((entry) => dayOf(entry) <= end && counted(entry));
+    const place = transactions.findIndex((entry) => dayOf(entry) <= end && isKnown(entry));
     const last = transactions[place];
     if (!last || !isByHand(last) || dayOf(last) > shiftDays(end, -7)) return false;
-    const next = transactions.slice(0, place).findLast(counted);
-    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > 35;
+    const next = transactions.slice(0, place).findLast(isKnown);
+    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > longestPause;
   };
 }
 

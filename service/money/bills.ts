@@ -1,6 +1,6 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
 import {
@@ -39,17 +39,51 @@ const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? 
 
 const payee = (account: Account) => ({ accountIdTo: accountId(account), qfDisplayMerchantName: account.accountName });
 
-/** The usual date of the last three months. What is paid on top doesn't matter. */
-function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): string | undefined {
+/** When a card or loan was paid in the last three months, the newest day first. What is paid on top doesn't matter. */
+function lastDays(holder: Holder, account: Account, payments: Payment[]): string[] {
   const regular = regularPayments(holder, payee(account), payments);
   const [newest] = regular;
   const before = newest && shiftMonths(dayOf(newest), -3);
-  return usualDate([...new Set(regular.map(dayOf).filter((day) => before && day > before))]);
+  return [...new Set(regular.map(dayOf).filter((day) => before && day > before))];
+}
+
+/** Whether something was paid about once a month in three months, so that the dates can be compared. */
+const areMonthly = (days: string[]): boolean => days.length === 3 || days.length === 4;
+
+const dateOf = (day: string): number => Number(day.slice(8));
+
+/** By how many days two dates differ. The last ones of a month are near the first ones of the next. */
+function datesApart(date: number, other: number): number {
+  const days = Math.abs(date - other);
+  return Math.min(days, 31 - days);
+}
+
+/**
+ * The usual date of the last three months or, if all differ, the one that is nearest to the others. So a single late payment
+ * doesn't change it.
+ */
+function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): string | undefined {
+  const days = lastDays(holder, account, payments);
+  const farOff = (day: string): number => sum(days, (other) => datesApart(dateOf(day), dateOf(other)));
+  const [middle] = areMonthly(days) ? days.toSorted((a, b) => farOff(a) - farOff(b)) : [];
+  return usualDate(days) ?? (middle && String(dateOf(middle)));
 }
 
 /** The date on which a card or loan without a rule is due, if its payments tell. */
 const dueDateOf = (holder: Holder, account: Account, payments: Payment[]): string | undefined =>
   lastUsualDate(holder, account, payments) ?? enteredFor(holder, accountId(account)).usualDate;
+
+/**
+ * How many days after the date of `dueDateOf` a payment may still be on time. If the last ones came on different dates, they
+ * may have been made some days before they were due.
+ */
+function daysOfGrace(holder: Holder, account: Account, payments: Payment[]): number {
+  const date = dueDateOf(holder, account, payments);
+  if (!date) return earlyForLender;
+  const days = lastDays(holder, account, payments);
+  const apart = areMonthly(days) ? days.map((day) => datesApart(Number(date), dateOf(day))) : [];
+  return Math.min(earlyForLender, 2 * Math.max(0, ...apart));
+}
 
 /**
  * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else
@@ -91,8 +125,7 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   const next = amount ? nextTo(holder, account, known, after) : null;
   if (!next) return null;
   const { day: due, paid } = next;
-  // If each payment came on another date, the last one may have been made some days before it was due.
-  const latest = rule || dueDateOf(holder, account, known) ? due : shiftDays(due, earlyForLender);
+  const latest = rule ? due : shiftDays(due, daysOfGrace(holder, account, known));
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),

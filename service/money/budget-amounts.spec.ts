@@ -300,6 +300,32 @@ test('a month in which the member begins or stops entering purchases isn’t ful
   expect(known('2027-03-05')).toEqual(['2026-12-01', '2026-11-01']);
 });
 
+for (const [what, ...bills] of [
+  ['they go on with what they spend'],
+  ['they enter the bills that are overdue', '2027-02-28', '2027-03-28', '2027-04-28'],
+])
+  test(`months in which the member was away aren’t full when ${what}`, () => {
+    setClock('2027-01-01T12:00:00');
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const enter = (day: string, amount = 90): void => {
+      const bill = amount > 90 && { subscription: true, subscriptionFrequency: 'MONTHLY' };
+      const facts = { amount, userCreated: true, accountId: cashId(member.privateId), ...bill };
+      takeIn(member, 'member', [transaction(day, { ...facts, id: day, transactionDatetime: `${day}T12:00:00` })]);
+    };
+    const live = (...days: string[]): void => {
+      for (const day of days) {
+        setClock(`${day}T12:00:00`);
+        enter(day, day.endsWith('-28') ? 900 : undefined);
+      }
+    };
+    live('2027-01-01', '2027-01-15', '2027-01-28', '2027-02-10');
+    setClock('2027-05-15T12:00:00');
+    for (const day of bills) enter(day, 900);
+    live('2027-05-15', '2027-05-28', '2027-06-04', '2027-06-28', '2027-07-01');
+    expect(usualMonths(member).map(({ from }) => from)).toEqual(['2027-06-01', '2027-01-01']);
+  });
+
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
   setClock('2027-06-07T12:00:00');
   reset();

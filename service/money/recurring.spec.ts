@@ -973,20 +973,37 @@ test('a card isn’t overdue once anything was paid for its statement: only the 
   expect(late()).not.toContain(card);
 });
 
-test('a card that is paid on other dates each month isn’t overdue while its payment may still be on time', () => {
-  const card = 'Northstar Cash Card';
-  go('2027-02-11');
+const otherCard = 'Northstar Cash Card';
+
+/** Changes the days on which the card was paid, the newest first. */
+function payCardOn(days: readonly string[]): void {
+  go('2027-02-28');
   const { money } = member();
-  const payments = ofMerchant(money, card);
-  for (const [place, day] of ['2027-02-01', '2027-01-08', '2026-12-05'].entries())
+  const payments = ofMerchant(money, otherCard);
+  for (const [place, day] of days.entries())
     Object.assign(payments[place] ?? {}, { transactionDatetime: `${day}T00:00:00` });
   money.transactions.sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
-  go('2027-03-09');
-  expect(late()).not.toContain(card);
-  go('2027-03-20');
-  const [next] = ofMerchant(money, card);
-  money.transactions = money.transactions.filter((payment) => payment !== next);
-  expect(late()).toContain(card);
+}
+
+for (const days of [
+  ['2027-02-01', '2027-01-08', '2026-12-05'],
+  ['2027-02-04', '2027-01-09', '2026-12-04'],
+])
+  test(`a card that was paid on ${days.join(', ')} isn’t overdue while the next payment may still be on time`, () => {
+    payCardOn(days);
+    go('2027-03-09');
+    expect(late()).not.toContain(otherCard);
+    go('2027-03-25');
+    const { money } = member();
+    const [next] = ofMerchant(money, otherCard);
+    money.transactions = money.transactions.filter((payment) => payment !== next);
+    expect(late()).toContain(otherCard);
+  });
+
+test('after a late payment, a card is due on the same date as before', () => {
+  payCardOn(['2027-02-22', '2027-01-08', '2026-12-10']);
+  const card = accountsOf(member()).find(({ accountName }) => accountName === otherCard);
+  expect(card && billOf(member(), accountId(card))?.subscriptionNextPaymentDate).toBe('2027-03-10');
 });
 
 test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {

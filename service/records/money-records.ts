@@ -7,6 +7,7 @@ import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import type { Direction, ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
+import type { Period } from '../../contract/periods.ts';
 import type {
   AccountKind,
   BureauReport,
@@ -143,6 +144,8 @@ export interface Money {
   deletedLines?: TransactionRecord[];
   /** The day on which the member entered their first transaction. Those who began earlier have none. */
   begunOn?: string;
+  /** When the member entered nothing for two months or more: from the newest entry until they went on. */
+  breaks?: Period[];
   /** The day on which the member imported the last file. */
   filedOn?: string;
   /** The accounts by their names in the files that were imported. */
