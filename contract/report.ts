@@ -28,6 +28,8 @@ export interface BureauReport {
     };
     other: Partial<Record<AccountKind, TradelineRecord[]>>;
   };
+  /** The rent and the utility bills that Credit Builder has reported. They aren't debts, so no other page counts them. */
+  bills: TradelineRecord[];
   userData: ReportUser;
   inquiries: Inquiry[];
   publicRecords: PublicRecord[];

@@ -98,6 +98,16 @@ plain('members are told by notification and by text, if they have chosen that', 
   expect(titlesAfter(member, 'Interest', interest)).toEqual(['New transaction']);
 });
 
+plain('notifications that are limited to a loan come with its payments', () => {
+  const member = begin();
+  const rules = member.alertRules.NEW_TRANSACTION_ALERT;
+  if (rules.chkgRule) Object.assign(rules.chkgRule, { isActive: true, enabledPush: true });
+  rules.accountIds = ['b10427-5'];
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual([]);
+  expect(titlesAfter(member, 'Northway Auto Finance', { accountIdTo: 'b10427-5' })).toEqual(['New transaction']);
+  expect(state.outbox).toMatchObject([{ kind: 'push', text: expect.stringContaining('to Northway Auto Finance') }]);
+});
+
 plain('an account that was linked after the thresholds of the others were set follows the rule for its kind', () => {
   const member = begin();
   const { ACCOUNT_BALANCE_ALERT: rules } = member.alertRules;

@@ -5,8 +5,9 @@ import type {
   CheckingAccount,
   ReportingGroups,
 } from '../../contract/credit-builder.ts';
+import type { TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { daysBetween, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { daysBetween, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { recordOf } from '../figures/account-record.ts';
@@ -18,6 +19,7 @@ import { withoutParts } from '../money/payments.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
+import { statusOf } from '../seed/report.ts';
 
 type Reporter = Holder & Payer & CreditBuilderSeed;
 
@@ -222,6 +224,52 @@ export function reportingGroups(holder: Reporter): ReportingGroups {
     previouslyReportedAccounts: [...records(over), ...inState('previous')],
   };
 }
+
+const inReport: Record<BillKind, string> = {
+  RENT: 'Rent',
+  TELCO: 'Phone Bill',
+  WATER: 'Water Bill',
+  POWER: 'Electric Bill',
+  GAS: 'Gas Bill',
+};
+
+/** The bills that the credit bureau knows from us, as entries of the member's report. Only payments are reported. */
+export const billsInReport = (holder: Reporter): TradelineRecord[] =>
+  reportedBills(holder, holder.report.userData.reportDate).flatMap(({ bill: { id, merchant, kind }, days }) => {
+    const [first, last] = [days[0], days.at(-1)];
+    if (!first || !last) return [];
+    const paid = new Set(days.map(startOfMonth));
+    const months = Array.from({ length: 1 + monthsBetween(first, last) }, (_, ago) =>
+      shiftMonths(startOfMonth(last), -ago),
+    );
+    const tradeLineLogicalId = `bill-${id}`;
+    return {
+      tradeLineLogicalId,
+      Key: 'unknown',
+      subscriberCode: '',
+      accountName: merchant,
+      accountNumber: '',
+      qfLoanType: inReport[kind],
+      qfAccountType: inReport[kind],
+      isCreditBuilderReportAccount: true,
+      creditBuilderMerchantName: merchant,
+      creditorSubInfo: [],
+      balance: null,
+      currentBalance: 0,
+      amountPastDue: 0,
+      creditLimit: '',
+      monthlyPayment: '',
+      termMonths: 0,
+      dateOpened: showDay(first),
+      dateClosed: '',
+      dateClosedFull: '',
+      openClosedSymbol: 'O',
+      consolidatedAccountRemarks: [],
+      payStatusStartDate: startOfMonth(last),
+      ...statusOf(months.map((month) => (paid.has(month) ? 'C' : 'U')).join('')),
+      tradeLineUserData: { tradeLineLogicalId },
+    };
+  });
 
 const names: [BillKind, string][] = [
   ['RENT', 'rent'],

@@ -33,21 +33,23 @@ export function kindOf({ Key, qfAccountType }: Account): AccountKind | null {
   return qfAccountType === 'Savings' ? 'svgRule' : 'chkgRule';
 }
 
-/** The rule that applies to an account now; undefined if there is none, or if it is off or paused. */
-function ruleFor(rules: AlertRules, account: Account): Rule | undefined {
+/**
+ * The rule that applies to an account now; undefined if there is none, or if it is off or paused. `payees` are the accounts
+ * that a transaction pays: alerts can be limited to a loan, which is paid from another account.
+ */
+function ruleFor(rules: AlertRules, account: Account, payees: string[] = []): Rule | undefined {
   const kind = kindOf(account);
   const id = accountId(account);
-  if (!kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
+  if (!kind || rules.accountIds?.every((chosen) => chosen !== id && !payees.includes(chosen))) return undefined;
   const rule: Rule | undefined = ruleOf(rules, { id, kind });
   const paused = rule?.dateSnoozeUntil && Date.parse(`${rule.dateSnoozeUntil}Z`) > now().getTime();
   return rule?.isActive && !paused ? rule : undefined;
 }
 
-/** Tells the member about something in the ways that they have chosen for alerts of these kinds. */
-function raise(member: Member, account: Account, kinds: AlertKind[], alert: TimelineEventRecord): void {
+/** Tells the member about something in the ways that they have chosen in these rules. */
+function raise(member: Member, rules: (Rule | undefined)[], alert: TimelineEventRecord): void {
   announce(member, 'transactionAlerts', alert);
-  if (kinds.some((kind) => ruleFor(member.alertRules[kind], account)?.enabledPush))
-    send('push', 'the phone', alert.description, '/timeline');
+  if (rules.some((rule) => rule?.enabledPush)) send('push', 'the phone', alert.description, '/timeline');
 }
 
 // Balances
@@ -114,7 +116,7 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
         title,
         description: `The balance of ${nameOf(account)} ${text}.`,
       });
-      raise(member, account, [type], alert);
+      raise(member, [rule], alert);
     }
 }
 
@@ -218,16 +220,16 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
     const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
     const cents = centsOf(transaction.amount);
+    const payees = [transaction.accountIdTo ?? [], debts(transaction).map(accountId)].flat();
     const purchase = {
       transaction,
       before,
-      first: !before.length && !debts(transaction).length,
+      first: !before.length && !payees.length,
       large: isExpense(transaction) && !!usual && cents > usual * muchMore && cents > most * 2,
       recurring: ruleOfMerchant(member.money, transaction.qfDisplayMerchantName)?.subscription === true,
     };
-    const found = mostSeriousFirst.find(
-      ([type, { applies }]) => ruleFor(member.alertRules[type], account) && applies(purchase),
-    );
+    const ruleOn = (type: AlertKind): Rule | undefined => ruleFor(member.alertRules[type], account, payees);
+    const found = mostSeriousFirst.find(([type, { applies }]) => ruleOn(type) && applies(purchase));
     earlier.unshift(transaction);
     if (!found) continue;
     const [type, { title }] = found;
@@ -240,7 +242,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
       ...(!transaction.income && { nextSteps: "Don't recognize it? Call your bank at once." }),
     });
     // A notification for every transaction also comes if the transaction raises a more serious alert.
-    raise(member, account, [type, 'NEW_TRANSACTION_ALERT'], alert);
+    raise(member, [ruleOn(type), ruleOn('NEW_TRANSACTION_ALERT')], alert);
   }
   const changed = new Set(arrived.map((transaction) => transaction.accountId));
   checkBalances(

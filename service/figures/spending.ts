@@ -183,14 +183,22 @@ function showsMonth({ money: { breaks = [] } }: Holder): (transaction: Transacti
 }
 
 /**
+ * Whether a line of a file is something that was paid from a bank account, as the rent and most bills are. Savings have
+ * interest and transfers, which say nothing about a month.
+ */
+function isPaidByBank(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const isPaid = isExpense(holder);
+  return (line) => line.imported === true && !debts.has(line.accountId) && isPaid(line);
+}
+
+/**
  * The first day of the bank account that the member pays from, if other files begin more than two weeks earlier: many banks only
  * offer the last month, and card companies the last year. Before that day, the rent, most bills and the pay are missing.
  */
 function firstBanked(holder: Holder): string {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const [lines, isPaid] = [holder.money.transactions.filter(({ imported }) => imported), isExpense(holder)];
-  // Savings have interest and transfers, which say nothing about a month.
-  const paid = lines.findLast((line) => !debts.has(line.accountId) && isPaid(line));
+  const lines = holder.money.transactions.filter(({ imported }) => imported);
+  const paid = lines.findLast(isPaidByBank(holder));
   const [first, oldest] = [lines.findLast((line) => line.accountId === paid?.accountId), lines.at(-1)];
   return first && oldest && daysBetween(dayOf(oldest), dayOf(first)) > 14 ? dayOf(first) : '';
 }
@@ -318,19 +326,26 @@ export function firstOpenDay(holder: Holder & Payer): string {
  * Tells whether the file of a month is missing, though there are older and newer ones. Purchases that the member has entered
  * don't make up for it, but whoever enters everything also enters their pay. The files before and after it can have its first
  * and last days, so only lines from the days between show that its own file is there.
+ *
+ * Nor do the files of cards and savings make up for that of the bank account that the member pays from, if they have
+ * imported any of it.
  */
-function lacksFile({ money: { transactions } }: Holder): (month: string) => boolean {
+function lacksFile(holder: Holder): (month: string) => boolean {
+  const { transactions } = holder.money;
   const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
   const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
   if (!newest || !oldest) return () => false;
+  const payers = new Set(transactions.filter(isPaidByBank(holder)).map(({ accountId }) => accountId));
   const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
-  const showing = transactions.filter(
-    (entry) =>
-      !(entry.virtualTransfer || isOnlyEntered(entry)) &&
-      (!(entry.imported || entry.inFile) || isBetween(dayOf(entry))),
-  );
-  const known = new Set(showing.map((entry) => startOfMonth(dayOf(entry))));
-  return (month) => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest) && !known.has(month);
+  const [known, others] = [new Set<string>(), new Set<string>()];
+  for (const entry of transactions) {
+    const is_filed = entry.imported || entry.inFile;
+    if (entry.virtualTransfer || isOnlyEntered(entry) || (is_filed && !isBetween(dayOf(entry)))) continue;
+    const is_other = is_filed && payers.size > 0 && !payers.has(entry.accountId);
+    (is_other ? others : known).add(startOfMonth(dayOf(entry)));
+  }
+  const isInside = (month: string): boolean => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest);
+  return (month) => !known.has(month) && (others.has(month) || isInside(month));
 }
 
 /**

@@ -32,6 +32,22 @@ test('bills that are reported again keep their earlier payments, but not those f
   expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });
 });
 
+test('the credit report lists the months in which bills were paid, also once they are no longer reported', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const months = () => ask('get-report').bills.map((bill) => [bill.payStatusStartDate, bill.payStatusHistory.length]);
+  const [power, water] = ask('GET creditaccount/reporting').enabledAccounts;
+  const before = [
+    ['2026-12-01', power?.totalOnTimePayments],
+    ['2026-12-01', water?.totalOnTimePayments],
+  ];
+  expect(months()).toEqual(before);
+  ask('POST creditaccount/DisableReporting');
+  setClock('2027-02-20T12:00:00');
+  expect(months()).toEqual(before);
+});
+
 test('members who no longer pay their old rent can add the new one', () => {
   setClock('2026-12-24T12:00:00');
   reset(['renter']);

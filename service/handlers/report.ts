@@ -4,6 +4,7 @@ import { setCard } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { lockOf } from '../credit/credit-lock.ts';
+import { billsInReport } from '../credit/reported-bills.ts';
 import { checkDebtFacts, correctDebts } from '../accounts/debts.ts';
 import { correctTerms } from '../days/owed.ts';
 import { recordOf } from '../figures/account-record.ts';
@@ -44,6 +45,7 @@ on(
         other: records(accounts.other),
         tradelines: { opened: records(accounts.tradelines.opened), closed: records(accounts.tradelines.closed) },
       },
+      bills: billsInReport(member),
       userData: { ...userData, vantageScore, standing, reportStatus },
     };
   },

@@ -780,19 +780,19 @@ for (const [what, pays_cash] of [
     expect(totals.expenses.total.amount).toBe((usualSpending(member) ?? 0) / 100);
   });
 
-test('months before the files of the account that pays the rent aren’t full, though a card and savings have older ones', () => {
+test('months are only full with the file of the account that pays the rent, not with those of a card and savings alone', () => {
   const member = beginUnlinked();
-  goTo(member, '2027-04-02');
+  goTo(member, '2027-05-02');
   const files = { 'Credit Card': 'Shop,-100', Savings: 'Interest paid,2', Checking: 'Rent,-900' };
   for (const [name, line] of Object.entries(files)) {
     const qfLoanType = name === 'Credit Card' ? name : 'Bank Account';
     const { id } = askAs(member)('POST budgeting/accounts', { requestId: name, name, qfLoanType, balance: 900 });
-    const days = name === 'Checking' ? ['2027-03-03'] : ['2027-02-03', '2027-03-03'];
+    const days = name === 'Checking' ? ['2027-03-03', '2027-03-20'] : ['2027-02-03', '2027-03-03', '2027-04-20'];
     const lines = ['Date,Name,Amount', ...days.map((day) => `${day},${line}`)].join('\n');
     importFile(member, lines, { preview: false, account_map: { '': id }, positive_amounts: 'income' });
   }
-  expect(['2027-02', '2027-03'].filter((month) => monthData(member, month).is_full)).toEqual(['2027-03']);
-  expect(usualSpending(member)).toBe(1_000_00);
+  expect(['2027-02', '2027-03', '2027-04'].filter((month) => monthData(member, month).is_full)).toEqual(['2027-03']);
+  expect(usualSpending(member)).toBe(1_900_00);
 });
 
 test('a month is full if its file has nothing but what the member had entered', () => {

@@ -65,7 +65,7 @@ export interface Account extends Omit<
 }
 
 /** The credit report, and beside its loans the accounts that the bureau doesn't know. */
-export interface Report extends Omit<BureauReport, 'accounts' | 'userData' | 'consumerStatement'> {
+export interface Report extends Omit<BureauReport, 'accounts' | 'bills' | 'userData' | 'consumerStatement'> {
   consumerStatement: Omit<BureauReport['consumerStatement'], 'frozen'>;
   userData: Omit<ReportUser, 'standing' | 'vantageScore'>;
   accounts: {

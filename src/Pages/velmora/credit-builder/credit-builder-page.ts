@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { ActivatedRoute } from '@angular/router';
 import type { Feature } from '../../../../contract/plan-features.ts';
@@ -25,8 +24,6 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { isTestGroup } from '../../../shared/session/user-session';
-import { toNumber } from '../../../shared/util/numbers';
 import { CreditAccountTab } from './credit-account-tab';
 import { GetCreditAccountMainPageData, Renew } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
@@ -87,8 +84,6 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
   protected readonly basic_user = computed(onFreePlan);
 
   protected readonly syncAccData = signal<KnownStatus | null>(null);
-  protected readonly showTestTradelineSyncingMessage = signal(false);
-  protected readonly testTradelineSyncingMessageNumber = signal(1);
 
   private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
   private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
@@ -97,12 +92,6 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
 
   constructor() {
     super();
-    this._route.queryParams.pipe(takeUntilDestroyed()).subscribe((query) => {
-      if (!isTestGroup() || query['show-tradeline-sync-status'] !== 'true') return;
-      this.showTestTradelineSyncingMessage.set(true);
-      const number = toNumber(query['tradeline-sync-message']);
-      if (number > 0) this.testTradelineSyncingMessageNumber.set(number);
-    });
     afterNextRender(() => {
       const { bill_added, reporting } = this.data();
       if (bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });

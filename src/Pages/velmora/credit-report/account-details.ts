@@ -40,6 +40,10 @@ export class AccountDetails {
     this.collection() ? [{ label: 'Date Opened', value: this.account().dateOpened }] : paymentFacts(this.account()),
   );
   protected readonly after = computed(() => (this.collection() ? collectionFacts : accountFacts)(this.account()));
+  /** Bills have a tab of their own in Credit Builder. */
+  protected readonly tab = computed(() =>
+    this.account().creditBuilderMerchantName ? { tab: 'credit_reporting' } : {},
+  );
   protected readonly rated = computed(() => ratedFor(this.account()));
   protected readonly late = computed(() => {
     const { latePaymentCount: count, payStatusHistory } = this.account();

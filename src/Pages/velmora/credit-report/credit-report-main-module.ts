@@ -33,6 +33,7 @@ import {
   _mapAccountsToView,
   type AccountItem,
   addressLines,
+  billsOf,
   fullName,
   hasReport,
   isDue,
@@ -125,6 +126,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly closedAccounts = computed(() => this._closed().accounts);
   protected readonly collectionAccounts = computed(() => this._opened().collections);
   protected readonly closedCollectionAccounts = computed(() => this._closed().collections);
+  protected readonly bills = computed(() => billsOf(this.report()));
 
   protected readonly userData = computed(() => this.report().userData);
   protected readonly customerStatement = computed(() => this.report().consumerStatement);

@@ -13,7 +13,14 @@ import type { BureauReport } from '../../../../contract/report.ts';
 import { DateToText } from '../../../shared/util/dates';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountDetails } from './account-details';
-import { _mapAccountsToView, addressLines, nameOf, orderEmployerByDate, statementsOf } from './report-accounts';
+import {
+  _mapAccountsToView,
+  addressLines,
+  billsOf,
+  nameOf,
+  orderEmployerByDate,
+  statementsOf,
+} from './report-accounts';
 import { SecurityFreeze } from './security-freeze';
 
 /** The complete report as one document. It starts printing by itself, and emits an event afterwards. */
@@ -36,9 +43,11 @@ export class CreditReportPrintComponent {
     const [opened, closed] = [_mapAccountsToView(this.report(), 'opened'), _mapAccountsToView(this.report(), 'closed')];
     const none = (kind: string, of: readonly unknown[]): string =>
       of.length ? '' : `There are no ${kind} on this report.`;
+    const bills = billsOf(this.report());
     return [
       { title: 'Open Accounts', accounts: opened.accounts, none: none('open accounts', opened.accounts) },
       { title: 'Closed Accounts', accounts: closed.accounts, none: none('closed accounts', closed.accounts) },
+      ...(bills.length ? [{ title: 'Rent & Utilities', accounts: bills }] : []),
       {
         title: 'Collections',
         accounts: [...opened.collections, ...closed.collections],

@@ -29,6 +29,10 @@ export interface AccountLists {
   collections: AccountItem[];
 }
 
+/** The bills that Credit Builder has reported. */
+export const billsOf = ({ bills }: BureauReport): AccountItem[] =>
+  ParseAccountsData([{ key: 'unknown', accounts: bills }]);
+
 /** The open or closed accounts of a report. For open accounts, each group is in reverse order. */
 export function _mapAccountsToView({ accounts }: BureauReport, type: 'opened' | 'closed'): AccountLists {
   // The credit bureau leaves out empty groups.
@@ -74,7 +78,7 @@ export function accountFacts(account: TradelineRecord): Fact[] {
   const { accountNumber, termMonths, dateClosed } = account;
   const payment = reportedPayment(account);
   return [
-    { label: 'Account Number', value: accountNumber },
+    ...(accountNumber ? [{ label: 'Account Number', value: accountNumber }] : []),
     ...(termMonths ? [{ label: 'Term', value: `${termMonths} months` }] : []),
     ...(payment ? [{ label: 'Min. Monthly Payment', value: formatMoney(payment) }] : []),
     { label: limitName(account), value: limitText(account) || '---' },

@@ -5,7 +5,12 @@ import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
 import { attempt } from '../../../shared/change/request-ids';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { FetchTradelineSyncStatus, isSyncing, nextBanner } from '../../../shared/accounts/syncing/sync-status';
+import {
+  FetchTradelineSyncStatus,
+  isSyncing,
+  nextBanner,
+  testMessage,
+} from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -13,7 +18,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { CurrentPage } from '../../../shared/page/current-page';
 import { returnFocus } from '../../../shared/page/return-focus';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { wait } from '../../../shared/util/turns';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { WidgetGridLayout } from './grid';
@@ -24,16 +29,6 @@ import { AccountLinking } from './widgets/account-linking';
 import type { WidgetEvent } from './widgets/widget-base';
 import type { Added } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
-
-/**
- * For testing: shows each message of the banner without a sync, with
- * `?show-tradeline-sync-status=true&tradeline-sync-message=4`.
- */
-function testMessage(): number {
-  const query = new URLSearchParams(location.search);
-  if (!isTestGroup() || query.get('show-tradeline-sync-status') !== 'true') return 0;
-  return Math.max(1, Number(query.get('tradeline-sync-message')) || 1);
-}
 
 /** The base of the pages with a grid of cards. It arranges the cards and saves the order that the member chooses. */
 @Directive()
@@ -54,7 +49,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   /** The status for the banner above the cards; null if there is no banner. */
   protected readonly syncAccData = signal<KnownStatus | null>(null);
-  protected readonly syncing_test = testMessage();
+  protected readonly is_syncing_test = testMessage() > 0;
 
   private _grid?: WidgetGridLayout;
   /** Where the member has put cards since the last saved order. */

@@ -4,7 +4,7 @@ import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
 import { getSignOn } from '../../session/user-session';
 import { linked } from '../open-linking';
-import { FetchTradelineSyncStatus, isSyncing, nextBanner } from './sync-status';
+import { FetchTradelineSyncStatus, isSyncing, nextBanner, testMessage } from './sync-status';
 import { UpdatesPaused } from './updates-paused';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
@@ -17,11 +17,11 @@ const read = 5_000;
   imports: [TradelineSyncing, UpdatesPaused],
   template: `
     <updates-paused />
-    @if (syncAccData(); as known) {
-      <tradeline-syncing [initial-data]="known" (onStatus)="SyncAccountStatus($event)" />
+    @if (syncAccData() || is_test) {
+      <tradeline-syncing [initial-data]="syncAccData()" (onStatus)="SyncAccountStatus($event)" />
     }
   `,
-  host: { '[hidden]': '!syncAccData() && !is_paused()' },
+  host: { '[hidden]': '!syncAccData() && !is_test && !is_paused()' },
 })
 export class PageSyncing {
   /** The member wants to see the new transactions. */
@@ -30,6 +30,7 @@ export class PageSyncing {
   readonly syncing = output<boolean>();
 
   protected readonly is_paused = computed(() => !!getSignOn()?.last_synced);
+  protected readonly is_test = testMessage() > 0;
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   private readonly _service = inject(TransactionsService);
 

@@ -3,6 +3,7 @@ import { API } from '../../api/api';
 import { onForget } from '../../core/forget';
 import { dataChanged } from '../../core/revision';
 import { accepted } from '../../data/data-module';
+import { isTestGroup } from '../../session/user-session';
 
 /** The last answer, as text. */
 let last = '';
@@ -35,3 +36,13 @@ export const isSyncing = (status: Partial<Status>): boolean =>
  */
 export const nextBanner = <T extends Partial<Status>>(shown: T | null, news: T | null): T | null =>
   news ?? (shown && isSyncing(shown) ? shown : null);
+
+/**
+ * For testing: shows each message of the banner without a sync, on every page that has it, with
+ * `?show-tradeline-sync-status=true&tradeline-sync-message=4`. Otherwise, it is 0.
+ */
+export function testMessage(): number {
+  const query = new URLSearchParams(location.search);
+  if (!isTestGroup() || query.get('show-tradeline-sync-status') !== 'true') return 0;
+  return Math.max(1, Number(query.get('tradeline-sync-message')) || 1);
+}

@@ -4,7 +4,7 @@ import type { SyncStatusRecord } from '../../../../contract/accounts.ts';
 import { HttpFailure } from '../../api/api';
 import { Icon } from '../../display/icon';
 import { isOnOwnAccount } from '../../session/user-session';
-import { accountsSyncing, FetchTradelineSyncStatus, isSyncing } from './sync-status';
+import { accountsSyncing, FetchTradelineSyncStatus, isSyncing, testMessage } from './sync-status';
 
 /** The status that a page already knows. `{syncIssue: true}` shows only the line about a problem. */
 export type KnownStatus = Partial<SyncStatusRecord>;
@@ -49,8 +49,8 @@ export class TradelineSyncing {
   readonly ignore_sync_issue = input(false, { alias: 'ignore-sync-issue' });
   readonly hidden = input(false);
   readonly progress_content = input<string | null>(null, { alias: 'progress-transactions-content' });
-  readonly showTestTradelineSyncingMessage = input(false, { alias: 'show-testing-message' });
-  readonly testTradelineSyncingMessageNumber = input(1, { alias: 'testing-message-number' });
+  readonly showTestTradelineSyncingMessage = input(testMessage() > 0, { alias: 'show-testing-message' });
+  readonly testTradelineSyncingMessageNumber = input(testMessage() || 1, { alias: 'testing-message-number' });
   readonly onStatus = output<BannerStatus>();
 
   protected readonly cross = cross;
