@@ -251,11 +251,11 @@ export function firstTold(holder: Holder, accounts: string[] = []): string {
 
 /**
  * Whether the month in which a file or the member began lacks its rent, because that was paid before: on the days before that
- * date, the next month has a payment that is more than twice as high as any in the first one.
+ * date, the next month has a payment that is more than twice as high as any in the first one, `from` its first known day on.
  */
-function lacksRent(holder: Holder, first: string): boolean {
+function lacksRent(holder: Holder, first: string, from = first): boolean {
   const highest = (period: Period): number => Math.max(0, ...expenses(holder, period).map(spent));
-  const known = highest({ from: first, to: endOfMonth(first) });
+  const known = highest({ from, to: endOfMonth(first) });
   const next = shiftMonths(first, 1);
   return known > 0 && highest({ from: startOfMonth(next), to: shiftDays(next, -1) }) > 2 * known;
 }
@@ -289,7 +289,8 @@ function lacksBeginning(holder: Holder): (month: string) => boolean {
     if (!first?.userCreated || !last) return false;
     const [day, apart] = [dayOf(first), daysBetween(dayOf(last), dayOf(first))];
     if (isByHand(first) && apart > longestPause && Number(day.slice(8)) > 7) return true;
-    return apart > 14 && lacksRent(holder, day);
+    // The rent can be among the bills that they have made up for.
+    return apart > 14 && lacksRent(holder, day, month);
   };
 }
 

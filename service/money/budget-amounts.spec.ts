@@ -300,11 +300,16 @@ test('a month in which the member begins or stops entering purchases isn’t ful
   expect(known('2027-03-05')).toEqual(['2026-12-01', '2026-11-01']);
 });
 
-for (const [what, ...bills] of [
-  ['they go on with what they spend'],
-  ['they enter the bills that are overdue', '2027-02-28', '2027-03-28', '2027-04-28'],
+for (const { what, rent = '28', back = '2027-05-15', full = ['2027-06-01', '2027-01-01'], bills = [] } of [
+  { what: 'months without purchases aren’t full' },
+  { what: 'bills that were overdue don’t make them full', bills: ['2027-02-28', '2027-03-28', '2027-04-28'] },
+  {
+    what: 'the month in which the member goes on is full if they enter all of it',
+    ...{ rent: '01', back: '2027-05-03', bills: ['2027-05-01'] },
+    full: ['2027-06-01', '2027-05-01', '2027-01-01'],
+  },
 ])
-  test(`months in which the member was away aren’t full when ${what}`, () => {
+  test(`after a break, ${what}`, () => {
     setClock('2027-01-01T12:00:00');
     reset(['empty']);
     const member = state.members[0] as Member;
@@ -316,14 +321,14 @@ for (const [what, ...bills] of [
     const live = (...days: string[]): void => {
       for (const day of days) {
         setClock(`${day}T12:00:00`);
-        enter(day, day.endsWith('-28') ? 900 : undefined);
+        enter(day, day.endsWith(rent) ? 900 : undefined);
       }
     };
     live('2027-01-01', '2027-01-15', '2027-01-28', '2027-02-10');
-    setClock('2027-05-15T12:00:00');
+    setClock(`${back}T12:00:00`);
     for (const day of bills) enter(day, 900);
-    live('2027-05-15', '2027-05-28', '2027-06-04', '2027-06-28', '2027-07-01');
-    expect(usualMonths(member).map(({ from }) => from)).toEqual(['2027-06-01', '2027-01-01']);
+    live(back, '2027-05-28', '2027-06-01', '2027-06-28', '2027-07-01');
+    expect(usualMonths(member).map(({ from }) => from)).toEqual(full);
   });
 
 test('a draft after months without entries, or with only pay, has what was spent before them', () => {
