@@ -11,6 +11,7 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
+import { merchantsOf } from '../money/known-merchants.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
 
@@ -74,9 +75,14 @@ on(
         { userDisplayMerchantName, qfDisplayMerchantName },
       ]),
     );
+    const { usualCategory } = merchantsOf(member.money, 'member');
     return {
       accounts: budgetAccounts(member).flatMap(({ id, name, only }) => (only ? [] : { id, name })),
-      merchants: [...merchants.values()],
+      merchants: [...merchants.values()].map((merchant) => {
+        const { qfDisplayMerchantName: name } = merchant;
+        const usualCategoryId = usualCategory(name, false) ?? usualCategory(name, true);
+        return { ...merchant, ...(usualCategoryId && { usualCategoryId }) };
+      }),
     };
   },
   viewer,
