@@ -350,6 +350,24 @@ test('a transfer in a file changes the own account that it names, once', () => {
   expect(balance(member, fund)).toBe(125_000);
 });
 
+test('a tax refund is income, unless the taxes were paid from here', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const lines = [
+    '2026-12-04,IRS Tax Refund,1843,Taxes',
+    '2026-12-07,Albany County,-900,Taxes',
+    '2026-12-09,Albany County,200,Taxes',
+  ];
+  const account_map = { '': cashId(member.privateId) };
+  importFile(member, ['Date,Name,Amount,Category', ...lines].join('\n'), {
+    preview: false,
+    positive_amounts: 'income',
+    account_map,
+  });
+  expect(income(member, monthUpTo('2026-12-24'))).toBe(184_300);
+  expect(spending(member, monthUpTo('2026-12-24'))).toBe(70_000);
+});
+
 test('the rule of a merchant also applies to files with categories', () => {
   reset();
   const member = state.members[0] as Member;

@@ -1,3 +1,4 @@
+import { necessary } from '../../contract/categories.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -73,9 +74,10 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     // What comes into a card pays it off, or is a refund from where it was used. Neither is income. In the file of another
     // account, a refund is at most as high as what was paid to the merchant. Pay is usually higher.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
+    const was_paid_here = given.amount <= (highest.get(normalized(name)) ?? 0);
     const is_refund = debts.has(given.accountId)
       ? charged.has(normalized(name)) || saysRefund(given)
-      : source === 'file' && !saysMoved(given) && given.amount <= (highest.get(normalized(name)) ?? 0);
+      : source === 'file' && !saysMoved(given) && was_paid_here;
     const unsorted = given.income && !is_refund ? received : roles.uncategorized;
     const moved = movedTo({ ...given, qfDisplayMerchantName: name });
     const nowhere = saysOwnAccount(given) || ownIn(given) ? roles.transfer : unsorted;
@@ -90,7 +92,11 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const is_earned = debts.has(given.accountId) && before > 0 && earned(categoryFields(money, before));
     const usual = given.qfDisplaySubcategoryId || (is_earned ? usualFor(false) : before) || (card ? roles.debt : 0);
     const ours = stillThere(money, usual) || nowhere;
-    const category = given.userSubcategoryId || ours;
+    const told = given.userSubcategoryId || ours;
+    // Banks and other apps put tax refunds into "Taxes". But most taxes are taken from the pay and were never spent here, so
+    // what comes back is income.
+    const is_tax_refund = given.income && told === necessary.taxes && !debts.has(given.accountId) && !was_paid_here;
+    const category = is_tax_refund && source !== 'member' ? roles.income : told;
     // This can be wrong, so it says nothing about the next ones.
     const is_moved = moved === 'transfer' && category === roles.uncategorized;
     const fields = categoryFields(money, is_moved ? roles.transfer : category);
