@@ -36,8 +36,6 @@ export interface Suggestions {
 export interface MerchantSuggestion {
   userDisplayMerchantName: string;
   qfDisplayMerchantName: string;
-  /** The category that purchases there usually have. For a merchant that only pays the member, it is that of the pay. */
-  usualCategoryId?: number;
 }
 
 /** How far the update of the synced accounts is. */

@@ -11,7 +11,6 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
-import { merchantsOf } from '../money/known-merchants.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
 
@@ -75,14 +74,9 @@ on(
         { userDisplayMerchantName, qfDisplayMerchantName },
       ]),
     );
-    const { usualCategory } = merchantsOf(member.money, 'member');
     return {
       accounts: budgetAccounts(member).flatMap(({ id, name, only }) => (only ? [] : { id, name })),
-      merchants: [...merchants.values()].map((merchant) => {
-        const { qfDisplayMerchantName: name } = merchant;
-        const usualCategoryId = usualCategory(name, false) ?? usualCategory(name, true);
-        return { ...merchant, ...(usualCategoryId && { usualCategoryId }) };
-      }),
+      merchants: [...merchants.values()],
     };
   },
   viewer,

@@ -3,7 +3,6 @@ import type { BudgetAccountRecord } from '../../../contract/accounts.ts';
 import type { Reply } from '../../../contract/calls.ts';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
-import { normalized } from '../../../contract/names.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 import type { InvestmentTransaction, TransactionRecord } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
@@ -15,7 +14,6 @@ import {
   categoryById,
   categoryByName,
   type CategoryItems,
-  type CategoryPair,
   categoryPairs,
   findCategories,
   findLabels,
@@ -171,13 +169,6 @@ export class TransactionsService extends BudgetStore {
   GetMerchantNames = (): string[] => [
     ...new Set(this._all_merchants_data().merchants.flatMap((merchant) => merchant.userDisplayMerchantName || [])),
   ];
-  /** The category that a merchant usually has, unless it can't be chosen anymore. */
-  GetUsualCategory(merchant: string): CategoryPair | undefined {
-    const { merchants } = this._all_merchants_data();
-    const known = merchants.find(({ userDisplayMerchantName: name }) => normalized(name) === normalized(merchant));
-    const pairs = Object.values(this.GetCategories()).flat();
-    return known && pairs.find(([, id]) => id === known.usualCategoryId);
-  }
 
   // Goals and holdings
 

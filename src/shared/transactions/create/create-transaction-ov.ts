@@ -104,8 +104,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _typed = signal(lostInput('new') as Input | null);
   protected readonly resumes = this._typed() !== null;
   private _chose_type = this.resumes;
-  /** The category that follows from the merchant's name. */
-  private _filled_in: number | null = null;
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
@@ -281,26 +279,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     void openReceipt(this._modal(), receipt);
   }
 
-  /**
-   * Once the merchant is known, the form fills in its usual category and applies its rule, unless the member has already chosen a
-   * category.
-   */
-  protected UseMerchant(): void {
-    const { transactionType, userSubcategoryId: chosen, userDisplayMerchantName: name } = this.input();
-    const start = startCategory(transactionType, this.categoryItems());
-    if (chosen && chosen !== start?.[1] && chosen !== this._filled_in) return;
-    const [category, userSubcategoryId] = this._UsualCategory(name) ?? start ?? [null, null];
-    this._filled_in = userSubcategoryId;
-    this.SetInput({ category, userSubcategoryId });
-    if (this._HasFittingRule()) this.SetRuleToggle(true);
-  }
-
-  /** The usual category of a merchant, if it fits the type and needs no other account. */
-  private _UsualCategory(merchant: string): CategoryPair | undefined {
-    const usual = this._service.GetUsualCategory(merchant);
-    const is_income = this.input().transactionType === 'income';
-    if (!usual || this._service.IsEarned(usual[1]) !== is_income) return undefined;
-    return this._service.IsTransferCategory(...usual) || this._service.IsDebtCategory(...usual) ? undefined : usual;
+  /** Once the merchant is known, its rule applies, unless the member has already chosen a category. */
+  protected UseRule(): void {
+    const { transactionType, userSubcategoryId: chosen } = this.input();
+    const start = startCategory(transactionType, this.categoryItems())?.[1];
+    if (!this._HasFittingRule() || (chosen && chosen !== start)) return;
+    this.SetRuleToggle(true);
   }
 
   /** Whether the merchant has a rule that fits the type. A chosen expense doesn't follow a rule for income. */
