@@ -228,6 +228,14 @@ test('bills are reported with the member’s consent, and others can be added', 
   await expect(section(page, 'Currently Reported')).toBeHidden();
   await tap(page, 'Previously Reported');
   await expect(section(page, 'Previously reported')).toContainText('Lakeline Power');
+
+  // Without consent, this asks for it first.
+  await tap(page, 'ADD gas bill');
+  await page.getByLabel('I agree that Quillfin reports').check();
+  await tap(page, 'Enable Credit Builder');
+  await expect(page.getByLabel('Greenleaf Market')).toBeVisible();
+  await tap(page, 'Back');
+  await expect(section(page, 'Currently Reported')).toContainText('Clearline Fiber');
 });
 
 test('rent that does not look like rent is asked about, and a mortgage rules it out', async ({ member: page }) => {

@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { ReportingPage } from '../../../../contract/credit-builder.ts';
+import type { BillKind, ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -17,12 +18,14 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
-import { billName, getIconClassName, lastPayment } from './bills';
+import { billName, getIconClassName, kindOf, lastPayment } from './bills';
 
 interface Consent {
   reporting: ReportingPage;
   /** The id of one bill, or "all". */
   account: string;
+  /** The kind of bill that the member wants to add next. */
+  type: BillKind | null;
 }
 
 class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
@@ -30,7 +33,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
 
   async onEnter({ query }: Address): Promise<Consent> {
     const answer = await API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true });
-    return { reporting: accepted(answer), account: String(query['account'] ?? 'all') };
+    return { reporting: accepted(answer), account: String(query['account'] ?? 'all'), type: kindOf(query['type']) };
   }
 }
 
@@ -77,8 +80,11 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   protected async Enable(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (!this.consent()) return this.consent_error.set(true);
-    if (!(await this.reporting.run({ account: this.data().account }))) return;
+    const { account, type } = this.data();
+    const is_missing = type && !this.bills().some(({ accountType }) => accountType === type);
+    if (!(await this.reporting.run({ account }))) return;
     void this._toast.Show('Credit Builder is enabled');
+    if (is_missing) return navigateTo(addressOf`/credit-builder/add?type=${type}`, { method: 'replace' });
     this._page.BackTo('/credit-builder?tab=credit_reporting');
   }
 }

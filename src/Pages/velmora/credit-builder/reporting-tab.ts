@@ -103,11 +103,18 @@ export class ReportingTab {
     this.previous_expanded.update((open) => !open);
   }
 
-  protected EnableMerchant(id?: string): void {
+  /**
+   * Asks for the member's consent. Whoever wanted to add a `kind` of bill goes on to that, unless no account is synced yet:
+   * the bill may then be found by itself.
+   */
+  protected EnableMerchant(id?: string, kind?: string): void {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(id);
-    const query = new URLSearchParams({ ...(id && { account: id }), ...(this.synced().length && { consent: 'true' }) });
+    const query = new URLSearchParams({
+      ...(id && { account: id }),
+      ...(this.synced().length && { consent: 'true', ...(kind && { type: kind }) }),
+    });
     navigateTo(`/credit-builder/confirm${query.size ? `?${query}` : ''}`);
   }
 
@@ -115,7 +122,7 @@ export class ReportingTab {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(undefined);
-    if (!this.synced().length || !this.data().consented) return this.EnableMerchant();
+    if (!this.synced().length || !this.data().consented) return this.EnableMerchant(undefined, kind);
     navigateTo(kind ? addressOf`/credit-builder/add?type=${kind}` : '/credit-builder/add');
   }
 
