@@ -103,6 +103,28 @@ test('the emergency questions come one after the other, and each answer can be c
   await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
 });
 
+test('members with several bank accounts can add all of them before the questions go on', async ({
+  member: page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.goto('/quillmark/emergency/savings?transition=true');
+  await page.getByLabel('How much do you have in the bank?').fill('9000');
+  await tap(page, 'Next');
+  for (const name of ['Harbor Checking', 'Harbor Savings']) {
+    await tap(page, 'Add a bank account');
+    await page.getByRole('radio', { name: 'Manually' }).check();
+    await tap(page, 'Continue');
+    await page.getByRole('dialog').getByLabel('Name').fill(name);
+    await page.getByLabel('Balance Today').fill('2100');
+    await tap(page, 'Add Account');
+    await expect(section(page, 'Bank Accounts')).toContainText(name);
+  }
+  await expect(section(page, 'Bank Accounts')).toContainText('$4,200');
+  await tap(page, 'Next');
+  await expect(page.getByText("We've added your emergency savings info")).toBeVisible();
+});
+
 test('typed text survives a look at what the figure is based on', async ({ member: page }) => {
   await page.goto('/quillmark/emergency/life-insurance');
   await page.getByLabel('How many children do you have?').fill('3');
@@ -228,7 +250,7 @@ test('the assumptions of the plan can be changed, and the plan follows', async (
   const before = await plan.innerText();
 
   await page.getByRole('link', { name: 'Investments' }).click();
-  await page.getByRole('button', { name: 'Old 401(k)' }).click();
+  await page.getByRole('button', { name: 'Old 401(k)' }).filter({ hasText: 'Monthly savings not entered yet' }).click();
   const note = page.getByText('Estimated to be worth');
   await expect(note).toBeVisible();
   const worth = await note.innerText();

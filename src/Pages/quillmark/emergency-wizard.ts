@@ -11,7 +11,7 @@ import { EmergencyPartForm } from './emergency-part';
 import { QMDebtMonthly } from './monthly-expenses';
 import { newIncomeEditor } from './source-editors';
 import { SourceList } from './source-list';
-import { accountsOf, needsExpenses, needsIncome } from './sources';
+import { accountsOf, main_url, needsExpenses, needsIncome } from './sources';
 import { StepPanel } from './step-panel';
 
 type Source = 'income' | 'bank' | 'expenses';
@@ -43,12 +43,16 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
       @case ('income') {
         <h2>Income</h2>
         <answer-form [editor]="income()" (saved)="OnSave()" />
-        <button matButton type="button" (click)="Skip('income')">Skip</button>
+        <button matButton type="button" (click)="Next('income')">Skip</button>
       }
       @case ('bank') {
         <h2>Bank Accounts</h2>
-        <source-list kind="bank" [record]="record()" />
-        <button matButton type="button" (click)="Skip('bank')">Skip</button>
+        <source-list kind="bank" [record]="record()" (edit)="EditAccount($event)" />
+        @if (has_accounts()) {
+          <button matButton="filled" type="button" (click)="Next('bank')">Next</button>
+        } @else {
+          <button matButton type="button" (click)="Next('bank')">Skip</button>
+        }
       }
       @case ('expenses') {
         <h2>Monthly Expenses</h2>
@@ -81,7 +85,14 @@ export class EmergencyWizard {
     const [missing] = this._MissingSources();
     return missing ?? (this.next_part() ? 'end' : 'results');
   });
-  private readonly _skipped = signal<readonly Source[]>([]);
+  protected readonly has_accounts = computed(() => accountsOf(this.record(), 'bank').length > 0);
+  /** Once the first account has been added, members can add others before they continue. */
+  private readonly _asks_for_accounts = linkedSignal<{ part: EmergencyPart; has_none: boolean }, boolean>({
+    source: () => ({ part: this.part(), has_none: !this.has_accounts() }),
+    computation: ({ part, has_none }, before) => has_none || (before?.source.part === part && before.value),
+  });
+  /** The steps that the member has skipped or finished. */
+  private readonly _passed = signal<readonly Source[]>([]);
   /** Without these, we can't rate the part. */
   private readonly _MissingSources = computed(() => {
     const record = this.record();
@@ -90,10 +101,10 @@ export class EmergencyWizard {
     const missing = {
       // Nobody needs a life insurance if nobody depends on them, whatever they earn.
       income: needsIncome(record) && !(entry === 'lifeInsuranceScore' && is_rated),
-      bank: !accountsOf(record, 'bank').length,
+      bank: this._asks_for_accounts(),
       expenses: needsExpenses(record),
     };
-    return (sources[entry] ?? []).filter((source) => missing[source] && !this._skipped().includes(source));
+    return (sources[entry] ?? []).filter((source) => missing[source] && !this._passed().includes(source));
   });
   protected readonly income = computed(() => newIncomeEditor({ ...this.data(), loans: [], glossary: {} }));
 
@@ -116,9 +127,13 @@ export class EmergencyWizard {
       : 'That’s all. Now you know how well you are prepared.',
   );
 
-  protected Skip(source: Source): void {
-    this._skipped.update((all) => [...all, source]);
+  protected Next(source: Source): void {
+    this._passed.update((all) => [...all, source]);
     AppContainer()?.scrollTo({ top: 0 });
+  }
+
+  protected EditAccount(id: string): void {
+    navigateTo(`${main_url}/bank/${id}`);
   }
 
   protected SetStep(): void {

@@ -98,7 +98,16 @@ function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
       suggested: (propertyInfo?.propertySources ?? []).map(({ name }) => name),
       optional: true,
     },
-    { kind: 'dollars', name: 'annualIncome', text: 'How much is it?', max: most, min: 1 },
+    {
+      kind: 'dollars',
+      name: 'annualIncome',
+      text: 'How much is it?',
+      max: most,
+      min: 1,
+      // The form starts with the same amount for everybody.
+      ...(answers['type'] === 'SSB' &&
+        answers['starts'] === 'later' && { hint: 'We begin with an average. Your own estimate is at ssa.gov.' }),
+    },
     {
       kind: 'switch',
       name: 'period',

@@ -116,7 +116,19 @@ function incomeDetails({ type, futureIncome, startAge, ended }: IncomeSource): s
   return futureIncome && startAge ? `${label}, from age ${startAge}` : label;
 }
 
+/**
+ * Whether the retirement plan may lack what the member pays into this account. Most people pay into one each month, but
+ * only the account's own form asks for it.
+ */
+export const lacksContribution = (record: QuillmarkRecord, { type, monthlyContribution }: InvestmentSource): boolean =>
+  isWorking(record) && type !== 'BANK' && monthlyContribution === undefined;
+
 const accountTypes = { BANK: 'Bank account', INVESTMENT: 'Investments', RETIREMENT: 'Retirement account' };
+
+function accountDetails(record: QuillmarkRecord, account: InvestmentSource): string {
+  if (account.monthlyContribution) return `${dollars(account.monthlyContribution)} saved each month`;
+  return lacksContribution(record, account) ? 'Monthly savings not entered yet' : accountTypes[account.type];
+}
 
 /**
  * The source with this key. That is its id or, for a new source, the place that it gets in the list: if it was added and
@@ -138,11 +150,11 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
       amount: `${dollars(monthlyIncome(source))}/mo`,
     }));
   if (kind === 'investment' || kind === 'bank')
-    return accountsOf(record, kind).map(({ id, name, type, balance, monthlyContribution }) => ({
-      id,
-      name,
-      details: monthlyContribution ? `${dollars(monthlyContribution)} saved each month` : accountTypes[type],
-      amount: dollars(balance),
+    return accountsOf(record, kind).map((account) => ({
+      id: account.id,
+      name: account.name,
+      details: accountDetails(record, account),
+      amount: dollars(account.balance),
     }));
   return assetsOf(record, kind).map(({ id, name, value, loanIds }) => ({
     id,

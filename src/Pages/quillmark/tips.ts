@@ -1,6 +1,6 @@
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { dollars, lacksSocialSecurity } from './sources';
+import { accountsOf, dollars, lacksContribution, lacksSocialSecurity } from './sources';
 
 export interface Tip {
   text: string;
@@ -33,6 +33,12 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
     const missing = plan ? plan.needed - plan.fromIncome - plan.fromSavings : 0;
     return [
       missing > 0 &&
+        accountsOf(record, 'investment').some((account) => lacksContribution(record, account)) && {
+          text: 'Do you pay into your investment accounts each month? Your plan only counts what you have entered.',
+          link: 'Enter your monthly savings',
+          address: '/quillmark/retirement/income/investment',
+        },
+      missing > 0 &&
         !!retirementInfo?.monthlyGrowth && {
           // The plan assumes that 4% of the savings are withdrawn each year.
           text: `${dollars(Math.ceil((missing * 12) / 0.04 / retirementInfo.monthlyGrowth))} more saved each month would close the gap.`,
@@ -58,7 +64,8 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         },
     ];
   },
-  emergency: ({ quillMark: { emergencyPrepScore: scores }, expensesInfo, investmentInfo, hasDependents }) => {
+  emergency: ({ quillMark, expensesInfo, investmentInfo, hasDependents, income }) => {
+    const { emergencyPrepScore: scores } = quillMark;
     const months = hasDependents ? 6 : 3;
     const missing = (expensesInfo?.totalExpenses ?? 0) * months - (investmentInfo?.totalBankBalance ?? 0);
     const low = (score: number | undefined): boolean => score !== undefined && score < 70;
@@ -75,7 +82,8 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         address: '/quillmark/emergency/health-insurance',
       },
       low(scores.lifeInsuranceScore?.score) && {
-        text: 'Others depend on your income. Life insurance of ten times what you earn in a year would be enough.',
+        // The income can also contain what a partner earns, and rent.
+        text: `Others depend on your income. Life insurance of ${dollars(10 * (income ?? 0))}, ten times your yearly income, would be enough.`,
         link: 'Update your answer',
         address: '/quillmark/emergency/life-insurance',
       },
