@@ -232,6 +232,8 @@ test('renters are asked to have their rent reported until it is', async ({ page,
   await signIn(page);
   await page.goto('/tasks');
   await skipTo(page, 'Let your rent build your credit');
+  // Some of the promised points come anyway.
+  await expect(page.getByRole('main')).toContainText(/Without this step, it could be around 74\d\./);
   await press(page, 'Get Started');
   await press(page, 'ADD Rent');
   await page.getByLabel('Riverside Apartments').check();

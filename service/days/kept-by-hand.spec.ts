@@ -739,6 +739,22 @@ test('a loan follows the payments in a file that are called after it, and has no
   expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
 });
 
+test('one payment for several student loans lowers each of them by its part, and is one bill', () => {
+  begin();
+  const member = memberNamed('light');
+  const loans = [12_000, 6_000].map((cents) => {
+    const loan = addAccount(member, { name: 'Hill Loans', qfLoanType: 'Student Loan', balance: 3_000, requestId: '' });
+    setPayment(loan, cents);
+    return loan;
+  });
+  goTo(member, '2027-01-20');
+  const lines = ['2026-11-12', '2026-12-12', '2027-01-12'].map((day) => `${day},HILL LOANS,-180`);
+  importInto(member, cashId(member.privateId), lines);
+  const interest = Math.round((300_000 * 0.055) / 12);
+  expect(loans.map((loan) => balance(member, loan) - interest)).toEqual([288_000, 294_000]);
+  expect(billsUntil(member, '2027-02-28')).toEqual(['HILL LOANS: $180.00 is due on Feb 12.']);
+});
+
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
   const member = begin();
   const account = accountId(addChecking(member));

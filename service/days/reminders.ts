@@ -11,7 +11,7 @@ import { debtsPaid } from '../figures/loan-payments.ts';
 import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { isPay, lenderOf, paymentsOf } from '../money/payments.ts';
+import { isPay, lenderOf, lendersOf, paymentsOf } from '../money/payments.ts';
 import { isInactive, isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
 import { isByWeek, mayBeDue, patience, usualWednesday } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
@@ -125,11 +125,14 @@ function expected(
       : [ruleReminder(member, rule, after(rule))];
   });
   const debts = debtsPaid(member);
-  /** Whether a listed bill pays this loan, although its name doesn't say so. */
+  /** Whether a listed bill pays this loan, although its name doesn't say so, or together with others. */
   const hasBill = (loan: Account): boolean => {
     const paid = member.money.transactions.filter((payment) => debts(payment)[0] === loan);
     const merchants = new Set(paid.map(({ qfDisplayMerchantName: name }) => name));
-    const isFor = (rule: Rule): boolean => merchants.has(rule.qfDisplayMerchantName) && !lenderOf(member, rule);
+    const isFor = (rule: Rule): boolean =>
+      lenderOf(member, rule)
+        ? lendersOf(member, rule, paymentsOf(member, rule)).includes(loan)
+        : merchants.has(rule.qfDisplayMerchantName);
     return recurring.some((rule) => isFor(rule) && !isInactive(member, rule));
   };
   return [

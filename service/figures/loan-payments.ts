@@ -3,7 +3,7 @@ import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, Holder } from '../records/money-records.ts';
@@ -74,10 +74,31 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   };
 }
 
+/**
+ * Whether a payment is for all of these loans from the same lender. Most students get a new loan each year, and later pay them
+ * all at once. Then the amount is nearer to what they cost together than to the payment for the first one.
+ */
+export function arePaidTogether(loans: Account[], { amount = 0 }: Pick<Payment, 'amount'>): boolean {
+  const [first] = loans;
+  const far = (cents: number): number => Math.abs(cents - centsOf(amount));
+  return (
+    first !== undefined &&
+    loans.every((loan) => groupOf(loan) === 'student') &&
+    far(sum(loans, paymentOf)) < far(paymentOf(first))
+  );
+}
+
 /** Tells whether a payment is for a home that the member has bought, such as a mortgage. */
 export function isForOwnHome(holder: Holder): (payment: Payment) => boolean {
   const debts = debtsPaid(holder);
   return (payment) => payment.userSubcategoryId === mortgage || debts(payment).some((loan) => groupOf(loan) === 'home');
+}
+
+/** The part of a payment to the lender of some loans that is for one of them; empty if there is none. */
+function shareOf(loan: Account, loans: Account[], payment: TransactionRecord): TransactionRecord[] {
+  if (!arePaidTogether(loans, payment)) return loans[0] === loan ? [payment] : [];
+  const cents = Math.round((centsOf(payment.amount) * paymentOf(loan)) / sum(loans, paymentOf));
+  return loans.includes(loan) && cents ? [{ ...payment, amount: cents / 100 }] : [];
 }
 
 /** The transactions that have changed an account from a day on until another one, the oldest first. */
@@ -92,8 +113,10 @@ export function changesOf(
   const changes = transactions
     .slice(0, older < 0 ? undefined : older)
     .filter((transaction) => dayOf(transaction) <= to)
-    .filter((transaction) => involves(transaction, ids) || debts(transaction)[0] === account)
     .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
+    .flatMap((transaction) =>
+      involves(transaction, ids) ? transaction : shareOf(account, debts(transaction), transaction),
+    )
     .reverse();
   return withoutReplaced(changes);
 }

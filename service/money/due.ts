@@ -3,7 +3,7 @@ import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
 import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, everyAccount, filedUntil, isDeferred, isPaidByOthers, paymentOf } from '../figures/account.ts';
 import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
@@ -18,6 +18,7 @@ import {
   isPayment,
   isPunctual,
   lenderOf,
+  lendersOf,
   ofMerchant,
   paidTo,
   type Payee,
@@ -312,6 +313,8 @@ export function amountOf(
   if (entered) return entered.amount;
   const is_other = isHalf(rule, payments) || isCatchUp(rule, payments);
   if (!lender) return payments[is_other ? 1 : 0]?.amount ?? rule.subscriptionAmount;
+  const loans = lendersOf(holder, rule, payments);
+  if (loans.length > 1) return sum(loans, (loan) => centsOf(atMostOwed(holder, loan, paymentOf(loan) / 100))) / 100;
   const amount = eachTime(lender, paymentOf(lender), rule) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }

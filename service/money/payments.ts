@@ -4,7 +4,7 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId } from '../figures/account.ts';
-import { debtsPaid, withoutReplaced } from '../figures/loan-payments.ts';
+import { arePaidTogether, debtsPaid, withoutReplaced } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
 import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
@@ -91,6 +91,16 @@ export function lenderOf(holder: Holder, rule: Payee): Account | undefined {
   const payments = lender.Key === 'credit-card' ? ofMerchant(holder.money, qfDisplayMerchantName) : [];
   const is_store = payments.length > 0 && !payments.some((payment) => debts(payment).includes(lender));
   return is_store || lender.isCreditBuilderReportAccount ? undefined : lender;
+}
+
+/** All loans that the payments of a rule are for. The newest one tells whether it is for several at once. */
+export function lendersOf(holder: Holder, rule: Payee, [newest]: Payment[]): Account[] {
+  const lender = lenderOf(holder, rule);
+  if (!lender) return [];
+  const { accountIdTo, qfDisplayMerchantName, subscriptionAmount } = rule;
+  const payment = { accountIdTo, qfDisplayMerchantName, amount: newest?.amount ?? subscriptionAmount };
+  const loans = debtsPaid(holder)(payment);
+  return arePaidTogether(loans, payment) ? loans : [lender];
 }
 
 /**

@@ -108,6 +108,11 @@ export abstract class BrainAlert {
     const { creditScoreFrom: now, creditScoreTo } = this.content();
     return { now: now && scoreBand(now), then: scoreBand(creditScoreTo) };
   });
+  /** The score by then without the suggested step. null if it isn't higher than now. */
+  readonly without_step = computed(() => {
+    const { creditScoreFrom: now, creditScoreTo, riseInScore: rise } = this.content();
+    return now && rise > 0 && creditScoreTo - rise > now ? creditScoreTo - rise : null;
+  });
   /** What the projected score assumes. */
   readonly projection: Signal<string> = signal(
     '* Credit score projections assume that your TransUnion credit report does not change in a material way and are based on the VantageScore 3.0 model.',
