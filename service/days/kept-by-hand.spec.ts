@@ -162,7 +162,7 @@ test('a bill that the bank has under another name is inactive since its last pay
 const deleteAccount = (member: Member, id: string): unknown =>
   askAs(member)('DELETE budgeting/accounts/:id', {}, { id });
 
-for (const [what, linkBank] of [
+for (const [what, linkBank, is_in_cash] of [
   [
     'is joined with the linked one',
     (member, id) => {
@@ -184,10 +184,18 @@ for (const [what, linkBank] of [
       linkAndSync(member);
     },
   ],
-] satisfies [string, (member: Member, id: string) => void][])
+  [
+    'is linked, if it was typed in Cash before that',
+    (member) => {
+      linkAndSync(member);
+      expect(spending(member, { from: '2027-01-08', to: '2027-01-08' })).toBe(6_480);
+    },
+    true,
+  ],
+] satisfies [string, (member: Member, id: string) => void, boolean?][])
   test(`a bill that was typed with a rounded amount goes on with the bank's payments once its account ${what}`, () => {
     const member = begin();
-    const account = accountId(addChecking(member));
+    const account = is_in_cash ? cashId(member.privateId) : accountId(addChecking(member));
     goTo(member, '2027-01-08');
     const paid = {
       transactionDatetime: '2027-01-08T12:00:00',

@@ -40,6 +40,12 @@ export const namesOf = ({
 // amounts that are at most five days apart can be the same purchase. Those that have most in common are taken first, then
 // the nearest, and each only once.
 
+/** The day on which an account was added or linked. Until then, the member may have entered its purchases in Cash. */
+export function inCashUntil(known: Money['known'], account: Account | undefined): string | undefined {
+  const bank = account?.tradeLineUserData.financialAccountUserData?.bank;
+  return bank?.since ?? (account && known[accountId(account)]?.at(-1)?.day);
+}
+
 /** A purchase as one account sees it. A transfer has two sides. */
 interface Side {
   transaction: TransactionRecord;
@@ -156,14 +162,12 @@ class Comparison {
       .some((other) => likenessOf(entered, other) <= alike);
   }
 
-  /** Until an account was added or linked, the member may have entered or imported its purchases in Cash. */
   private _isInCash(a: Side, b: Side): boolean {
     const isCash = ({ account, transaction }: Side): boolean =>
       this._accounts.get(account)?.Key === 'cash' && transaction.accountId === account;
     const [cash, own] = isCash(a) ? [a, b] : [b, a];
-    const { bank } = this._accounts.get(own.account)?.tradeLineUserData.financialAccountUserData ?? {};
-    const since = bank?.since ?? this._known[own.account]?.at(-1)?.day;
-    return isCash(cash) && since !== undefined && own.day <= numberOf(since);
+    const last = inCashUntil(this._known, this._accounts.get(own.account));
+    return isCash(cash) && last !== undefined && own.day <= numberOf(last);
   }
 
   /**
