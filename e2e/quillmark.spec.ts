@@ -65,6 +65,8 @@ test('the emergency questions come one after the other, and each answer can be c
   await tap(page, 'Next');
   await expect(page.getByRole('heading', { name: 'Income' })).toBeVisible();
   await tap(page, 'Skip');
+  await expect(section(page, 'Bank Accounts')).toBeVisible();
+  await tap(page, 'Next');
   await page.getByLabel('How much does your household spend in a month?').fill('2000');
   await tap(page, 'Save');
   await tap(page, 'Health Insurance');
@@ -160,8 +162,7 @@ test('retirement is planned step by step, and the way back leads to the previous
   await tap(page, 'Next');
   await expect(page.getByText('Your retirement details have been added.')).toBeVisible();
   await tap(page, 'Next');
-  for (const kind of ['Investment and retirement accounts', 'Real estate', 'Vehicles'])
-    await page.getByRole('checkbox', { name: kind }).uncheck();
+  for (const kind of ['Real estate', 'Vehicles']) await page.getByRole('checkbox', { name: kind }).uncheck();
   await tap(page, 'Next');
   await tap(page, 'Add an income source');
   await choose(page, 'Income source', 'Work');
@@ -175,10 +176,20 @@ test('retirement is planned step by step, and the way back leads to the previous
   await expect(page.getByLabel('At what age will this income start?')).toHaveValue('66');
   await expect(page.getByRole('combobox', { name: 'Until what age' })).toBeDisabled();
   await tap(page, 'Save');
-  await expect(section(page, 'Bank Accounts')).toBeVisible();
+  await expect(section(page, 'Investments')).toBeVisible();
   await tap(page, 'Back');
   await expect(section(page, 'Income')).toContainText('$1,800/mo');
   await tap(page, 'Next');
+  await tap(page, 'Next');
+  await expect(page.getByText('Tidewater Brokerage')).toBeVisible();
+  await page.getByLabel('How much do you save in this account each month?').fill('250');
+  await tap(page, 'Save');
+  await expect(section(page, 'Investments')).toContainText('$250 saved each month');
+  await tap(page, 'Next');
+  await expect(page.getByText('Old 401(k)')).toBeVisible();
+  await tap(page, 'Cancel');
+  await tap(page, 'Next');
+  await expect(section(page, 'Bank Accounts')).toBeVisible();
   await tap(page, 'Next');
   await expect(page.getByRole('link', { name: 'Retirement details' })).toContainText('At 66');
   await page.reload();

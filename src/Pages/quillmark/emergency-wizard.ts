@@ -86,14 +86,9 @@ export class EmergencyWizard {
     return missing ?? (this.next_part() ? 'end' : 'results');
   });
   protected readonly has_accounts = computed(() => accountsOf(this.record(), 'bank').length > 0);
-  /** Once the first account has been added, members can add others before they continue. */
-  private readonly _asks_for_accounts = linkedSignal<{ part: EmergencyPart; has_none: boolean }, boolean>({
-    source: () => ({ part: this.part(), has_none: !this.has_accounts() }),
-    computation: ({ part, has_none }, before) => has_none || (before?.source.part === part && before.value),
-  });
   /** The steps that the member has skipped or finished. */
   private readonly _passed = signal<readonly Source[]>([]);
-  /** Without these, we can't rate the part. */
+  /** What we need to rate the part. Members may have more accounts than those in the app, so these are always shown. */
   private readonly _MissingSources = computed(() => {
     const record = this.record();
     const { entry } = this.part();
@@ -101,7 +96,7 @@ export class EmergencyWizard {
     const missing = {
       // Nobody needs a life insurance if nobody depends on them, whatever they earn.
       income: needsIncome(record) && !(entry === 'lifeInsuranceScore' && is_rated),
-      bank: this._asks_for_accounts(),
+      bank: true,
       expenses: needsExpenses(record),
     };
     return (sources[entry] ?? []).filter((source) => missing[source] && !this._passed().includes(source));

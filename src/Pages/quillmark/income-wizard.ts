@@ -12,6 +12,7 @@ import { QMDebtMonthly } from './monthly-expenses';
 import { pensionEditor, socialSecurityEditor, sourceEditor } from './source-editors';
 import { SourceList } from './source-list';
 import {
+  accountsOf,
   checklistUpdate,
   isKind,
   isSelected,
@@ -19,6 +20,7 @@ import {
   kinds,
   kindTexts,
   kindUpdate,
+  lacksContribution,
   lacksSocialSecurity,
   main_url,
   needsExpenses,
@@ -46,6 +48,8 @@ export class IncomeWizard {
   /** The key of the source whose form is open; null while the list of sources is visible. */
   readonly source = input.required<string | null>();
 
+  /** The accounts whose forms the wizard has opened by itself. */
+  private readonly _opened = new Set<string>();
   protected readonly kinds = kinds;
   protected readonly kindTexts = kindTexts;
   private readonly _page = inject(CurrentPage);
@@ -74,6 +78,13 @@ export class IncomeWizard {
   protected readonly editor = computed(() => {
     const [kind, source] = [this.kind(), this.source()];
     return kind && source !== null ? sourceEditor(kind, source, this.data()) : null;
+  });
+  /** The account whose form is open. The form itself doesn't name it. */
+  protected readonly account = computed(() => {
+    const kind = this.kind();
+    return kind === 'investment' || kind === 'bank'
+      ? accountsOf(this.data().wallet, kind).find(({ id }) => id === this.source())
+      : undefined;
   });
   protected readonly new_income = computed(() => String(rowsOf(this.data().wallet, 'income').length));
   /** The form for the amount, if the member expects Social Security. */
@@ -126,8 +137,20 @@ export class IncomeWizard {
     this._page.Back();
   }
 
+  /**
+   * Continues with the next kind. What the member pays into an investment account each month is only asked in its form, so
+   * those where it's missing are opened first.
+   */
   protected Next(): void {
-    if (this.kind() === 'income' && lacksSocialSecurity(this.data().wallet)) return this._Show(ask_social_security);
+    const { wallet } = this.data();
+    const account = accountsOf(wallet, 'investment').find(
+      (source) => this.kind() === 'investment' && lacksContribution(wallet, source) && !this._opened.has(source.id),
+    );
+    if (account) {
+      this._opened.add(account.id);
+      return this.Edit(account.id);
+    }
+    if (this.kind() === 'income' && lacksSocialSecurity(wallet)) return this._Show(ask_social_security);
     this._Show(this._allowed_steps()[this.position() + 1]);
   }
 
