@@ -18,6 +18,9 @@ export function shiftMonths(day: string, months: number): string {
   return date < last.slice(8) ? last.slice(0, 8) + date : last;
 }
 
+/** 24 for December 24. */
+export const dateOf = (day: string): number => Number(day.slice(8));
+
 /** 0 for Sunday, 6 for Saturday. */
 export const weekdayOf = (day: string): number => new Date(day).getUTCDay();
 

@@ -211,3 +211,9 @@ export interface QuillmarkCalls {
   /** Explanations, by term. */
   'get-quillmark-glossary': { answer: Record<string, string> };
 }
+
+/** Savings are enough if the member could live on them for so many months. */
+export const monthsSaved = (hasDependents?: boolean): number => (hasDependents ? 6 : 3);
+
+/** So many yearly incomes of life insurance are enough if others depend on the member. */
+export const yearsInsured = 10;

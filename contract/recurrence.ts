@@ -1,4 +1,4 @@
-import { weekdayOf } from './days.ts';
+import { dateOf, weekdayOf } from './days.ts';
 import type { Recurrence } from './transactions.ts';
 
 /** The dates to choose from for what is due twice a month. The 31st stands for the last day. */
@@ -9,7 +9,7 @@ export const twiceAMonth = ['1,15', '15,31', '5,20'];
  * the dates follow from the payments. What is due on the last day of the month can come a few days early.
  */
 function twiceWith(day: string): string {
-  const date = Number(day.slice(8));
+  const date = dateOf(day);
   return twiceAMonth.find((dates) => dates.split(',').includes(String(date < 28 ? date : 31))) ?? '';
 }
 
@@ -17,7 +17,7 @@ function twiceWith(day: string): string {
 export const dueOn = (
   date: string,
 ): Pick<Recurrence, 'subscriptionDay' | 'subscriptionWeekDay' | 'subscriptionSemiMonthDays'> => ({
-  subscriptionDay: String(Number(date.slice(8))),
+  subscriptionDay: String(dateOf(date)),
   subscriptionWeekDay: String(weekdayOf(date)),
   subscriptionSemiMonthDays: twiceWith(date),
 });

@@ -27,6 +27,7 @@ import {
   hasNewCard,
   healthy,
   idsOf,
+  in_full,
   isAnswered,
   later,
   named,
@@ -178,14 +179,7 @@ const improvements: Rule[] = [
           })),
         },
       },
-      reasons: [
-        'I already applied',
-        'I already have this card',
-        "I don't like this card",
-        'I pay my cards in full each month',
-        later,
-        other,
-      ],
+      reasons: ['I already applied', 'I already have this card', "I don't like this card", in_full, later, other],
     };
   },
 
@@ -205,7 +199,7 @@ const improvements: Rule[] = [
       steps: [...paidDown(high), { addAccount: { accountType: 'Personal Loan', amount: loanAmount } }],
       months: 2,
       content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map((card) => toPay(member, card)) } },
-      reasons: ['I pay my cards in full each month', "I don't want another loan", later, other],
+      reasons: [in_full, "I don't want another loan", later, other],
     };
   },
 

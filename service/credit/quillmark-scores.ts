@@ -1,4 +1,11 @@
-import type { EmergencyEntry, QuillmarkRecord, QuillmarkUpdate, ScoreEntry } from '../../contract/quillmark.ts';
+import {
+  type EmergencyEntry,
+  monthsSaved,
+  type QuillmarkRecord,
+  type QuillmarkUpdate,
+  type ScoreEntry,
+  yearsInsured,
+} from '../../contract/quillmark.ts';
 
 /** The parts of the score that the member has to answer again. */
 export type Reopened = (EmergencyEntry | 'incomeAndAssetsScore')[];
@@ -27,17 +34,16 @@ const share = (amount: number, needed: number): number => (needed > 0 ? (amount 
 const answered = (answer: boolean | undefined): Points => (answer === undefined ? null : answer ? 100 : 0);
 
 const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> = {
-  /** Members need savings for three months of expenses, or for six if others depend on them. */
   emergencySavingsScore: ({ hasDependents, expensesInfo, investmentInfo }) => {
     const saved = investmentInfo?.totalBankBalance ?? null;
     return hasDependents === undefined || saved === null || !expensesInfo || expensesInfo.expensesInfoNeeded
       ? null
-      : share(saved, expensesInfo.totalExpenses * (hasDependents ? 6 : 3));
+      : share(saved, expensesInfo.totalExpenses * monthsSaved(hasDependents));
   },
   healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
-  /** Members need a life insurance of ten yearly incomes if others depend on them, otherwise none. */
+  /** Members only need a life insurance if others depend on them. */
   lifeInsuranceScore: ({ hasDependents, currentLifeInsuranceCoverage: coverage, income }) => {
-    const needed = hasDependents ? income && 10 * income : 0;
+    const needed = hasDependents ? income && yearsInsured * income : 0;
     return hasDependents === undefined || coverage === undefined || needed === null ? null : share(coverage, needed);
   },
   /** It replaces income from work, so retired members don't need it. */

@@ -21,6 +21,7 @@ import {
   alertsOf,
   carried,
   hasNewCard,
+  in_full,
   isAnswered,
   later,
   named,
@@ -76,7 +77,7 @@ function refinance(
     reasons: [
       'I already applied',
       "I don't want to change the lender",
-      ...(may_be_paid_in_full ? ['I pay my cards in full each month'] : []),
+      ...(may_be_paid_in_full ? [in_full] : []),
       later,
       other,
     ],

@@ -154,6 +154,7 @@ export const theirs = (list: Account[], noun: string): string =>
   list.length === 1 && list[0] ? `your ${nameOf(list[0])}` : `${list.length} of your ${noun}`;
 
 export const later = 'Remind me later';
+export const in_full = 'I pay my cards in full each month';
 export const too_little = 'Not enough credit score improvement';
 export const other = 'Other';
 /** The limit that we assume for a new card, in dollars. A secured card has the limit that its holder deposits. */

@@ -1,4 +1,4 @@
-import { shiftDays } from '../../contract/days.ts';
+import { dateOf, shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
@@ -29,7 +29,7 @@ export const chance = ({ privateId }: Member, about: string): number => noise(`$
 
 /** What happens on a day. Each month also has one thing that doesn't happen every month. */
 function rowsOn(member: Member, { days, rare }: BankMonth, day: string): Row[] {
-  const date = Number(day.slice(8));
+  const date = dateOf(day);
   const [year = 0, month = 0] = day.split('-').map(Number);
   const first = Math.floor((chance(member, 'rare') + 1) * rare.length);
   const special = rare[(first + year * 12 + month) % rare.length];
@@ -100,7 +100,7 @@ const creditPayments = ({ creditBuilder: { account, closed } }: Member, day: str
     const rows = paymentsOn(own, shiftDays(day, -1)).map(({ cents }) =>
       row(0, 'Quillfin Credit Account', 'Debt Payments', cents, 'checking'),
     );
-    return { accountIds: { checking: own.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
+    return { accountIds: { checking: own.payer }, days: new Map([[dateOf(day), rows]]), rare: [] };
   });
 
 /** The id of a transaction that a bank has reported begins with this. */

@@ -1,4 +1,12 @@
-import { daysBetween, endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import {
+  dateOf,
+  daysBetween,
+  endOfMonth,
+  monthsBetween,
+  shiftDays,
+  shiftMonths,
+  startOfMonth,
+} from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
@@ -267,7 +275,7 @@ function lacksRent(holder: Holder, first: string, from = first): boolean {
  */
 export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), accounts?: string[]): string {
   const [first, told] = [firstDay(holder, test), firstTold(holder, accounts)];
-  const is_whole = Number(first.slice(8)) <= 7 && !lacksRent(holder, first);
+  const is_whole = dateOf(first) <= 7 && !lacksRent(holder, first);
   const month = is_whole ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
   return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
 }
@@ -288,7 +296,7 @@ function lacksBeginning(holder: Holder): (month: string) => boolean {
     const [first, last] = [transactions.slice(0, place).findLast(isKnown), transactions.slice(place).find(isKnown)];
     if (!first?.userCreated || !last) return false;
     const [day, apart] = [dayOf(first), daysBetween(dayOf(last), dayOf(first))];
-    if (isByHand(first) && apart > longestPause && Number(day.slice(8)) > 7) return true;
+    if (isByHand(first) && apart > longestPause && dateOf(day) > 7) return true;
     // The rent can be among the bills that they have made up for.
     return apart > 14 && lacksRent(holder, day, month);
   };

@@ -1,5 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { dateOf, shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -49,8 +49,6 @@ function lastDays(holder: Holder, account: Account, payments: Payment[]): string
 
 /** Whether something was paid about once a month in three months, so that the dates can be compared. */
 const areMonthly = (days: string[]): boolean => days.length === 3 || days.length === 4;
-
-const dateOf = (day: string): number => Number(day.slice(8));
 
 /** By how many days two dates differ. The last ones of a month are near the first ones of the next. */
 function datesApart(date: number, other: number): number {

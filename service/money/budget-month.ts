@@ -11,7 +11,7 @@ import { counts, dayOf, inPeriod, knowsPurchases, spent } from '../figures/spend
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
-import { endOfMonth, shiftMonths } from '../../contract/days.ts';
+import { dateOf, endOfMonth, shiftMonths } from '../../contract/days.ts';
 
 /** A part of a budget line: a subcategory, a merchant, or the payments to one account. Amounts are in cents. */
 export interface BudgetPart {
@@ -346,7 +346,7 @@ export function budgetMonth(
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);
-  const days = Number(endOfMonth(month).slice(8)) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
+  const days = dateOf(endOfMonth(month)) - (today.startsWith(month) ? dateOf(today) - 1 : 0);
   return {
     month,
     income,

@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { dateOf, daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -68,7 +68,7 @@ function isPaidOnPaydays(due: string, payments: Payment[]): boolean {
     const apart = daysBetween(day, days[place] ?? day);
     return [28, 42].some((usual) => Math.abs(apart - usual) <= 1);
   };
-  const date = String(Number(due.slice(8)));
+  const date = String(dateOf(due));
   return (
     days.length === 3 &&
     days.slice(1).every(isWeeksLater) &&

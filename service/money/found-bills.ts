@@ -1,4 +1,4 @@
-import { daysBetween, shiftDays, weekdayOf } from '../../contract/days.ts';
+import { dateOf, daysBetween, shiftDays, weekdayOf } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { RuleChange } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
@@ -40,8 +40,6 @@ const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolea
     const due = nextExpected(schedule, [{ day: dayOf(before), part: 1 }]);
     return payment?.amount === before.amount && due && Math.abs(daysBetween(due, dayOf(payment))) <= moved;
   });
-
-const dateOf = (day: string): number => Number(day.slice(8));
 
 const everyDate = Array.from({ length: 31 }, (_, place) => String(place + 1));
 

@@ -4,6 +4,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isBusinessDay } from '../core/holidays.ts';
 import {
+  dateOf,
   daysBetween,
   endOfMonth,
   isDay,
@@ -17,7 +18,7 @@ const monthOf = (day: string): number => Number(day.slice(5, 7));
 
 /** This date in the month of `day`, or the last day of the month if it is shorter. */
 function inMonth(day: string, date: number): string {
-  const last = Number(endOfMonth(day).slice(8));
+  const last = dateOf(endOfMonth(day));
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
 
@@ -98,7 +99,7 @@ export function nextDue(schedule: Schedule, last: string | undefined, today = da
  */
 export function usualDate(days: readonly string[]): string | undefined {
   if (days.length > 1 && days.every((day) => day === endOfMonth(day))) return '31';
-  const dates = Map.groupBy(days, (day) => String(Number(day.slice(8))));
+  const dates = Map.groupBy(days, (day) => String(dateOf(day)));
   // What is paid in two halves is due with the second one.
   const [[date, same] = []] = [...dates].sort(([a, x], [b, y]) => y.length - x.length || Number(b) - Number(a));
   return same && same.length > 1 ? date : undefined;
@@ -151,7 +152,7 @@ function areTaxes({ subscriptionFrequency, is_tax }: Schedule, paid: Paid[]): bo
   return (
     subscriptionFrequency === 'QUARTERLY' &&
     (is_tax || is_uneven) &&
-    paid.every(({ day }) => Math.abs(Number(day.slice(8)) - 15) <= 5 && taxMonths.includes(monthOf(day)))
+    paid.every(({ day }) => Math.abs(dateOf(day) - 15) <= 5 && taxMonths.includes(monthOf(day)))
   );
 }
 

@@ -1,7 +1,7 @@
 import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { dateOf, endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import {
   expenses,
@@ -36,7 +36,7 @@ function nameOf({ from, to }: Period, today: string): string {
   const say = (options: Intl.DateTimeFormatOptions): string =>
     date.toLocaleDateString('en-US', { timeZone: 'UTC', ...options });
   const month = say({ month: 'long', ...(from.slice(0, 4) !== today.slice(0, 4) && { year: 'numeric' }) });
-  const days = [...new Set([from, to])].map((day) => Number(day.slice(8))).join(' – ');
+  const days = [...new Set([from, to])].map((day) => dateOf(day)).join(' – ');
   return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
@@ -133,8 +133,7 @@ function entries(
  * except for the home: its rent or mortgage is paid at once.
  */
 function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
-  const days = (to: string): number => Number(to.slice(8));
-  const part = days(period.currentEndDate) / days(endOfMonth(period.currentStartDate));
+  const part = dateOf(period.currentEndDate) / dateOf(endOfMonth(period.currentStartDate));
   const yours = totals(expenses(holder, current(period)), byCategory);
   const peers = peersOf(householdSize(holder));
   return holder.money.categories

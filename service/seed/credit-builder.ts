@@ -1,4 +1,5 @@
 import type { BillKind } from '../../contract/credit-builder.ts';
+import { dateOf } from '../../contract/days.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import type { Holder, StoredCreditAccount } from '../records/money-records.ts';
 import type { AccountSeed } from './people.ts';
@@ -84,7 +85,7 @@ function current(payer: string): StoredCreditAccount {
     closedOn: null,
     limit: startingLimit,
     payer,
-    autopay: { on: true, day: Math.min(28, Number(dayFromNow(6).slice(8))), amountType: 'AMOUNT_DUE' },
+    autopay: { on: true, day: Math.min(28, dateOf(dayFromNow(6))), amountType: 'AMOUNT_DUE' },
     purchases: [
       { id: 'c1', day: on(0, 5), cents: 1_200, product: 'budget-workbook', name: 'Budget Workbook' },
       { id: 'c2', day: on(3, 8), cents: 950, product: 'quiet-kitchen', name: 'The Quiet Kitchen' },

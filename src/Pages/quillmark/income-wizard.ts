@@ -26,6 +26,7 @@ import {
   needsExpenses,
   rowsOf,
   type SourceData,
+  titleOf,
 } from './sources';
 import { StepPanel } from './step-panel';
 
@@ -79,12 +80,9 @@ export class IncomeWizard {
     const [kind, source] = [this.kind(), this.source()];
     return kind && source !== null ? sourceEditor(kind, source, this.data()) : null;
   });
-  /** The account whose form is open. The form itself doesn't name it. */
-  protected readonly account = computed(() => {
+  protected readonly title = computed(() => {
     const kind = this.kind();
-    return kind === 'investment' || kind === 'bank'
-      ? accountsOf(this.data().wallet, kind).find(({ id }) => id === this.source())
-      : undefined;
+    return kind && titleOf(this.data().wallet, kind, this.source());
   });
   protected readonly new_income = computed(() => String(rowsOf(this.data().wallet, 'income').length));
   /** The form for the amount, if the member expects Social Security. */

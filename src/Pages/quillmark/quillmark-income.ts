@@ -35,6 +35,7 @@ import {
   rowsOf,
   sourceAt,
   type SourceData,
+  titleOf,
   totalsOf,
 } from './sources';
 import { TipList } from './tip-list';
@@ -201,9 +202,7 @@ export class QMIncComponent extends VelmoraPage<KindData> {
   });
   protected readonly title = computed(() => {
     const { form_type, source, wallet } = this.data();
-    if (form_type === 'pension') return 'Retirement Details';
-    const { title, add } = kindTexts[form_type];
-    return source === null ? title : (sourceAt(rowsOf(wallet, form_type), source)?.name ?? add);
+    return form_type === 'pension' ? 'Retirement Details' : titleOf(wallet, form_type, source);
   });
   protected readonly expenses = computed(() => known(monthOf(this.data().wallet).expenses));
 

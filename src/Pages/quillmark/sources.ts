@@ -137,6 +137,12 @@ function accountDetails(record: QuillmarkRecord, account: InvestmentSource): str
 export const sourceAt = <T extends { id: string }>(sources: readonly T[], key: string): T | undefined =>
   sources.find(({ id }) => id === key) ?? sources[Number(key)];
 
+/** What a list of sources is called or, while the form of one is open, that source. */
+export function titleOf(record: QuillmarkRecord, kind: Kind, key: string | null): string {
+  const { title, add } = kindTexts[kind];
+  return key === null ? title : (sourceAt(rowsOf(record, kind), key)?.name ?? add);
+}
+
 /** Whether the key belongs to a source that has been removed. */
 export const isRemoved = (record: QuillmarkRecord, kind: Kind, key: string): boolean =>
   Number.isNaN(Number(key)) && !sourceAt(rowsOf(record, kind), key);

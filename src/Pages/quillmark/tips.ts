@@ -1,4 +1,4 @@
-import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { monthsSaved, type QuillmarkRecord, yearsInsured } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { accountsOf, dollars, lacksContribution, lacksSocialSecurity } from './sources';
 
@@ -66,7 +66,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
   },
   emergency: ({ quillMark, expensesInfo, investmentInfo, hasDependents, income }) => {
     const { emergencyPrepScore: scores } = quillMark;
-    const months = hasDependents ? 6 : 3;
+    const months = monthsSaved(hasDependents);
     const missing = (expensesInfo?.totalExpenses ?? 0) * months - (investmentInfo?.totalBankBalance ?? 0);
     const low = (score: number | undefined): boolean => score !== undefined && score < 70;
     return [
@@ -83,7 +83,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
       },
       low(scores.lifeInsuranceScore?.score) && {
         // The income can also contain what a partner earns, and rent.
-        text: `Others depend on your income. Life insurance of ${dollars(10 * (income ?? 0))}, ten times your yearly income, would be enough.`,
+        text: `Others depend on your income. Life insurance of ${dollars(yearsInsured * (income ?? 0))}, ${yearsInsured} times your yearly income, would be enough.`,
         link: 'Update your answer',
         address: '/quillmark/emergency/life-insurance',
       },

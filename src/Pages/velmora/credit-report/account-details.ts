@@ -7,7 +7,7 @@ import { PayGrid } from '../../../shared/display/pay-grid';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { payHistory } from '../../../shared/util/pay-history';
-import { type AccountItem, accountFacts, collectionFacts, paymentFacts } from './report-accounts';
+import { type AccountItem, accountFacts, collectionFacts, isBill, paymentFacts } from './report-accounts';
 import { ratedFor } from '../../../shared/reviews/linked-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
@@ -41,9 +41,7 @@ export class AccountDetails {
   );
   protected readonly after = computed(() => (this.collection() ? collectionFacts : accountFacts)(this.account()));
   /** Bills have a tab of their own in Credit Builder. */
-  protected readonly tab = computed(() =>
-    this.account().creditBuilderMerchantName ? { tab: 'credit_reporting' } : {},
-  );
+  protected readonly tab = computed(() => (isBill(this.account()) ? { tab: 'credit_reporting' } : {}));
   protected readonly rated = computed(() => ratedFor(this.account()));
   protected readonly late = computed(() => {
     const { latePaymentCount: count, payStatusHistory } = this.account();

@@ -36,6 +36,7 @@ import {
   billsOf,
   fullName,
   hasReport,
+  isBill,
   isDue,
   nameOf,
   statementsOf,
@@ -101,6 +102,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly printing = signal(false);
   private readonly _host = viewChild.required<ngModalDialog>('host');
   protected readonly counted = counted;
+  protected readonly isBill = isBill;
   protected readonly isDue = isDue;
   protected readonly addressLines = addressLines;
   protected readonly plainText = plainText;

@@ -29,6 +29,9 @@ export interface AccountLists {
   collections: AccountItem[];
 }
 
+/** Whether this is a bill that Credit Builder has reported. It has neither a balance nor a limit. */
+export const isBill = ({ creditBuilderMerchantName: merchant }: TradelineRecord): boolean => merchant !== undefined;
+
 /** The bills that Credit Builder has reported. */
 export const billsOf = ({ bills }: BureauReport): AccountItem[] =>
   ParseAccountsData([{ key: 'unknown', accounts: bills }]);
@@ -81,7 +84,7 @@ export function accountFacts(account: TradelineRecord): Fact[] {
     ...(accountNumber ? [{ label: 'Account Number', value: accountNumber }] : []),
     ...(termMonths ? [{ label: 'Term', value: `${termMonths} months` }] : []),
     ...(payment ? [{ label: 'Min. Monthly Payment', value: formatMoney(payment) }] : []),
-    { label: limitName(account), value: limitText(account) || '---' },
+    ...(isBill(account) ? [] : [{ label: limitName(account), value: limitText(account) || '---' }]),
     ...lines('Remarks', account.consolidatedAccountRemarks),
     ...lines('Creditor', account.creditorSubInfo),
     ...(dateClosed ? [{ label: 'Date Closed', value: dateClosed }] : []),
