@@ -751,8 +751,16 @@ test('one payment for several student loans lowers each of them by its part, and
   const lines = ['2026-11-12', '2026-12-12', '2027-01-12'].map((day) => `${day},HILL LOANS,-180`);
   importInto(member, cashId(member.privateId), lines);
   const interest = Math.round((300_000 * 0.055) / 12);
-  expect(loans.map((loan) => balance(member, loan) - interest)).toEqual([288_000, 294_000]);
-  expect(billsUntil(member, '2027-02-28')).toEqual(['HILL LOANS: $180.00 is due on Feb 12.']);
+  const expectParts = (): void => {
+    expect(loans.map((loan) => balance(member, loan) - interest)).toEqual([288_000, 294_000]);
+    expect(billsUntil(member, '2027-02-28')).toEqual(['HILL LOANS: $180.00 is due on Feb 12.']);
+  };
+  expectParts();
+  // Only one of the loans can be chosen as the lender.
+  const [payment] = member.money.transactions;
+  edit(member, payment?.id ?? '', { userSubcategoryId: roles.debt, accountIdTo: accountId(loans[1] as Account) });
+  upToDate(member);
+  expectParts();
 });
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {

@@ -1,4 +1,4 @@
-import { accountId, isDebt, isRevolving, paymentOf } from '../../contract/account.ts';
+import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
 import { daysBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { Period } from '../../contract/periods.ts';
@@ -8,7 +8,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { dayOf, involves, isPlanned } from '../records/money-transaction.ts';
-import { everyAccount, groupOf, isInReport } from './account.ts';
+import { askedOf, everyAccount, groupOf, isInReport } from './account.ts';
 import { balance, isRepaid, knownDays } from './balances.ts';
 
 /** The categories that payments of cards have at first. */
@@ -55,7 +55,16 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   const byMerchant = new Map<string, Account[]>();
   return (payment) => {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
-    if (accountIdTo) return byId.get(accountIdTo) ?? [];
+    const before = transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
+    if (accountIdTo) {
+      const named = byId.get(accountIdTo) ?? [];
+      const alike = named.flatMap(({ accountName }) => byName.get(normalized(accountName)) ?? []);
+      if (alike.length < 2) return named;
+      const all = [...new Set([...named, ...alike.filter((loan) => !isRepaid(holder, loan, before))])];
+      // Members can only choose one of them, also for what they pay for all. Much more than that is meant for the chosen one.
+      const is_for_all = arePaidTogether(all, payment) && centsOf(amount) <= 1.5 * sum(all, askedOf);
+      return is_for_all ? all : named;
+    }
     const is_mortgage = payment.userSubcategoryId === mortgage;
     const { qfDisplayMerchantName: merchant } = payment;
     const named = byMerchant.get(merchant) ?? calledLike(merchant);
@@ -65,10 +74,9 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     // The fees and interest of a loan can have its name, too.
     const isOther = (debt: Account): boolean => accountId(debt) !== payment.accountId;
     const paid = named.filter((debt) => isOther(debt) && (pays_cards || debt.Key !== 'credit-card'));
-    const before = transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
     if (!paid.length && is_mortgage) return onlyHomeLoan(holder, debts, before).filter(isOther);
     if (paid.length < 2) return paid;
-    const far = (debt: Account): number => Math.abs(paymentOf(debt) - centsOf(amount));
+    const far = (debt: Account): number => Math.abs(askedOf(debt) - centsOf(amount));
     const open = paid.filter((debt) => !isRepaid(holder, debt, before)).sort((a, b) => far(a) - far(b));
     return open.length ? open : paid;
   };
@@ -84,7 +92,7 @@ export function arePaidTogether(loans: Account[], { amount = 0 }: Pick<Payment, 
   return (
     first !== undefined &&
     loans.every((loan) => groupOf(loan) === 'student') &&
-    far(sum(loans, paymentOf)) < far(paymentOf(first))
+    far(sum(loans, askedOf)) < far(askedOf(first))
   );
 }
 
@@ -97,7 +105,7 @@ export function isForOwnHome(holder: Holder): (payment: Payment) => boolean {
 /** The part of a payment to the lender of some loans that is for one of them; empty if there is none. */
 function shareOf(loan: Account, loans: Account[], payment: TransactionRecord): TransactionRecord[] {
   if (!arePaidTogether(loans, payment)) return loans[0] === loan ? [payment] : [];
-  const cents = Math.round((centsOf(payment.amount) * paymentOf(loan)) / sum(loans, paymentOf));
+  const cents = Math.round((centsOf(payment.amount) * askedOf(loan)) / sum(loans, askedOf));
   return loans.includes(loan) && cents ? [{ ...payment, amount: cents / 100 }] : [];
 }
 
@@ -115,7 +123,9 @@ export function changesOf(
     .filter((transaction) => dayOf(transaction) <= to)
     .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .flatMap((transaction) =>
-      involves(transaction, ids) ? transaction : shareOf(account, debts(transaction), transaction),
+      involves(transaction, ids) && !(transaction.accountIdTo === ids[0] && debts(transaction).length > 1)
+        ? transaction
+        : shareOf(account, debts(transaction), transaction),
     )
     .reverse();
   return withoutReplaced(changes);

@@ -5,7 +5,15 @@ import { dateOf, daysBetween, shiftDays, shiftMonths, startOfMonth } from '../..
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, everyAccount, filedUntil, isDeferred, isPaidByOthers, paymentOf } from '../figures/account.ts';
+import {
+  accountId,
+  askedOf,
+  everyAccount,
+  filedUntil,
+  isDeferred,
+  isPaidByOthers,
+  paymentOf,
+} from '../figures/account.ts';
 import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
 import { isForOwnHome } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -314,7 +322,7 @@ export function amountOf(
   const is_other = isHalf(rule, payments) || isCatchUp(rule, payments);
   if (!lender) return payments[is_other ? 1 : 0]?.amount ?? rule.subscriptionAmount;
   const loans = lendersOf(holder, rule, payments);
-  if (loans.length > 1) return sum(loans, (loan) => centsOf(atMostOwed(holder, loan, paymentOf(loan) / 100))) / 100;
+  if (loans.length > 1) return sum(loans, (loan) => centsOf(atMostOwed(holder, loan, askedOf(loan) / 100))) / 100;
   const amount = eachTime(lender, paymentOf(lender), rule) / 100 || usualAmount(lender, rule, payments);
   return amount && atMostOwed(holder, lender, amount, paid);
 }

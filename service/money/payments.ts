@@ -93,14 +93,18 @@ export function lenderOf(holder: Holder, rule: Payee): Account | undefined {
   return is_store || lender.isCreditBuilderReportAccount ? undefined : lender;
 }
 
-/** All loans that the payments of a rule are for. The newest one tells whether it is for several at once. */
-export function lendersOf(holder: Holder, rule: Payee, [newest]: Payment[]): Account[] {
+/** All loans that the payments of a rule are for. The last ones tell whether they are for several at once. */
+export function lendersOf(holder: Holder, rule: Payee, payments: Payment[]): Account[] {
   const lender = lenderOf(holder, rule);
   if (!lender) return [];
   const { accountIdTo, qfDisplayMerchantName, subscriptionAmount } = rule;
-  const payment = { accountIdTo, qfDisplayMerchantName, amount: newest?.amount ?? subscriptionAmount };
-  const loans = debtsPaid(holder)(payment);
-  return arePaidTogether(loans, payment) ? loans : [lender];
+  const debts = debtsPaid(holder);
+  // Any of them can be an extra one for a single loan.
+  const amounts = payments.length ? payments.slice(0, 3).map(({ amount }) => amount) : [subscriptionAmount];
+  const together = amounts
+    .map((amount) => ({ loans: debts({ accountIdTo, qfDisplayMerchantName, amount }), amount }))
+    .find(({ loans, amount }) => arePaidTogether(loans, { amount }));
+  return together?.loans ?? [lender];
 }
 
 /**
