@@ -7,7 +7,7 @@ import type {
   DebtRole,
   DebtToolStatus,
 } from '../../contract/debt-payoff.ts';
-import { monthsBetween, shiftMonths } from '../../contract/days.ts';
+import { monthsBetween } from '../../contract/days.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -36,12 +36,11 @@ import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
 import { projectedScore } from '../credit/simulate.ts';
-import { dayOf, spent } from '../figures/spending.ts';
 import { billOf } from '../money/bills.ts';
-import { paymentsToLender } from '../money/payments.ts';
 import { atMostOwed } from '../money/lenders.ts';
 import type { Member } from '../state.ts';
 import type { Account, StoredCreditAccount } from '../records/money-records.ts';
+import { isOnlyInUse } from './paid-in-full.ts';
 
 type Wallet = Pick<Member, 'report' | 'money' | 'creditBuilder'>;
 
@@ -84,27 +83,6 @@ export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(walle
     : Math.round(first * (willingSettleDebt === false ? 1 : accepted));
   return Math.min(owed, Math.max(0, enough - (first - owed)));
 }
-
-/**
- * Whether all that was owed on a card two months ago has been paid since. What it owes now is from purchases that may
- * not have been due yet: a month passes until the statement closes, and nearly another until it has to be paid. That
- * goes on for as long as the card is used, so no plan can end it.
- */
-export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)): boolean {
-  const before = shiftMonths(day, -2);
-  const [known = day] = knownDays(wallet, card);
-  if (card.Key !== 'credit-card' || known > before) return false;
-  const paid = paymentsToLender(wallet, card).filter((payment) => dayOf(payment) > before && dayOf(payment) <= day);
-  return sum(paid, spent) >= balance(wallet, card, before);
-}
-
-/** Whether the member pays a card in full each month: they have told us, or their payments say so. */
-export const isPaidInFull = (wallet: Wallet, card: Account): boolean =>
-  card.tradeLineUserData.payInFull ?? isOnlyInUse(wallet, card);
-
-/** Whether the member hasn't said yet if they pay a card in full each month. The credit report doesn't tell. */
-export const mayBePaidInFull = ({ Key, tradeLineUserData }: Account): boolean =>
-  Key === 'credit-card' && tradeLineUserData.payInFull === undefined;
 
 /** The next payment to our own credit account that is scheduled. Members can have more paid than what is due. */
 const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled }) => !cancelled);

@@ -1,7 +1,8 @@
 import { CalculateMinCred } from '../../contract/approval-odds.ts';
 import { daysBetween } from '../../contract/days.ts';
 import type { ImprovementAlertRecord } from '../../contract/programme.ts';
-import { agreementOf, costOf, debtOf, isPaidInFull, leftToSettle } from '../accounts/debts.ts';
+import { agreementOf, costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { isPaidInFull } from '../accounts/paid-in-full.ts';
 import { centsOf, sum, wholeDollars } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { counted } from '../core/texts.ts';

@@ -168,6 +168,20 @@ test('a forecast knows what was paid since the last report', () => {
   expect(member.scores[0]?.score).toBe(expected);
 });
 
+test('a forecast expects members to go on using the cards that they pay in full, also if they never said so', () => {
+  const member = begin([]);
+  for (const card of member.report.accounts.tradelines.opened['credit-card'] ?? [])
+    delete card.tradeLineUserData.payInFull;
+  const forecastOn = (day: string): number => {
+    setClock(`${day}T15:00:00Z`);
+    upToDate(member);
+    return projectedScore(member, 1);
+  };
+  const before = forecastOn('2027-04-02');
+  // Both cards were paid since then.
+  expect(forecastOn('2027-04-11')).toBe(before);
+});
+
 test('six reported payments bring the promised first score', () => {
   const { promise, score } = follow('reportUtility6Months', ['no-score'], reportPhone);
   expect(score).toBe(promise.creditScoreTo);

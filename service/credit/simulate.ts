@@ -2,6 +2,7 @@ import { shiftMonths } from '../../contract/days.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
+import { isPaidInFull } from '../accounts/paid-in-full.ts';
 import { openLoans, pastDue } from '../figures/account.ts';
 import { balance, isRepaid, reportedBalance } from '../figures/balances.ts';
 import { scoreOf } from '../figures/credit.ts';
@@ -130,11 +131,13 @@ function withoutAccounts(member: Member, ids: string[]): Member {
 }
 
 /**
- * The balance that the lender has reported, less what was paid since then. Members who pay in full use the card again, so
- * the next report will be like the last.
+ * The balance that the lender has reported, less what was paid since then. If the card was already being paid in full when
+ * it was reported, it is used again, so the next report will be like the last.
  */
-export const stillOwed = (member: Member, card: Account): number =>
-  Math.min(reportedBalance(member, card), card.tradeLineUserData.payInFull ? Infinity : balance(member, card));
+export function stillOwed(member: Member, card: Account): number {
+  const [reported, owed] = [reportedBalance(member, card), balance(member, card)];
+  return owed < reported && !isPaidInFull(member, card, member.report.userData.reportDate) ? owed : reported;
+}
 
 const idsOf = (loans: Account[]): string[] => loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
 

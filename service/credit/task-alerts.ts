@@ -6,7 +6,8 @@ import type {
   NamedAccount,
 } from '../../contract/programme.ts';
 import { scoreBand } from '../../contract/score.ts';
-import { debtOf, isPaidInFull } from '../accounts/debts.ts';
+import { debtOf } from '../accounts/debts.ts';
+import { isPaidInFull } from '../accounts/paid-in-full.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { isForeign, isPaidByOthers, limitOf, nameOf, openLoans } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';

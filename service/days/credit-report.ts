@@ -1,6 +1,6 @@
 import { isRevolving } from '../../contract/account.ts';
 import { monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
-import { isOnlyInUse } from '../accounts/debts.ts';
+import { isOnlyInUse } from '../accounts/paid-in-full.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';

@@ -7,7 +7,8 @@ import type {
 } from '../../contract/card-savings.ts';
 import { monthsPassed } from '../../contract/days.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { debtOf, isPaidInFull, mayBePaidInFull } from '../accounts/debts.ts';
+import { debtOf } from '../accounts/debts.ts';
+import { isPaidInFull, mayBePaidInFull } from '../accounts/paid-in-full.ts';
 import { centsOf, showMoney, sum, wholeDollars } from '../core/cents.ts';
 import { accountId, isPaidByOthers, nameOf } from '../figures/account.ts';
 import { expenses, isUsual, spent, usualMonths } from '../figures/spending.ts';

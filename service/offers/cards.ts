@@ -4,7 +4,7 @@ import type { CardGroup } from '../../contract/marketplace.ts';
 import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
-import { isPaidInFull } from '../accounts/debts.ts';
+import { isPaidInFull } from '../accounts/paid-in-full.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { isOpenTo, mustJoin, type Reader } from '../public/membership.ts';
 import { ratingSummary } from '../public/reviews.ts';
