@@ -238,6 +238,20 @@ test('bills are reported with the member’s consent, and others can be added', 
   await expect(section(page, 'Currently Reported')).toContainText('Clearline Fiber');
 });
 
+test('members who first have to link an account see which bills it pays before they agree', async ({ page, sample }) => {
+  await sample.reset({ variants: ['empty', 'paid'] });
+  await page.goto('/');
+  await signIn(page, 'sharer');
+  await page.goto('/credit-builder?tab=credit_reporting');
+  await tap(page, 'ADD phone bill');
+  await tap(page, 'Sync Checking Account');
+  await page.frameLocator('iframe').getByRole('button', { name: 'Link all accounts' }).click();
+  await dialog(page).getByLabel('Summit Personal Loan').check();
+  await answer(page, 'Continue');
+  await answer(page, 'Ok');
+  await expect(section(page, 'Eligible Bills')).toContainText('We found 2 bills eligible', { timeout: 20_000 });
+});
+
 test('rent that does not look like rent is asked about, and a mortgage rules it out', async ({ member: page }) => {
   await page.goto('/credit-builder/add?type=rent');
   await page.getByLabel('Willow Pharmacy').check();

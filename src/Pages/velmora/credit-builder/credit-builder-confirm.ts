@@ -74,7 +74,9 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   protected async SyncCheckingAccount(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = { qfLoanType: 'Bank Account' };
-    if (await openLinking(this._linking(), from, { returnTo: '/credit-builder/confirm' })) await this.DataRetry();
+    if (!(await openLinking(this._linking(), from, { returnTo: '/credit-builder/confirm' }))) return;
+    // That page waits until the account's bills are found. Consent that is given earlier includes none of them.
+    this._page.BackTo('/credit-builder?tab=credit_reporting');
   }
 
   protected async Enable(): Promise<void> {
