@@ -11,9 +11,13 @@ export function isDay(text: string | null): text is string {
 
 export const shiftDays = (day: string, days: number): string => iso(Date.parse(day) + days * dayMs);
 
+/** The last day of the month that is this many months after that of a day. */
+const lastOfMonth = (day: string, months: number): string =>
+  iso(Date.UTC(Number(day.slice(0, 4)), Number(day.slice(5, 7)) + months, 0));
+
 /** The same day of another month, or its last day if the month is too short. */
 export function shiftMonths(day: string, months: number): string {
-  const last = iso(Date.UTC(Number(day.slice(0, 4)), Number(day.slice(5, 7)) + months, 0));
+  const last = lastOfMonth(day, months);
   const date = day.slice(8);
   return date < last.slice(8) ? last.slice(0, 8) + date : last;
 }
@@ -25,7 +29,7 @@ export const dateOf = (day: string): number => Number(day.slice(8));
 export const weekdayOf = (day: string): number => new Date(day).getUTCDay();
 
 export const startOfMonth = (day: string): string => `${day.slice(0, 7)}-01`;
-export const endOfMonth = (day: string): string => shiftDays(shiftMonths(startOfMonth(day), 1), -1);
+export const endOfMonth = (day: string): string => lastOfMonth(day, 0);
 
 export const daysBetween = (from: string, to: string): number =>
   Math.round((Date.parse(to) - Date.parse(from)) / dayMs);

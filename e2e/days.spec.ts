@@ -420,7 +420,7 @@ test('no bill is overdue because its account is not synced, and its payment arri
 
 test('after some years, pages tell what has ended', async ({ page, sample }) => {
   // Each sign-in plays the days since the last visit. Those of two years could take longer than a page is waited for.
-  for (const now of ['2027-10-15T12:00:00Z', '2028-09-15T12:00:00Z']) {
+  for (const now of ['2027-07-15T12:00:00Z', '2028-02-15T12:00:00Z', '2028-09-15T12:00:00Z']) {
     await sample.clock({ now });
     await page.context().clearCookies();
     await page.goto('/');

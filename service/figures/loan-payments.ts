@@ -55,12 +55,14 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
   const byMerchant = new Map<string, Account[]>();
   return (payment) => {
     const { accountIdTo, income, amount = 0, transactionDatetime, userCategoryId, qfDisplaySubcategoryId } = payment;
-    const before = transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
+    /** Many thousand payments are looked at, but only few need this day. */
+    const before = () => transactionDatetime && shiftDays(dayOf({ transactionDatetime }), -1);
+    const wasOwed = (debt: Account): boolean => !isRepaid(holder, debt, before());
     if (accountIdTo) {
       const named = byId.get(accountIdTo) ?? [];
       const alike = named.flatMap(({ accountName }) => byName.get(normalized(accountName)) ?? []);
       if (alike.length < 2) return named;
-      const all = [...new Set([...named, ...alike.filter((loan) => !isRepaid(holder, loan, before))])];
+      const all = [...new Set([...named, ...alike.filter(wasOwed)])];
       // Members can only choose one of them, also for what they pay for all. Much more than that is meant for the chosen one.
       const is_for_all = arePaidTogether(all, payment) && centsOf(amount) <= 1.5 * sum(all, askedOf);
       return is_for_all ? all : named;
@@ -74,10 +76,10 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     // The fees and interest of a loan can have its name, too.
     const isOther = (debt: Account): boolean => accountId(debt) !== payment.accountId;
     const paid = named.filter((debt) => isOther(debt) && (pays_cards || debt.Key !== 'credit-card'));
-    if (!paid.length && is_mortgage) return onlyHomeLoan(holder, debts, before).filter(isOther);
+    if (!paid.length && is_mortgage) return onlyHomeLoan(holder, debts, before()).filter(isOther);
     if (paid.length < 2) return paid;
     const far = (debt: Account): number => Math.abs(askedOf(debt) - centsOf(amount));
-    const open = paid.filter((debt) => !isRepaid(holder, debt, before)).sort((a, b) => far(a) - far(b));
+    const open = paid.filter(wasOwed).sort((a, b) => far(a) - far(b));
     return open.length ? open : paid;
   };
 }

@@ -56,12 +56,14 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
-  /** The highest payment to each merchant, and the merchants where a card or loan was used. */
+  /** The highest payment to each merchant, and the merchants where a card or loan was used. Only refunds need them. */
   const [highest, charged] = [new Map<string, number>(), new Set<string>()];
-  for (const { income, accountId, amount, qfDisplayMerchantName: name } of [...incoming, ...money.transactions]) {
+  const may_be_refunded = incoming.some(({ income }) => income) ? [...incoming, ...money.transactions] : [];
+  for (const { income, accountId, amount, qfDisplayMerchantName } of may_be_refunded) {
     if (income) continue;
-    highest.set(normalized(name), Math.max(amount, highest.get(normalized(name)) ?? 0));
-    if (debts.has(accountId)) charged.add(normalized(name));
+    const name = normalized(qfDisplayMerchantName);
+    highest.set(name, Math.max(amount, highest.get(name) ?? 0));
+    if (debts.has(accountId)) charged.add(name);
   }
   const earned = isEarned(holder);
   return incoming.map((given) => {
