@@ -238,7 +238,10 @@ test('bills are reported with the member’s consent, and others can be added', 
   await expect(section(page, 'Currently Reported')).toContainText('Clearline Fiber');
 });
 
-test('members who first have to link an account see which bills it pays before they agree', async ({ page, sample }) => {
+test('members who first have to link an account see which bills it pays before they agree', async ({
+  page,
+  sample,
+}) => {
   await sample.reset({ variants: ['empty', 'paid'] });
   await page.goto('/');
   await signIn(page, 'sharer');
