@@ -530,6 +530,8 @@ test('a loan owes the same whenever its payments are entered, and whether or not
 for (const [what, days] of [
   ['cross the end of a month', ['01-31', '03-01', '03-31', '05-01']],
   ['come some days late', ['01-30', '03-03', '03-30', '05-03']],
+  ['are sometimes made before the month begins', ['01-03', '01-30', '03-02', '03-28']],
+  ['come after the end of the month once', ['01-26', '02-26', '04-06', '04-26']],
 ] as const)
   test(`payments to a loan that ${what} lower it when they are made, and by as much as others`, () => {
     const owedAfter = (paid: readonly string[]): number[] => {

@@ -1,4 +1,4 @@
-import { endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, monthsBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -6,6 +6,7 @@ import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import {
   accountId,
   accountsOf,
+  askedOf,
   hasInterest,
   interestOn,
   isDebt,
@@ -21,7 +22,7 @@ import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';
-import { late as daysLate } from '../money/schedule.ts';
+import { earlyForLender, halfMonth } from '../money/schedule.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf, isByHand, mergedInto } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
@@ -161,17 +162,39 @@ const regularOf = (loan: Account, changes: TransactionRecord[]): TransactionReco
     : changes.filter((change) => isRegular(broughtTo(loan, change), reportedPayment(loan)));
 
 /**
- * The last day on which a loan is paid for a month; `before` is that of the month before. Payments are a month apart, and
- * some come a few days late. So after one on January 31, that of February can follow on March 1.
+ * Whether the last payment of a month was made ahead, for the next one: it came in the last days of the month, and long after
+ * another whole payment. If it was an extra one, the next month has two, and one of them counts as extra.
  */
-function lastDayFor(member: Member, month: string, before: string, regular: TransactionRecord[]): string {
+function isAhead(loan: Account, payments: TransactionRecord[], end: string): boolean {
+  const asked = askedOf(loan);
+  const isWhole = (payment: TransactionRecord): boolean => asked > 0 && broughtTo(loan, payment) >= 0.9 * asked;
+  const [first, last] = [payments.find(isWhole), payments.at(-1)];
+  if (!first || !last || !isWhole(last) || dayOf(last) <= shiftDays(end, -earlyForLender)) return false;
+  return daysBetween(dayOf(first), dayOf(last)) > halfMonth;
+}
+
+/**
+ * The last day on which a loan is paid for a month; `before` is that of the month before. Payments are a month apart, but some
+ * come late, and others early: that of February can follow on March 1, and that of March on February 27. Only those after the
+ * day `since` can be early.
+ */
+function lastDayFor(
+  member: Member,
+  loan: Account,
+  { month, before, since }: { month: string; before: string; since: string },
+  regular: TransactionRecord[],
+): string {
   const end = endOfMonth(month);
   const last = regular.findLast((payment) => dayOf(payment) <= end);
-  if (!last || dayOf(last) > before) return end;
+  if (!last) return end;
+  if (dayOf(last) > before) {
+    const paid = regular.filter((payment) => dayOf(payment) > before && dayOf(payment) <= end);
+    return dayOf(last) > since && isAhead(loan, paid, end) ? shiftDays(dayOf(last), -1) : end;
+  }
   const next = regular.find((payment) => dayOf(payment) > end);
   // As long as we would hear of it, it can still come.
   const day = next ? dayOf(next) : knownUntil(member, last);
-  return day > end && day <= shiftDays(dayOf(last), 31 + daysLate) ? day : end;
+  return day > end && day <= shiftDays(dayOf(last), 31 + halfMonth) ? day : end;
 }
 
 /** What was past due when a balance became known, in cents. The payments that are part of the balance have settled some. */
@@ -208,8 +231,10 @@ function followed(
   let listed = '';
   /** The last day on which the loan was paid for the month before. */
   let before = shiftDays(first, -1);
-  for (let day = first; day <= until; day = shiftMonths(day, 1)) {
-    const last = lastDayFor(member, day, before, regular);
+  for (let day = first; before < until; day = shiftMonths(day, 1)) {
+    // Whoever pays twice while something is past due has made up for that. What was paid earlier is part of the known balance.
+    const since = owed.pastDue ? until : known.day;
+    const last = lastDayFor(member, loan, { month: day, before, since }, regular);
     const all = changes.filter((change) => dayOf(change) > before && dayOf(change) <= last && dayOf(change) <= until);
     before = last;
     if (all.some((change) => change.imported && change.accountId === accountId(loan))) listed = day;

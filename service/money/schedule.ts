@@ -137,7 +137,7 @@ export function isPaidFor(subscriptionDay: string, day: string, is_pay: boolean)
   return !steps(skipped).some(isBusinessDay);
 }
 
-const halfMonth = 15;
+export const halfMonth = 15;
 
 /** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
 const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
