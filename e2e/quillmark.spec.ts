@@ -180,8 +180,9 @@ test('retirement is planned step by step, and the way back leads to the previous
   await tap(page, 'Back');
   await expect(section(page, 'Income')).toContainText('$1,800/mo');
   await tap(page, 'Next');
-  await tap(page, 'Next');
-  await expect(page.getByText('Tidewater Brokerage')).toBeVisible();
+  await expect(section(page, 'Investments')).toBeVisible();
+  await page.getByRole('button', { name: 'Next', exact: true }).dblclick();
+  await expect(page.getByRole('heading', { name: 'Tidewater Brokerage' })).toBeVisible();
   await page.getByLabel('How much do you save in this account each month?').fill('250');
   await tap(page, 'Save');
   await expect(section(page, 'Investments')).toContainText('$250 saved each month');

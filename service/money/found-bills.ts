@@ -14,6 +14,7 @@ import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
+import { isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
 import { areAlike, mostAlike } from './same-purchase.ts';
 import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
@@ -22,9 +23,6 @@ import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.t
 const enough = 3;
 /** Only the payments of this many months count. So the newest one is at most two months old. */
 const lately = 4;
-/** Some people withdraw the same amount each month, but nobody expects it. */
-const isWithdrawal = ({ merchantName }: TransactionRecord): boolean =>
-  /\batm\b|\bcash withdrawal\b/i.test(merchantName);
 
 /** Nobody has this many bills. Without a limit, a file that was made for it would take minutes. */
 const most = 100;
@@ -145,6 +143,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       isPayment(transaction) &&
       // The bank has these payments, too.
       transaction.replaced === undefined &&
+      // Some people withdraw the same amount each month, but nobody expects it.
       !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
       !debts(transaction).some((debt) => debt.Key === 'credit-card' || debt.isCreditBuilderReportAccount),

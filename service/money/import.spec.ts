@@ -65,21 +65,29 @@ test('a card that is only in the credit report can get the lines of a file', () 
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
 
-test('a purchase that was typed in Cash moves to the card in the credit report whose file has it', () => {
+test('what was typed in Cash moves to the account whose file has it under another name, but not what was paid in cash', () => {
   setClock('2026-12-24T12:00:00');
   reset(['empty']);
   const member = state.members[0] as Member;
   upToDate(member);
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
-  add(member, {
-    ...{ requestId: '', transactionDatetime: '2026-12-05T12:00:00', amount: 12.5, income: false, labels: [], note: '' },
-    ...{ userDisplayMerchantName: 'Corner Shop', userSubcategoryId: roles.uncategorized },
-    accountId: cashId(member.privateId),
-  });
+  const cash = cashId(member.privateId);
+  for (const [userDisplayMerchantName, amount] of [
+    ['Lunch', 12.5],
+    ['Piano lesson', 60],
+  ] as const)
+    add(member, {
+      ...{ requestId: '', transactionDatetime: '2026-12-05T12:00:00', income: false, labels: [], note: '' },
+      ...{ userDisplayMerchantName, amount, userSubcategoryId: roles.home, accountId: cash },
+    });
   const answers = { preview: false, account_map: { '': accountId(card) }, existing_duplicates_bypass: true };
-  importFile(member, 'Date,Name,Amount\n2026-12-05,Corner Shop,-12.5\n2026-12-06,Book Shop,-20', answers);
-  const accounts = member.money.transactions.map((transaction) => transaction.accountId);
-  expect(accounts).toEqual([card.budgetingId, card.budgetingId]);
+  importFile(member, 'Date,Name,Amount\n2026-12-05,Corner Shop,-12.5\n2026-12-05,ATM 0042,-60', answers);
+  const paid = member.money.transactions.map((transaction) => [transaction.merchantName, transaction.accountId]);
+  expect(Object.fromEntries(paid)).toEqual({
+    'ATM 0042': card.budgetingId,
+    Lunch: card.budgetingId,
+    'Piano lesson': cash,
+  });
 });
 
 test('the rule of an imported merchant stays when a bank has the same name for it', () => {

@@ -1,3 +1,5 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+
 /** How some banks write a purchase or a transfer. The rest of the text is about how it was paid. */
 const written = [
   /^debit card purchase at (.+?) on \d{6} from card#/i,
@@ -66,3 +68,7 @@ export function merchantIn(text: string): string {
   const last = lasting.findLastIndex((word) => !addition.test(word));
   return last < 0 ? text : lasting.slice(0, last + 1).join(' ');
 }
+
+/** Whether somebody has taken cash out of an account. */
+export const isWithdrawal = ({ merchantName }: TransactionRecord): boolean =>
+  /\batm\b|\bcash withdrawal\b/i.test(merchantName);

@@ -162,6 +162,15 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
+    'paid in cash beside a linked bank, then another purchase that cost the same from the file of a new account',
+    () => [
+      typed(['Farmers market', 20, 55], 'Cash'),
+      addAccount(member(), { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
+      file([['Clearline Fiber', 20, 55]], 'Corner Bank'),
+    ],
+    2,
+  ],
+  [
     'imported into Cash before the bank was linked',
     () => [linkedToday(), file([coffee(20)], 'Cash'), bank([coffee(20)])],
     1,

@@ -7,6 +7,7 @@ import { debtsPaid } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto, mostDays, sameName } from '../records/money-transaction.ts';
+import { isWithdrawal } from './merchant-text.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** After this many days, a bank has usually reported all that was paid on a day. */
@@ -114,6 +115,8 @@ class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _accounts: ReadonlyMap<string, Account>;
   private readonly _known: Money['known'];
+  /** The day on which the member's first bank account was added or linked. */
+  private readonly _firstBank: number;
   private readonly _debtsPaid: ReturnType<typeof debtsPaid>;
   private readonly _places: ReadonlyMap<string, Side[]>;
   /** The banks are reporting right now, so they know every day up to today. */
@@ -126,6 +129,8 @@ class Comparison {
     this._transactions = transactions;
     this._accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
     this._known = holder.money.known;
+    const banks = accountsOf(holder).filter(({ Key }) => Key === 'bank');
+    this._firstBank = Math.min(...banks.map((bank) => numberOf(inCashUntil(this._known, bank) ?? dayFromNow(0))));
     this._debtsPaid = debtsPaid(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._banks_report = banks_report;
@@ -143,7 +148,8 @@ class Comparison {
     if (entered.partner && other.partner && entered.partner !== other.partner) return false;
     if (isOnlyOurs(there.transaction)) return alike === likeness.name && arriving.day === there.day;
     const is_elsewhere = entered.account !== other.account;
-    if (is_elsewhere && !(this._isInCash(entered, other) && (is_alike || this._isFileOf(entered, other)))) return false;
+    const mayBeSame = (): boolean => is_alike || this._hadOnlyCash(entered, other) || this._isFileOf(entered, other);
+    if (is_elsewhere && !(this._isInCash(entered, other) && mayBeSame())) return false;
     if (this._makesUp(entered, other)) return false;
     // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
     // an earlier file was downloaded.
@@ -174,6 +180,14 @@ class Comparison {
     const [cash, own] = isCash(a) ? [a, b] : [b, a];
     const last = inCashUntil(this._known, this._accounts.get(own.account));
     return isCash(cash) && last !== undefined && own.day <= numberOf(last);
+  }
+
+  /**
+   * Until members have a bank account here, they enter everything in Cash. What they call "Rent" can be "CHECK 1044" in a
+   * file, so the amount is enough. The import names these lines, and the member can add them all the same.
+   */
+  private _hadOnlyCash({ source, day }: Side, { transaction }: Side): boolean {
+    return source === 'hand' && transaction.imported && !isWithdrawal(transaction) && day <= this._firstBank;
   }
 
   /**

@@ -47,6 +47,9 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
       }
       @case ('bank') {
         <h2>Bank Accounts</h2>
+        @if (has_accounts()) {
+          <p class="qf-muted">Are these all? Only what is listed here counts.</p>
+        }
         <source-list kind="bank" [record]="record()" (edit)="EditAccount($event)" />
         @if (has_accounts()) {
           <button matButton="filled" type="button" (click)="Next('bank')">Next</button>

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
@@ -49,7 +49,7 @@ export class IncomeWizard {
   /** The key of the source whose form is open; null while the list of sources is visible. */
   readonly source = input.required<string | null>();
 
-  /** The accounts whose forms the wizard has opened by itself. */
+  /** The sources whose forms have been open. */
   private readonly _opened = new Set<string>();
   protected readonly kinds = kinds;
   protected readonly kindTexts = kindTexts;
@@ -107,6 +107,14 @@ export class IncomeWizard {
   });
   protected readonly skipping = this._skip.busy;
 
+  constructor() {
+    // If a form counted before it is open, a second tap on "Next" would skip it.
+    effect(() => {
+      const source = this.source();
+      if (source !== null) this._opened.add(source);
+    });
+  }
+
   protected Check(kind: Kind, on: boolean): void {
     this.checked.update((before) => kinds.filter((entry) => (entry === kind ? on : before.includes(entry))));
   }
@@ -144,10 +152,7 @@ export class IncomeWizard {
     const account = accountsOf(wallet, 'investment').find(
       (source) => this.kind() === 'investment' && lacksContribution(wallet, source) && !this._opened.has(source.id),
     );
-    if (account) {
-      this._opened.add(account.id);
-      return this.Edit(account.id);
-    }
+    if (account) return this.Edit(account.id);
     if (this.kind() === 'income' && lacksSocialSecurity(wallet)) return this._Show(ask_social_security);
     this._Show(this._allowed_steps()[this.position() + 1]);
   }

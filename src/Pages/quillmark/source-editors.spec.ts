@@ -39,24 +39,26 @@ it.each<[string, Answers, string, IncomeSource[], Answers]>([
 );
 
 it('fills in the form for Social Security with known data', () => {
-  const data = (defaultSsb: number) =>
-    ({ wallet: { retirementInfo: { retirementAge: 66 } }, inputs: { defaultSsb } }) as SourceData;
-  const follow = (defaultSsb: number, answers: Answers = {}) =>
-    incomeFollows({ ...answers, type: 'SSB' }, 'type', data(defaultSsb));
+  const data = (defaultSsb: number, retirementAge: number) =>
+    ({ wallet: { retirementInfo: { retirementAge } }, inputs: { defaultSsb } }) as SourceData;
+  const follow = (defaultSsb: number, answers: Answers = {}, retirementAge = 66) =>
+    incomeFollows({ ...answers, type: 'SSB' }, 'type', data(defaultSsb, retirementAge));
   expect(follow(600)).toMatchObject({ name: 'Social Security', annualIncome: 50, starts: 'later', startAge: 66 });
   expect(follow(0)['annualIncome']).toBeNull();
   expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
+  expect(follow(600, {}, 57)).toMatchObject({ startAge: 62 });
 });
 
 it.each([
-  ['WORK', false, 'Until I retire'],
-  ['WORK', true, 'For rest of my life'],
-  ['PENSION', false, 'For rest of my life'],
-  ['OTHER', false, undefined],
-])('knows how long an income usually lasts: %s, retired: %s', (type, retired, lasts) => {
+  ['WORK', false, 'now', 'Until I retire'],
+  ['WORK', true, 'now', 'For rest of my life'],
+  ['PENSION', false, undefined, 'For rest of my life'],
+  ['PENSION', true, 'now', 'For rest of my life'],
+  ['OTHER', false, 'now', undefined],
+])('knows when an income usually starts and ends: %s, retired: %s', (type, retired, starts, incomeLastsOption) => {
   const data = { wallet: { retirementInfo: { retired } } } as SourceData;
-  const answers = { type, incomeLastsOption: 'Until I retire' };
-  expect(incomeFollows(answers, 'type', data)['incomeLastsOption']).toBe(lasts);
+  const answers = { type, starts: 'now', incomeLastsOption: 'Until I retire' };
+  expect(incomeFollows(answers, 'type', data)).toMatchObject({ starts, incomeLastsOption });
 });
 
 it('knows which data the spending component is missing', () => {

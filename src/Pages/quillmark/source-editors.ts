@@ -53,24 +53,33 @@ export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
   return `You’ve reached the limit for how many times you can update your income. Please try again ${when} or later.`;
 }
 
+/** Whoever retires earlier still has to wait until this age for Social Security. */
+const social_security_age = 62;
+
 /**
  * Income from work usually lasts until retirement, a pension or rent for life. So does what members have from work once they
  * are retired, or it would have ended already. Other income can be anything, also unemployment benefits or child support,
- * so the member has to choose. For Social Security, the form starts with our estimate.
+ * so the member has to choose. Members who still work also choose when a pension starts: most will get it later, but some
+ * already have it. For Social Security, the form starts with our estimate.
  */
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
   if (name !== 'type') return answers;
+  const { retired, retirementAge } = wallet.retirementInfo ?? {};
   if (answers['type'] !== 'SSB') {
-    const ends = answers['type'] === 'WORK' && !wallet.retirementInfo?.retired;
+    const ends = answers['type'] === 'WORK' && !retired;
     const usual: IncomeLasts = ends ? 'Until I retire' : 'For rest of my life';
-    return { ...answers, incomeLastsOption: answers['type'] === 'OTHER' ? undefined : usual };
+    return {
+      ...answers,
+      starts: answers['type'] === 'PENSION' && !retired ? undefined : (answers['starts'] ?? 'now'),
+      incomeLastsOption: answers['type'] === 'OTHER' ? undefined : usual,
+    };
   }
   return {
     ...answers,
     name: text(answers, 'name') || 'Social Security',
     annualIncome: answers['annualIncome'] ?? (Math.round((inputs.defaultSsb || 0) / 12) || null),
-    starts: wallet.retirementInfo?.retired ? 'now' : 'later',
-    startAge: answers['startAge'] ?? wallet.retirementInfo?.retirementAge,
+    starts: retired ? 'now' : 'later',
+    startAge: answers['startAge'] ?? (retirementAge && Math.max(retirementAge, social_security_age)),
     incomeLastsOption: 'For rest of my life',
   };
 }
