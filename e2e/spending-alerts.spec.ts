@@ -4,6 +4,7 @@ import { setClock } from '../service/core/clock.ts';
 import { reset } from '../service/sample/reset.ts';
 import { type Member, state } from '../service/state.ts';
 import { raiseAlerts } from '../service/credit/spending-alerts.ts';
+import { accountId, accountsOf } from '../service/figures/account.ts';
 import { setBalance } from '../service/figures/balance-changes.ts';
 import { transaction } from '../service/records/money-transaction.ts';
 import { signIn, test } from './sample.ts';
@@ -68,6 +69,16 @@ plain('a rule that is off or paused raises nothing, and a low balance is reporte
   if (balance) balance.comparisonValue = 350;
   setBalance(member, checking, 30_000);
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
+});
+
+plain('what is left on a card is only reported if its limit is known', () => {
+  const member = begin();
+  const card = accountsOf(member).find((account) => accountId(account) === 'b10427-1');
+  if (!card) throw new Error('No card');
+  card.creditLimit = '';
+  expect(titlesAfter(member, 'Trattoria Lucia', { accountId: 'b10427-1' })).toEqual([]);
+  card.creditLimit = '$1,200.00';
+  expect(titlesAfter(member, 'Trattoria Lucia', { accountId: 'b10427-1' })).toContain('Little left to spend');
 });
 
 plain('another price is a change of a subscription only if the payment is a recurring one', () => {

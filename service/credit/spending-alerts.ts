@@ -82,6 +82,8 @@ const balanceAlerts = {
   AVAILABLE_SPENDING_ALERT: {
     title: 'Little left to spend',
     past: (state, rule) => {
+      // Some banks don't tell the limit of a card. Then it is unknown until the card is matched with the credit report.
+      if (isCard(state) && !state.limit) return null;
       const left = isCard(state) ? state.limit - state.cents : state.cents;
       return left < thresholdCents(rule) ? `leaves you ${left > 0 ? showMoney(left) : 'nothing'} to spend` : null;
     },
