@@ -142,6 +142,33 @@ for (const [what, keep] of Object.entries(ways))
       expect(worth()).toBe(before);
     });
 
+for (const [what, category, typed, cash] of [
+  ['pay', 'Paycheck', { '2027-01-05': 1_850, '2027-01-20': 1_850, '2027-02-05': 1_850 }, 0],
+  ['food', 'Groceries', { '2027-01-17': 56, '2027-01-24': 75, '2027-02-04': 67, '2027-02-10': 70 }, 0],
+  // Here, the member has also paid by card on other days.
+  ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
+] satisfies [string, string, Record<string, number>, number][])
+  test(`${what} that was typed in Cash with rounded amounts counts ${cash ? 'besides' : 'as'} what the bank reports`, () => {
+    const linked = begin();
+    linkAndSync(linked);
+    goTo(linked, linkedOn);
+
+    const member = begin();
+    goTo(member, linkedOn);
+    for (const [day, amount] of Object.entries(typed))
+      enterOn(member, day, {
+        amount,
+        income: category === 'Paycheck',
+        userDisplayMerchantName: what,
+        userSubcategoryId: firstCategories.get(category) ?? 0,
+        accountId: cashId(member.privateId),
+      });
+    linkAndSync(member);
+    const period = { from: '2027-01-01', to: linkedOn };
+    expect(income(member, period)).toBe(income(linked, period));
+    expect(spending(member, period)).toBe(spending(linked, period) + cash);
+  });
+
 test('a bill that the bank has under another name is inactive since its last payment', () => {
   const member = begin();
   const account = accountId(addChecking(member));

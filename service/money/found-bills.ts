@@ -9,16 +9,15 @@ import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand, recordsIn } from '../records/money-transaction.ts';
-import { merge } from './merges.ts';
 import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { isWithdrawal } from './merchant-text.ts';
-import { inCashUntil, mostAlike, wordsOf } from './same-purchase.ts';
+import { mergeRounded } from './rounded-entries.ts';
+import { areAlike, mostAlike } from './same-purchase.ts';
 import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
-import { categoryFields } from './transactions.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -200,12 +199,6 @@ function addDates(holder: Holder, merchants: ReadonlySet<string>): void {
 /** Whether an amount can be what the member has typed: many people round it. */
 const isRounded = (typed: Payment, { amount }: Payment): boolean => Math.abs(amount - typed.amount) < 1;
 
-/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
-function areAlike(...names: [string, string]): boolean {
-  const [first, second] = names.map(wordsOf) as [string, string];
-  return first.includes(second) || second.includes(first);
-}
-
 /**
  * Finds the merchants of bills and pay that a file calls otherwise than earlier ones: when something is due, the same
  * amount, or nearly what the member has typed, is paid from the same account, but to a merchant that is new to us. After a
@@ -265,45 +258,6 @@ export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[])
     if (merchants.has(name) && !ofMerchant(holder.money, name).length) dropFound(holder, name);
 }
 
-interface KnownBill {
-  rule: Rule;
-  newest: Payment;
-}
-
-/**
- * Whether a bill was entered in Cash because the account that pays it wasn't there yet. Some bills are really paid in cash,
- * so this one must have a similar name or the same category, too.
- */
-function wasInCash(holder: Holder, { rule, newest: entry }: KnownBill, { rule: found, newest }: KnownBill): boolean {
-  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
-  const until = inCashUntil(holder.money.known, accounts.get(newest.accountId ?? ''));
-  if (accounts.get(entry.accountId ?? '')?.Key !== 'cash' || !until || dayOf(entry) > until) return false;
-  const [category, other] = [entry, newest].map(
-    ({ userSubcategoryId: id = roles.uncategorized }) => categoryFields(holder.money, id).userCategoryId,
-  );
-  const is_alike = category === other && category !== roles.uncategorized;
-  return is_alike || areAlike(rule.userDisplayMerchantName, found.qfDisplayMerchantName);
-}
-
-/** Merges what was entered in Cash for a bill with the payments of the account that was added or linked since. */
-function mergeInCash(holder: Holder, name: string): void {
-  const { money } = holder;
-  const cash = new Set(accountsOf(holder).flatMap((account) => (account.Key === 'cash' ? accountId(account) : [])));
-  const payments = ofMerchant(money, name);
-  const gone = payments.filter((entry) => {
-    if (!isByHand(entry) || !cash.has(entry.accountId)) return false;
-    const same = payments.find(
-      (payment) =>
-        !cash.has(payment.accountId) &&
-        !payment.merged &&
-        isRounded(entry, payment) &&
-        Math.abs(daysBetween(dayOf(entry), dayOf(payment))) <= late,
-    );
-    return same && merge(money, entry, same);
-  });
-  money.transactions = money.transactions.filter((transaction) => !gone.includes(transaction));
-}
-
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
  * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be
@@ -312,6 +266,9 @@ function mergeInCash(holder: Holder, name: string): void {
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
+  const names = mergeRounded(holder);
+  for (const name of names.values()) dropFound(holder, name);
+  renameMerchants(holder, names, ['qfDisplayMerchantName']);
   const accounts = new Set(accountsOf(holder).map(accountId));
   const bills = money.rules.flatMap((rule) => {
     const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];
@@ -320,17 +277,15 @@ export function handOver(holder: Holder): void {
   const isGone = ({ accountId: payer = '' }: Payment): boolean => !accounts.has(payer);
   const pairs = bills
     .filter(({ newest }) => isByHand(newest) || isGone(newest))
-    .flatMap((bill) => {
-      const { rule, newest: entry } = bill;
+    .flatMap(({ rule, newest: entry }) => {
       const time = { from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) };
-      return bills.flatMap((other) => {
-        const { rule: found, newest } = other;
+      return bills.flatMap(({ rule: found, newest }) => {
         const apart = Math.abs(newest.amount - entry.amount);
         const is_same =
           isRounded(entry, newest) &&
           found.id > rule.id &&
           newest.income === entry.income &&
-          (newest.accountId === entry.accountId || isGone(entry) || wasInCash(holder, bill, other)) &&
+          (newest.accountId === entry.accountId || isGone(entry)) &&
           (isByHand(entry) || !apart || areAlike(rule.qfDisplayMerchantName, found.qfDisplayMerchantName)) &&
           found.subscriptionFrequency === rule.subscriptionFrequency &&
           mayBeDue(found, time) &&
@@ -347,7 +302,6 @@ export function handOver(holder: Holder): void {
     dropFound(holder, name);
     const names = new Map([[rule.qfDisplayMerchantName, name]]);
     renameMerchants(holder, names, is_typed ? ['qfDisplayMerchantName'] : undefined);
-    if (is_typed) mergeInCash(holder, name);
   }
 }
 

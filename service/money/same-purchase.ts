@@ -30,6 +30,12 @@ export function wordsOf(name: string): string {
   return ` ${(words || name).toLowerCase().replace(/(?<=\p{L}{2}) s(?= |$)/gu, 's')} `;
 }
 
+/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
+export function areAlike(...names: [string, string]): boolean {
+  const [first, second] = names.map(wordsOf) as [string, string];
+  return first.includes(second) || second.includes(first);
+}
+
 export const namesOf = ({
   merchantName,
   qfDisplayMerchantName,
