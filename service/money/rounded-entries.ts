@@ -73,7 +73,7 @@ function areMost(pairs: Pair[], side: TransactionRecord[] = [], other: Transacti
   const days = other.map(dayOf).sort();
   const [first = '', last = first] = [days[0], days.at(-1)];
   const [from, to] = [shiftDays(first, -late), shiftDays(last, late)];
-  return pairs.length >= 0.75 * side.filter((one) => dayOf(one) >= from && dayOf(one) <= to).length;
+  return pairs.length >= 0.75 * side.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to).length;
 }
 
 /**
@@ -85,11 +85,14 @@ function areMost(pairs: Pair[], side: TransactionRecord[] = [], other: Transacti
 export function mergeRounded(holder: Holder): Map<string, string> {
   const { money } = holder;
   const all = money.transactions.filter(
-    (one) => isPayment(one) && !(one.parentId ?? one.accountIdTo ?? one.accountIdFrom ?? one.merged) && !one.separated,
+    (payment) =>
+      isPayment(payment) &&
+      !(payment.parentId ?? payment.accountIdTo ?? payment.accountIdFrom ?? payment.merged) &&
+      !payment.separated,
   );
-  const entries = all.filter((one) => isByHand(one) && Number.isInteger(one.amount));
+  const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount));
   if (!entries.length) return new Map();
-  const payments = all.filter((one) => !isByHand(one));
+  const payments = all.filter((payment) => !isByHand(payment));
   const [typed, reported] = [Map.groupBy(entries, merchantOf), Map.groupBy(payments, merchantOf)];
   const pairs = findPairs(holder, entries, payments).sort(
     (a, b) =>
@@ -118,6 +121,6 @@ export function mergeRounded(holder: Holder): Map<string, string> {
     for (const { entry, payment } of single) merge(money, entry, payment);
     if (ours !== theirs && ruleOfMerchant(money, ours)?.subscription) bills.set(ours, theirs);
   }
-  money.transactions = money.transactions.filter((one) => !(done.has(one) && isByHand(one)));
+  money.transactions = money.transactions.filter((payment) => !(done.has(payment) && isByHand(payment)));
   return bills;
 }
