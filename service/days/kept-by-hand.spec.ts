@@ -144,7 +144,7 @@ for (const [what, keep] of Object.entries(ways))
 
 for (const [what, category, typed, cash] of [
   ['pay', 'Paycheck', { '2027-01-05': 1_850, '2027-01-20': 1_850, '2027-02-05': 1_850 }, 0],
-  ['food', 'Groceries', { '2027-01-17': 56, '2027-01-24': 75, '2027-02-04': 67, '2027-02-10': 70 }, 0],
+  ['food', 'Groceries', { '2027-01-17': 55, '2027-01-24': 75, '2027-02-04': 65, '2027-02-10': 70 }, 0],
   // The bank has these in three places.
   [
     'eating out',

@@ -46,8 +46,9 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
     const is_in_cash = accounts.get(entry.accountId)?.Key === 'cash';
     const isRounded = (payment: TransactionRecord): boolean => {
       const apart = dollarsApart({ entry, payment });
-      // People leave out more of a paycheck than of a small bill.
-      return apart > 0 && apart < Math.max(1, 0.03 * entry.amount);
+      // Some people leave out the cents, others round to $5. Of a paycheck, they leave out more.
+      const most = entry.amount >= 20 && entry.amount % 5 === 0 ? 2.5 : 0.99;
+      return apart > 0 && apart <= Math.max(most, 0.03 * entry.amount);
     };
     const isSame = ({ payment, is_named_alike }: Pair): boolean => {
       if (entry.accountId === payment.accountId) return payment.imported === true;
