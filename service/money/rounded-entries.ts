@@ -139,10 +139,8 @@ export function mergeRounded(holder: Holder): Map<string, string> {
       daysApart(a) - daysApart(b) ||
       dollarsApart(a) - dollarsApart(b),
   );
-  const bills = new Map<string, string>();
   const found = new Set<Pair>();
   const taken = new Set<TransactionRecord>();
-  const isBill = (name: string): boolean => ruleOfMerchant(money, name)?.subscription === true;
   for (const same of Map.groupBy(pairs, merchantsOf).values()) {
     const single = once(same, taken);
     const [first] = single;
@@ -159,10 +157,14 @@ export function mergeRounded(holder: Holder): Map<string, string> {
       found.add(pair);
       taken.add(pair.entry).add(pair.payment);
     }
-    if (ours !== theirs && isBill(ours)) bills.set(ours, theirs);
   }
-  const others = once(pairs, taken).filter(({ entry }) => !isBill(merchantOf(entry)));
-  for (const pair of findByCategory([...found, ...others], entries, payments)) found.add(pair);
+  for (const pair of findByCategory([...found, ...once(pairs, taken)], entries, payments)) found.add(pair);
+  const bills = new Map<string, string>();
+  for (const { entry, payment } of found) {
+    const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
+    const is_bill = ruleOfMerchant(money, ours)?.subscription === true;
+    if (is_bill && !reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
+  }
   for (const { entry, payment } of found) merge(money, entry, payment);
   const gone = new Set([...found].map(({ entry }) => entry));
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
