@@ -183,29 +183,54 @@ for (const is_in_cash of [true, false])
     const lines = [
       '2027-01-05,ACME PAYROLL,1837.46',
       '2027-01-12,SAVE BARN #12,-81.79',
+      '2027-01-15,LAKESIDE AUTO,-312.45',
       '2027-01-19,GREENLEAF 0044,-52.53',
       '2027-01-20,ACME PAYROLL,1850.00',
       '2027-01-27,SAVE BARN #12,-40.00',
       '2027-02-03,CORNER WAREHOUSE,-117.19',
       '2027-02-05,ACME PAYROLL,1895.34',
     ];
+    const loan = addAccount(member, { name: 'Car loan', qfLoanType: 'Auto Loan', balance: 9_000, requestId: '' });
     for (const line of lines) {
-      const [day = '', , amount] = line.split(',');
+      const [day = '', text = '', amount] = line.split(',');
       goTo(member, day);
       const is_pay = Number(amount) > 0;
+      const to_lender = text.includes('AUTO');
       enterOn(member, day, {
         amount: Math.round(Math.abs(Number(amount))),
         income: is_pay,
-        userDisplayMerchantName: is_pay ? 'Pay' : 'Food',
-        userSubcategoryId: firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0,
+        userDisplayMerchantName: is_pay ? 'Pay' : to_lender ? 'Car loan' : 'Food',
+        userSubcategoryId: to_lender ? roles.debt : (firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0),
         accountId: kept,
+        ...(to_lender && { accountIdTo: accountId(loan) }),
       });
     }
     goTo(member, linkedOn);
-    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, lines);
+    // The bank has dated one of them after a long weekend.
+    const dated = lines.map((line) => line.replace('2027-01-15', '2027-01-19'));
+    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, dated);
     const period = { from: '2027-01-01', to: linkedOn };
-    expect([income(member, period), spending(member, period)]).toEqual([558_280, 29_151]);
+    expect([income(member, period), spending(member, period)]).toEqual([558_280, 60_396]);
   });
+
+test('a merchant that was typed with a rounded amount is still known when the next file is imported', () => {
+  const member = begin();
+  const account = accountId(addChecking(member));
+  goTo(member, '2027-01-12');
+  enterOn(member, '2027-01-12', {
+    amount: 82,
+    userDisplayMerchantName: 'Save Barn',
+    userSubcategoryId: firstCategories.get('Groceries') ?? 0,
+    accountId: account,
+  });
+  importInto(member, account, ['2027-01-12,SAVE BARN ALBANY NY,-81.79']);
+  goTo(member, '2027-02-10');
+  importInto(member, account, ['2027-02-08,SAVE BARN TROY NY,-40.11']);
+  expect(member.money.transactions.map((one) => [one.amount, one.userCategoryName])).toEqual([
+    [40.11, 'Groceries'],
+    [81.79, 'Groceries'],
+  ]);
+});
 
 test('a bill that the bank has under another name is inactive since its last payment', () => {
   const member = begin();

@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { dayOf, isByHand } from '../records/money-transaction.ts';
+import { dayOf, isByHand, mergedInto, mostDays } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { merge } from './merges.ts';
 import { isPayment } from './payments.ts';
@@ -51,6 +51,8 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
       return apart > 0 && apart <= Math.max(most, 0.03 * entry.amount);
     };
     const isSame = ({ payment, is_named_alike }: Pair): boolean => {
+      // The entry may name the lender that was paid.
+      if (payment.accountIdTo && payment.accountIdTo !== entry.accountIdTo) return false;
       if (entry.accountId === payment.accountId) return payment.imported === true;
       const until = inCashUntil(holder.money.known, accounts.get(payment.accountId)) ?? '';
       const { userCategoryId: category } = payment;
@@ -58,7 +60,7 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
       const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
       return is_in_cash && dayOf(entry) <= until && (is_alike || is_named_alike);
     };
-    return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) })
+    return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), mostDays) })
       .flatMap((day) => byDay.get(day)?.slice(0, mostAlike) ?? [])
       .filter((payment) => payment.income === entry.income && isRounded(payment))
       .map((payment) => ({
@@ -122,11 +124,12 @@ function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: T
  */
 export function mergeRounded(holder: Holder): Map<string, string> {
   const { money } = holder;
+  // A payment can also be merged with what its lender has received.
+  const hasEntry = (payment: TransactionRecord): boolean =>
+    payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
   const all = money.transactions.filter(
     (payment) =>
-      isPayment(payment) &&
-      !(payment.parentId ?? payment.accountIdTo ?? payment.accountIdFrom ?? payment.merged) &&
-      !payment.separated,
+      isPayment(payment) && !(payment.parentId ?? payment.accountIdFrom) && !payment.separated && !hasEntry(payment),
   );
   // Those that are also in a file have its amounts.
   const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount) && !payment.inFile);
