@@ -213,22 +213,24 @@ for (const is_in_cash of [true, false])
     expect([income(member, period), spending(member, period)]).toEqual([558_280, 60_396]);
   });
 
-test('a merchant that was typed with a rounded amount is still known when the next file is imported', () => {
+test('typed categories stay when a file has the exact amounts, and sort the next file, too', () => {
   const member = begin();
   const account = accountId(addChecking(member));
-  goTo(member, '2027-01-12');
-  enterOn(member, '2027-01-12', {
-    amount: 82,
-    userDisplayMerchantName: 'Save Barn',
-    userSubcategoryId: firstCategories.get('Groceries') ?? 0,
-    accountId: account,
-  });
-  importInto(member, account, ['2027-01-12,SAVE BARN ALBANY NY,-81.79']);
+  for (const [day, amount, category] of [
+    ['2027-01-05', 30, 'Clothing'],
+    ['2027-01-12', 82, 'Groceries'],
+  ] as const) {
+    goTo(member, day);
+    const userSubcategoryId = firstCategories.get(category) ?? 0;
+    enterOn(member, day, { amount, userDisplayMerchantName: 'Save Barn', userSubcategoryId, accountId: account });
+  }
+  importInto(member, account, ['2027-01-05,SAVE BARN ALBANY NY,-30.20', '2027-01-12,SAVE BARN ALBANY NY,-81.79']);
   goTo(member, '2027-02-10');
   importInto(member, account, ['2027-02-08,SAVE BARN TROY NY,-40.11']);
-  expect(member.money.transactions.map((one) => [one.amount, one.userCategoryName])).toEqual([
+  expect(member.money.transactions.map((one) => [one.amount, one.userSubcategoryName])).toEqual([
     [40.11, 'Groceries'],
     [81.79, 'Groceries'],
+    [30.2, 'Clothing'],
   ]);
 });
 
