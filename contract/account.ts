@@ -67,6 +67,22 @@ export function syncState({
   return link?.synced ? 'synced' : 'none';
 }
 
+/**
+ * Whether the member's expenses can follow this account once it is synced. Members who have turned that on choose the accounts
+ * themselves. Until then, it takes a checking account: savings or a card alone don't know of the rent.
+ */
+export function tellsExpenses(
+  { Key, tradeLineUserData }: { Key: string; tradeLineUserData: Linked },
+  is_chosen = false,
+): boolean {
+  if (is_chosen) return ['bank', 'credit-card'].includes(Key);
+  return tradeLineUserData.financialAccountUserData?.qfAccountType === 'Checking';
+}
+
+interface Linked {
+  financialAccountUserData?: { qfAccountType: string };
+}
+
 /** Banks don't know about collections, and the credit builder account is our own. */
 export const canSync = ({
   Key,

@@ -1,8 +1,8 @@
+import { tellsExpenses } from '../../contract/account.ts';
 import type { IncomeLasts, IncomeSource, QuillmarkRecord } from '../../contract/quillmark.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { accountsOf, isWorking } from './account.ts';
 import { balance } from './balances.ts';
@@ -153,17 +153,16 @@ interface Expenses {
   usual: number | null;
 }
 
-/**
- * Whether the member's expenses follow the synced accounts, which a paid plan includes. Until the member has chosen, they do
- * once a checking account is synced. Savings or a card alone don't know of the rent.
- */
+/** Whether the member's expenses follow the synced accounts, which a paid plan includes. */
 function followsAccounts(member: Member): boolean {
   const { autoUpdateMonthlyExpenses: chosen } = member.quillmark.expensesInfo ?? {};
-  const isTelling = ({ Key, tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
-    link !== undefined &&
-    isWorking(member, link) &&
-    (chosen ? ['bank', 'credit-card'].includes(Key) : link.qfAccountType === 'Checking');
-  return chosen !== false && accountsOf(member).some(isTelling);
+  return (
+    chosen !== false &&
+    accountsOf(member).some((account) => {
+      const link = account.tradeLineUserData.financialAccountUserData;
+      return link !== undefined && isWorking(member, link) && tellsExpenses(account, chosen);
+    })
+  );
 }
 
 /**

@@ -8,7 +8,7 @@ import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { changedFields } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
-import { accountsOf, dollars, known, monthOf } from './sources';
+import { accountsOf, known, monthOf, otherSavings } from './sources';
 
 interface AmountRow {
   label: string;
@@ -79,11 +79,7 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
     title: 'Emergency Savings',
     // The balances of accounts in the app are known.
     questions: (_, record) => (accountsOf(record, 'bank').length ? [dependents] : [dependents, savings]),
-    // The balances replace what the member had entered before, even if only a checking account was added.
-    note: (_, { savings: entered = 0, investmentInfo }) =>
-      entered > (investmentInfo?.totalBankBalance ?? 0)
-        ? `You told us of ${dollars(entered)} in the bank. If some of it is in another account, add that one, too.`
-        : '',
+    note: (_, record) => otherSavings(record),
     rows: [expenses, balance, income],
   },
   {

@@ -1,4 +1,4 @@
-import { syncState } from '../../../contract/account.ts';
+import { syncState, tellsExpenses } from '../../../contract/account.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 
@@ -16,20 +16,21 @@ interface Circumstances {
   initial: ExpensesInfo;
   is_paid: boolean;
   has_any_synced: boolean;
+  has_checking_synced: boolean;
   /** The member has turned this on, but has to sync an account first. */
   waits: boolean;
 }
 
 /**
- * Whether the expenses follow the accounts. This is only turned on automatically for members with a paid plan who have
- * never made a choice.
+ * Whether the expenses follow the accounts. This is only turned on automatically for members with a paid plan and a synced
+ * checking account who have never made a choice.
  */
 export function autoUpdated(
   fields: ExpenseFields,
-  { initial, is_paid, has_any_synced, waits }: Circumstances,
+  { initial, is_paid, has_any_synced, has_checking_synced, waits }: Circumstances,
 ): ExpenseFields {
   const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: calculated } = initial;
-  if (is_paid && has_any_synced && chosen === undefined)
+  if (is_paid && has_checking_synced && chosen === undefined)
     return {
       autoUpdateMonthlyExpenses: true,
       monthlyHouseholdExpenses: typeof calculated === 'number' ? calculated : fields.monthlyHouseholdExpenses,
@@ -39,13 +40,24 @@ export function autoUpdated(
   return fields;
 }
 
+export interface SyncedAccounts {
+  has_any_synced: boolean;
+  has_checking_synced: boolean;
+  is_sync_broken: boolean;
+}
+
 /**
- * Whether any account that expenses are paid from is linked, and whether the sync of any has stopped working. It is still
+ * Which of the accounts that expenses are paid from are linked, and whether the sync of any has stopped working. It is still
  * linked then: the member only has to repair it.
  */
-export function syncedAccounts({ accounts }: BureauReport): { has_any_synced: boolean; is_sync_broken: boolean } {
+export function syncedAccounts({ accounts }: BureauReport): SyncedAccounts {
   const groups = [accounts.other.bank, accounts.tradelines.opened['credit-card']];
-  const states = groups.flatMap((group) => group ?? []).map(syncState);
-  const is_sync_broken = states.includes('expired') || states.includes('bank-issue');
-  return { has_any_synced: is_sync_broken || states.includes('synced') || states.includes('paused'), is_sync_broken };
+  const synced = groups
+    .flatMap((group) => group ?? [])
+    .filter((account) => !['manual', 'none'].includes(syncState(account)));
+  return {
+    has_any_synced: synced.length > 0,
+    has_checking_synced: synced.some((account) => tellsExpenses(account)),
+    is_sync_broken: synced.some((account) => ['expired', 'bank-issue'].includes(syncState(account))),
+  };
 }

@@ -17,7 +17,13 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { today } from '../../shared/util/dates';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
-import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
+import {
+  autoUpdated,
+  type ExpenseFields,
+  type ExpensesInfo,
+  type SyncedAccounts,
+  syncedAccounts,
+} from './expense-rules';
 import { dollars } from './sources';
 
 /** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
@@ -46,7 +52,11 @@ export class QMDebtMonthly {
   protected readonly is_paid = computed(() => !onFreePlan());
   private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
 
-  protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
+  protected readonly accounts = signal<SyncedAccounts>({
+    has_any_synced: false,
+    has_checking_synced: false,
+    is_sync_broken: false,
+  });
   /** The member has turned on updates from accounts, but has to sync an account first. */
   private readonly _waits = signal(false);
   private readonly _stored = computed((): ExpenseFields => {
@@ -62,7 +72,7 @@ export class QMDebtMonthly {
     const fields = autoUpdated(this._stored(), {
       initial: this._initial(),
       is_paid: this.is_paid(),
-      has_any_synced: this.accounts().has_any_synced,
+      ...this.accounts(),
       waits: this._waits(),
     });
     return { ...fields, ...this._own() };

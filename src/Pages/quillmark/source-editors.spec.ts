@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { IncomeSource, QuillmarkRecord } from '../../../contract/quillmark.ts';
 import type { Answers } from './questions';
 import { incomeFollows, incomeLimitText, propertyFollows } from './source-editors';
-import { checklistUpdate, needsExpenses, needsIncome, type SourceData } from './sources';
+import { checklistUpdate, needsExpenses, needsIncome, type SourceData, wholeIncome } from './sources';
 
 const rent = (associatedPropertyName: string, annualIncome: number, uiAnnual = false): IncomeSource => ({
   id: associatedPropertyName + annualIncome,
@@ -55,10 +55,20 @@ it.each([
   ['PENSION', false, undefined, 'For rest of my life'],
   ['PENSION', true, 'now', 'For rest of my life'],
   ['OTHER', false, 'now', undefined],
+  ['SSB', true, undefined, 'For rest of my life'],
 ])('knows when an income usually starts and ends: %s, retired: %s', (type, retired, starts, incomeLastsOption) => {
-  const data = { wallet: { retirementInfo: { retired } } } as SourceData;
+  const data = { wallet: { age: 60, retirementInfo: { retired } }, inputs: {} } as SourceData;
   const answers = { type, starts: 'now', incomeLastsOption: 'Until I retire' };
   expect(incomeFollows(answers, 'type', data)).toMatchObject({ starts, incomeLastsOption });
+});
+
+it.each<[string, Partial<IncomeSource>[], string | undefined]>([
+  ['alone', [], 'Income'],
+  ['with Social Security from age 67', [{ futureIncome: true }], 'Income'],
+  ['with one of its parts', [{}], undefined],
+])('knows whether a new income would be a part of the total: %s', (_, others, name) => {
+  const incomeSources = [{ name: 'Income', total: true, annualIncome: 62_000 }, ...others];
+  expect(wholeIncome(record({ incomeInfo: { incomeSources } }))).toBe(name);
 });
 
 it('knows which data the spending component is missing', () => {

@@ -60,7 +60,8 @@ const social_security_age = 62;
  * Income from work usually lasts until retirement, a pension or rent for life. So does what members have from work once they
  * are retired, or it would have ended already. Other income can be anything, also unemployment benefits or child support,
  * so the member has to choose. Members who still work also choose when a pension starts: most will get it later, but some
- * already have it. For Social Security, the form starts with our estimate.
+ * already have it. For Social Security, the form starts with our estimate. Retired members who are too young for it may
+ * already get it because of a disability, so they have to choose.
  */
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
   if (name !== 'type') return answers;
@@ -78,7 +79,7 @@ export function incomeFollows(answers: Answers, name: string, { wallet, inputs }
     ...answers,
     name: text(answers, 'name') || 'Social Security',
     annualIncome: answers['annualIncome'] ?? (Math.round((inputs.defaultSsb || 0) / 12) || null),
-    starts: retired ? 'now' : 'later',
+    starts: !retired ? 'later' : wallet.age < social_security_age ? undefined : 'now',
     startAge: answers['startAge'] ?? (retirementAge && Math.max(retirementAge, social_security_age)),
     incomeLastsOption: 'For rest of my life',
   };

@@ -8,7 +8,7 @@ import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
-import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
+import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './sources';
 
 /**
  * All sources of a kind with their total. Tapping a source, or the button for a new one, asks the parent to open its
@@ -47,9 +47,10 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf } from './sources';
       </div>
     }
     @if (may_add()) {
-      @if (is_total()) {
+      @if (whole_income(); as name) {
         <p class="qf-support qf-muted">
-          This is everything that you told us you earn. If you add a part of it here, lower this amount by as much.
+          “{{ name }}” is everything that you told us you earn. If you add a part of it here, lower that amount by as
+          much.
         </p>
       }
       <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">
@@ -71,11 +72,7 @@ export class SourceList {
   protected readonly rows = computed(() => rowsOf(this.record(), this.kind()));
   protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
 
-  /** There is only the total of all income. Together with one of its parts, the member would seem to earn more. */
-  protected readonly is_total = computed(() => {
-    const sources = this.kind() === 'income' ? this.record().incomeInfo?.incomeSources : [];
-    return sources?.length === 1 && sources[0]?.total;
-  });
+  protected readonly whole_income = computed(() => this.kind() === 'income' && wholeIncome(this.record()));
 
   /** Until there are accounts, the score counts what the member has told us of. */
   protected readonly none = computed(() => {

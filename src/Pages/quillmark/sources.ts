@@ -170,6 +170,16 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   }));
 }
 
+/**
+ * The name of the total of all income, until one of its parts is listed, too: together, the member would seem to earn more.
+ * Income that begins later isn't a part of it.
+ */
+export function wholeIncome({ incomeInfo }: QuillmarkRecord): string | undefined {
+  const sources = incomeInfo?.incomeSources ?? [];
+  const [source, ...others] = sources.filter(({ futureIncome, ended }) => !futureIncome && !ended);
+  return source?.total && source.annualIncome && !others.length ? source.name : undefined;
+}
+
 /** The member hasn't retired yet. */
 export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
 
@@ -228,6 +238,15 @@ export const worthAtRetirement = (
       { ...retirementInfo, age },
     )) ||
   0;
+
+/**
+ * Asks for other bank accounts if those in the app hold less than the member has told us of: their balances replace what was
+ * entered before, even if only a checking account was added.
+ */
+export const otherSavings = ({ savings = 0, investmentInfo }: QuillmarkRecord): string =>
+  savings > (investmentInfo?.totalBankBalance ?? 0)
+    ? `You told us of ${dollars(savings)} in the bank. If some of it is in another account, add that one, too.`
+    : '';
 
 /** The flags that store whether the member has anything of this kind, and whether its details are still missing. */
 export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): QuillmarkUpdate {

@@ -1,6 +1,6 @@
 import { monthsSaved, type QuillmarkRecord, yearsInsured } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { accountsOf, dollars, lacksContribution, lacksSocialSecurity } from './sources';
+import { accountsOf, dollars, lacksContribution, lacksSocialSecurity, otherSavings } from './sources';
 
 export interface Tip {
   text: string;
@@ -17,7 +17,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
     const share = income ? Math.round(((expensesInfo?.totalExpenses ?? 0) / income) * 100) : 0;
     return [
       share > 66 && {
-        text: `Your expenses take ${share}% of your income. Below two thirds, this score is at its best.`,
+        text: `Your expenses take ${share}% of your income. Below two thirds, they don’t lower this score.`,
         link: 'Look through your budget',
         address: '/budget',
       },
@@ -64,18 +64,22 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         },
     ];
   },
-  emergency: ({ quillMark, expensesInfo, investmentInfo, hasDependents, income }) => {
+  emergency: (record) => {
+    const { quillMark, expensesInfo, investmentInfo, hasDependents, income } = record;
     const { emergencyPrepScore: scores } = quillMark;
     const months = monthsSaved(hasDependents);
     const missing = (expensesInfo?.totalExpenses ?? 0) * months - (investmentInfo?.totalBankBalance ?? 0);
+    const others = otherSavings(record);
     const low = (score: number | undefined): boolean => score !== undefined && score < 70;
+    const lacks_savings = scores.emergencySavingsScore?.score !== undefined && missing > 0;
     return [
-      scores.emergencySavingsScore?.score !== undefined &&
-        missing > 0 && {
-          text: `With ${dollars(Math.ceil(missing))} more in the bank you could live ${months} months without income.`,
-          link: 'Set a savings goal',
-          address: '/goals',
-        },
+      lacks_savings &&
+        !!others && { text: others, link: 'Look at your bank accounts', address: '/quillmark/retirement/income/bank' },
+      lacks_savings && {
+        text: `With ${dollars(Math.ceil(missing))} more in the bank you could live ${months} months without income.`,
+        link: 'Set a savings goal',
+        address: '/goals',
+      },
       low(scores.healthInsuranceScore?.score) && {
         text: 'Without health insurance, a single accident can cost more than years of savings.',
         link: 'Update your answer',
