@@ -132,7 +132,8 @@ function withoutAccounts(member: Member, ids: string[]): Member {
 
 /**
  * The balance that the lender has reported, less what was paid since then. If the card was already being paid in full when
- * it was reported, it is used again, so the next report will be like the usual ones: a large purchase is over once it is paid.
+ * it was reported, it is used again, so the next report will be like the last. Only an unusually large purchase isn't
+ * repeated.
  */
 export function stillOwed(member: Member, card: Account): number {
   const { reportDate } = member.report.userData;
@@ -140,6 +141,7 @@ export function stillOwed(member: Member, card: Account): number {
   if (!isPaidInFull(member, card, reportDate)) return Math.min(reported, owed);
   const latest = [0, -1, -2].map((months) => reportedBalance(member, card, shiftMonths(reportDate, months)));
   const [, usual = reported] = latest.sort((a, b) => a - b);
+  if (reported <= 1.5 * usual) return reported;
   // Members who have told us that they pay in full will pay for it, too.
   return Math.min(reported, Math.max(usual, card.tradeLineUserData.payInFull ? 0 : owed));
 }
