@@ -6,6 +6,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isByHand } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
+import { isWithdrawal } from './merchant-text.ts';
 import { merge } from './merges.ts';
 import { isPayment } from './payments.ts';
 import { areAlike, inCashUntil, mostAlike } from './same-purchase.ts';
@@ -45,10 +46,13 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
     };
     const isSame = ({ payment, is_named_alike }: Pair): boolean => {
       if (entry.accountId === payment.accountId) return payment.imported === true;
-      const until = inCashUntil(holder.money.known, accounts.get(payment.accountId)) ?? '';
+      const account = accounts.get(payment.accountId);
+      if (!is_in_cash || !account || dayOf(entry) > inCashUntil(holder.money.known, account)) return false;
       const { userCategoryId: category } = entry;
       const is_alike = category === payment.userCategoryId && category !== roles.uncategorized;
-      return is_in_cash && dayOf(entry) <= until && (is_alike || is_named_alike);
+      // Many files have no categories, and what the member calls "Electric bill" has the name of a company there.
+      const is_open = payment.imported && payment.userCategoryId === roles.uncategorized && !isWithdrawal(payment);
+      return is_alike || is_named_alike || is_open;
     };
     return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) })
       .flatMap((day) => byDay.get(day)?.slice(0, mostAlike) ?? [])
@@ -90,7 +94,7 @@ export function mergeRounded(holder: Holder): Map<string, string> {
       !(payment.parentId ?? payment.accountIdTo ?? payment.accountIdFrom ?? payment.merged) &&
       !payment.separated,
   );
-  const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount));
+  const entries = all.filter((entry) => isByHand(entry) && !entry.inFile && Number.isInteger(entry.amount));
   if (!entries.length) return new Map();
   const payments = all.filter((payment) => !isByHand(payment));
   const [typed, reported] = [Map.groupBy(entries, merchantOf), Map.groupBy(payments, merchantOf)];
