@@ -172,7 +172,8 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
         const { id } = add(member, {
           requestId: '',
           transactionDatetime: `${day}T12:00:00`,
-          amount: purchase.amount + Number(is_wrong),
+          // An amount that is nearly right can be a rounded one.
+          amount: is_wrong ? 2 * purchase.amount : purchase.amount,
           income: purchase.income,
           userDisplayMerchantName: has_words ? 'Something' : purchase.qfDisplayMerchantName,
           userSubcategoryId: purchase.qfDisplaySubcategoryId,

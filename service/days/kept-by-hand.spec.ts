@@ -144,7 +144,14 @@ for (const [what, keep] of Object.entries(ways))
 
 for (const [what, category, typed, cash] of [
   ['pay', 'Paycheck', { '2027-01-05': 1_850, '2027-01-20': 1_850, '2027-02-05': 1_850 }, 0],
-  ['food', 'Groceries', { '2027-01-17': 56, '2027-01-24': 75, '2027-02-04': 67, '2027-02-10': 70 }, 0],
+  ['food', 'Groceries', { '2027-01-17': 55, '2027-01-24': 75, '2027-02-04': 65, '2027-02-10': 70 }, 0],
+  // The bank has these in three places.
+  [
+    'eating out',
+    'Restaurants',
+    { '2027-01-06': 9, '2027-01-09': 20, '2027-01-18': 6, '2027-01-21': 25, '2027-01-29': 9, '2027-02-06': 7 },
+    0,
+  ],
   // Here, the member has also paid by card on other days.
   ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
 ] satisfies [string, string, Record<string, number>, number][])
@@ -167,6 +174,37 @@ for (const [what, category, typed, cash] of [
     const period = { from: '2027-01-01', to: linkedOn };
     expect(income(member, period)).toBe(income(linked, period));
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
+  });
+
+for (const is_in_cash of [true, false])
+  test(`what was typed with rounded amounts in ${is_in_cash ? 'Cash' : 'an account'} counts once when its file is imported`, () => {
+    const member = begin();
+    const kept = is_in_cash ? cashId(member.privateId) : accountId(addChecking(member));
+    const lines = [
+      '2027-01-05,ACME PAYROLL,1837.46',
+      '2027-01-12,SAVE BARN #12,-81.79',
+      '2027-01-19,GREENLEAF 0044,-52.53',
+      '2027-01-20,ACME PAYROLL,1850.00',
+      '2027-01-27,SAVE BARN #12,-40.00',
+      '2027-02-03,CORNER WAREHOUSE,-117.19',
+      '2027-02-05,ACME PAYROLL,1895.34',
+    ];
+    for (const line of lines) {
+      const [day = '', , amount] = line.split(',');
+      goTo(member, day);
+      const is_pay = Number(amount) > 0;
+      enterOn(member, day, {
+        amount: Math.round(Math.abs(Number(amount))),
+        income: is_pay,
+        userDisplayMerchantName: is_pay ? 'Pay' : 'Food',
+        userSubcategoryId: firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0,
+        accountId: kept,
+      });
+    }
+    goTo(member, linkedOn);
+    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, lines);
+    const period = { from: '2027-01-01', to: linkedOn };
+    expect([income(member, period), spending(member, period)]).toEqual([558_280, 29_151]);
   });
 
 test('a bill that the bank has under another name is inactive since its last payment', () => {

@@ -65,15 +65,6 @@ test('a card that is only in the credit report can get the lines of a file', () 
   expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });
 
-/** Enters purchases in Cash, each with its day and amount. */
-function typeInCash(member: Member, ...purchases: [name: string, day: string, amount: number][]): void {
-  for (const [userDisplayMerchantName, day, amount] of purchases)
-    add(member, {
-      ...{ requestId: '', transactionDatetime: `${day}T12:00:00`, income: false, labels: [], note: '' },
-      ...{ userDisplayMerchantName, amount, userSubcategoryId: roles.home, accountId: cashId(member.privateId) },
-    });
-}
-
 test('what was typed in Cash moves to the account whose file has it under another name, but not what was paid in cash', () => {
   setClock('2026-12-01T12:00:00');
   reset(['empty']);
@@ -89,7 +80,16 @@ test('what was typed in Cash moves to the account whose file has it under anothe
   upToDate(member);
   setClock('2026-12-24T12:00:00');
   upToDate(member);
-  typeInCash(member, ['Lunch', '2026-12-05', 12.5], ['Piano lesson', '2026-12-05', 60], ['Tea', '2026-12-23', 7]);
+  const cash = cashId(member.privateId);
+  for (const [userDisplayMerchantName, day, amount] of [
+    ['Lunch', '2026-12-05', 12.5],
+    ['Piano lesson', '2026-12-05', 60],
+    ['Tea', '2026-12-23', 7],
+  ] as const)
+    add(member, {
+      ...{ requestId: '', transactionDatetime: `${day}T12:00:00`, income: false, labels: [], note: '' },
+      ...{ userDisplayMerchantName, amount, userSubcategoryId: roles.home, accountId: cash },
+    });
   bring('2026-12-05,Corner Shop,-12.5', '2026-12-05,ATM 0042,-60');
   // This was still pending when the first file was downloaded.
   setClock('2027-01-10T12:00:00');
@@ -98,27 +98,9 @@ test('what was typed in Cash moves to the account whose file has it under anothe
   expect(Object.fromEntries(paid)).toEqual({
     'ATM 0042': card.budgetingId,
     Lunch: card.budgetingId,
-    'Piano lesson': cashId(member.privateId),
+    'Piano lesson': cash,
     Tea: card.budgetingId,
   });
-});
-
-test('rounded amounts that were typed in Cash are in a file without categories, too, whatever it calls them', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
-  typeInCash(
-    member,
-    ...[127, 111, 120].map((amount, i): [string, string, number] => ['Electric bill', `2026-${10 + i}-12`, amount]),
-  );
-  const checking = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
-  const lines = ['2026-10-13,-126.67', '2026-11-12,-110.77', '2026-12-14,-120.00'];
-  importFile(member, ['Date,Amount,Name', ...lines.map((line) => `${line},HILL GRID`)].join('\n'), {
-    preview: false,
-    account_map: { '': accountId(checking) },
-    existing_duplicates_bypass: true,
-  });
-  expect(member.money.transactions.map(({ amount }) => amount)).toEqual([120, 110.77, 126.67]);
 });
 
 test('the rule of an imported merchant stays when a bank has the same name for it', () => {

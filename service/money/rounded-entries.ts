@@ -1,12 +1,11 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
-import { steps } from '../../contract/periods.ts';
+import { type Period, steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isByHand } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
-import { isWithdrawal } from './merchant-text.ts';
 import { merge } from './merges.ts';
 import { isPayment } from './payments.ts';
 import { areAlike, inCashUntil, mostAlike } from './same-purchase.ts';
@@ -23,7 +22,13 @@ interface Pair {
 
 const merchantOf = ({ qfDisplayMerchantName: name }: TransactionRecord): string => name;
 
-const merchantsOf = ({ entry, payment }: Pair): string => `${merchantOf(entry)}\n${merchantOf(payment)}`;
+/** An entry's merchant in its account. In the same store, members may pay in cash and by card. */
+const nameOf = (entry: TransactionRecord): string => `${entry.accountId}\n${merchantOf(entry)}`;
+
+const merchantsOf = ({ entry, payment }: Pair): string => `${nameOf(entry)}\n${merchantOf(payment)}`;
+
+const categoryOf = ({ accountId, userSubcategoryId }: TransactionRecord): string =>
+  `${accountId}\n${userSubcategoryId}`;
 
 const daysApart = ({ entry, payment }: Pair): number => Math.abs(daysBetween(dayOf(entry), dayOf(payment)));
 
@@ -41,18 +46,18 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
     const is_in_cash = accounts.get(entry.accountId)?.Key === 'cash';
     const isRounded = (payment: TransactionRecord): boolean => {
       const apart = dollarsApart({ entry, payment });
-      // People leave out more of a paycheck than of a small bill.
-      return apart > 0 && apart < Math.max(1, 0.03 * entry.amount);
+      // Some people leave out the cents, others round to $5. Of a paycheck, they leave out more.
+      const most = entry.amount >= 20 && entry.amount % 5 === 0 ? 2.5 : 0.99;
+      return apart > 0 && apart <= Math.max(most, 0.03 * entry.amount);
     };
     const isSame = ({ payment, is_named_alike }: Pair): boolean => {
       if (entry.accountId === payment.accountId) return payment.imported === true;
       const account = accounts.get(payment.accountId);
-      if (!is_in_cash || !account || dayOf(entry) > inCashUntil(holder.money.known, account)) return false;
-      const { userCategoryId: category } = entry;
-      const is_alike = category === payment.userCategoryId && category !== roles.uncategorized;
-      // Many files have no categories, and what the member calls "Electric bill" has the name of a company there.
-      const is_open = payment.imported && payment.userCategoryId === roles.uncategorized && !isWithdrawal(payment);
-      return is_alike || is_named_alike || is_open;
+      const until = account ? inCashUntil(holder.money.known, account) : '';
+      const { userCategoryId: category } = payment;
+      // Many files have no categories.
+      const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
+      return is_in_cash && dayOf(entry) <= until && (is_alike || is_named_alike);
     };
     return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) })
       .flatMap((day) => byDay.get(day)?.slice(0, mostAlike) ?? [])
@@ -72,12 +77,42 @@ function haveSameRhythm({ money }: Holder, entered: string, reported: string): b
   return ours?.subscription === true && ours.subscriptionFrequency === theirs?.subscriptionFrequency;
 }
 
-/** Whether these pairs have most of what one side has from the time that the other side knows, too. */
-function areMost(pairs: Pair[], side: TransactionRecord[] = [], other: TransactionRecord[] = []): boolean {
-  const days = other.map(dayOf).sort();
+/** The time of these payments. What belongs to them may have been entered some days before or after it. */
+function timeOf(payments: TransactionRecord[] = []): Period {
+  const days = payments.map(dayOf).sort();
   const [first = '', last = first] = [days[0], days.at(-1)];
-  const [from, to] = [shiftDays(first, -late), shiftDays(last, late)];
-  return pairs.length >= 0.75 * side.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to).length;
+  return { from: shiftDays(first, -late), to: shiftDays(last, late) };
+}
+
+/** Whether these pairs have most of what one side has from the time that the other side knows, too. */
+const areMost = (pairs: Pair[], side: TransactionRecord[] = [], { from, to }: Period): boolean =>
+  pairs.length >= 0.75 * side.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to).length;
+
+/** Each entry and each payment counts once, so this leaves out what is in an earlier pair or `taken`. */
+function once(pairs: Pair[], taken: ReadonlySet<TransactionRecord>): Pair[] {
+  const seen = new Set<TransactionRecord>();
+  return pairs.filter(({ entry, payment }) => {
+    const is_free = [entry, payment].every((record) => !taken.has(record) && !seen.has(record));
+    if (is_free) seen.add(entry).add(payment);
+    return is_free;
+  });
+}
+
+/**
+ * Finds what the member has entered under names of their own, such as "Groceries" for several stores. Most payments of a
+ * category must have an entry, and most entries with the same name a payment.
+ */
+function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: TransactionRecord[]): Pair[] {
+  const [typed, reported] = [Map.groupBy(entries, nameOf), Map.groupBy(payments, categoryOf)];
+  const entered = timeOf(entries);
+  const found = [...Map.groupBy(pairs, ({ payment }) => categoryOf(payment))].flatMap(([category, same]) =>
+    same.length > 1 && areMost(same, reported.get(category), entered) ? same : [],
+  );
+  if (!found.length) return [];
+  const known = timeOf(found.map(({ payment }) => payment));
+  return [...Map.groupBy(found, ({ entry }) => nameOf(entry))].flatMap(([name, same]) =>
+    areMost(same, typed.get(name), known) ? same : [],
+  );
 }
 
 /**
@@ -94,37 +129,45 @@ export function mergeRounded(holder: Holder): Map<string, string> {
       !(payment.parentId ?? payment.accountIdTo ?? payment.accountIdFrom ?? payment.merged) &&
       !payment.separated,
   );
-  const entries = all.filter((entry) => isByHand(entry) && !entry.inFile && Number.isInteger(entry.amount));
+  // Those that are also in a file have its amounts.
+  const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount) && !payment.inFile);
   if (!entries.length) return new Map();
   const payments = all.filter((payment) => !isByHand(payment));
-  const [typed, reported] = [Map.groupBy(entries, merchantOf), Map.groupBy(payments, merchantOf)];
+  const [typed, reported] = [Map.groupBy(entries, nameOf), Map.groupBy(payments, merchantOf)];
   const pairs = findPairs(holder, entries, payments).sort(
     (a, b) =>
       Number(b.is_named_alike) - Number(a.is_named_alike) ||
       daysApart(a) - daysApart(b) ||
       dollarsApart(a) - dollarsApart(b),
   );
-  const bills = new Map<string, string>();
-  let done = new Set<TransactionRecord>();
+  const found = new Set<Pair>();
+  const taken = new Set<TransactionRecord>();
   for (const same of Map.groupBy(pairs, merchantsOf).values()) {
-    // Each entry and each payment counts once.
-    const taken = new Set(done);
-    const single = same.filter(({ entry, payment }) => {
-      const is_free = !taken.has(entry) && !taken.has(payment);
-      if (is_free) taken.add(entry).add(payment);
-      return is_free;
-    });
+    const single = once(same, taken);
     const [first] = single;
     if (!first) continue;
     const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
-    const [own, others] = [typed.get(ours), reported.get(theirs)];
-    const is_bill = haveSameRhythm(holder, ours, theirs);
-    const is_same = areMost(single, own, others) && (is_bill || (single.length > 1 && areMost(single, others, own)));
+    const [own, others] = [typed.get(nameOf(first.entry)), reported.get(theirs)];
+    const has_entries = (): boolean => single.length > 1 && areMost(single, others, timeOf(own));
+    const is_same =
+      // A file has everything that was paid from its account.
+      first.entry.accountId === first.payment.accountId ||
+      (areMost(single, own, timeOf(others)) && (haveSameRhythm(holder, ours, theirs) || has_entries()));
     if (!is_same || (ours !== theirs && reported.has(ours))) continue;
-    done = taken;
-    for (const { entry, payment } of single) merge(money, entry, payment);
-    if (ours !== theirs && ruleOfMerchant(money, ours)?.subscription) bills.set(ours, theirs);
+    for (const pair of single) {
+      found.add(pair);
+      taken.add(pair.entry).add(pair.payment);
+    }
   }
-  money.transactions = money.transactions.filter((payment) => !(done.has(payment) && isByHand(payment)));
+  for (const pair of findByCategory([...found, ...once(pairs, taken)], entries, payments)) found.add(pair);
+  const bills = new Map<string, string>();
+  for (const { entry, payment } of found) {
+    const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
+    const is_bill = ruleOfMerchant(money, ours)?.subscription === true;
+    if (is_bill && !reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
+  }
+  for (const { entry, payment } of found) merge(money, entry, payment);
+  const gone = new Set([...found].map(({ entry }) => entry));
+  money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   return bills;
 }
