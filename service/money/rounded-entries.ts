@@ -54,7 +54,8 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
       const lenders = new Set([entry, payment].flatMap(({ accountIdTo }) => accountIdTo ?? []));
       if (lenders.size > 1) return false;
       if (entry.accountId === payment.accountId) return payment.imported === true;
-      const until = inCashUntil(holder.money.known, accounts.get(payment.accountId)) ?? '';
+      const account = accounts.get(payment.accountId);
+      const until = account ? inCashUntil(holder.money.known, account) : '';
       const { userCategoryId: category } = payment;
       // Many files have no categories.
       const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
