@@ -82,9 +82,9 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     const open = paid.filter(wasOwed).sort((a, b) => far(a) - far(b));
     const [nearest] = open;
     if (!nearest) return paid;
-    // Cards are paid in any amount, so it doesn't tell which of them was paid.
-    const is_clear = !isRevolving(nearest) && far(nearest) <= askedOf(nearest) / 10;
-    if (!is_clear || arePaidTogether(open, payment)) return open;
+    // Cards are paid in any amount, and student loans mostly all at once.
+    const has_own_amount = !isRevolving(nearest) && groupOf(nearest) !== 'student';
+    if (!has_own_amount || far(nearest) > askedOf(nearest) / 10) return open;
     return open.filter((debt) => far(debt) === far(nearest));
   };
 }
