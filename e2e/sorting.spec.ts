@@ -521,10 +521,20 @@ test('the payment of an overdue bill is entered where the member does that by ha
     .filter({ hasText: 'Albany Water' });
   await expect(water).toContainText('Overdue');
   const add = water.getByRole('button', { name: 'add the payment to Albany Water' });
+  const mark = water.getByRole('button', { name: 'mark Albany Water as paid' });
+  await expect(mark).toHaveCount(0);
   await add.click();
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(add).toHaveCount(0);
   await page.goto('/transactions/merchants/Albany%20Water');
   await expect(page.locator('transaction-item').first()).toContainText(/Jan 12.*Water.*\$41\.20/s);
+
+  // Nobody has to enter the payments of months in which they were away.
+  await sample.clock({ now: '2027-04-20T12:00:00Z' });
+  await page.goto('/transactions/recurring');
+  await expect(add).toBeVisible();
+  await mark.click();
+  // The next one is due so late that it is further down.
+  await expect(water).toHaveCount(0);
 });

@@ -235,7 +235,8 @@ function balanceRow(member: Member, record: Account): BalanceRow {
     lastBalanceDiff: dollars(Math.abs(change)),
     lastBalanceDir: change < 0 ? 'down' : 'up',
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
-    dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
+    // Without the year, a balance from long ago would seem to be new.
+    dateReportedShort: showDay(balanceDay(member, record)).replace(`, ${dayFromNow(0).slice(0, 4)}`, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
     link,
     canSync: canSync(record),

@@ -188,6 +188,22 @@ test('a dashboard says that it counts everything if its only label was deleted, 
   expect(limitTo([]).customizationOptions).toBeNull();
 });
 
+test('a balance that was last updated in another year shows which one', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const { ask, open } = as('declined');
+  const { dashboardName, widgets } = open();
+  const widgetId = widgets.find(({ type }) => type === '#ACCOUNT_BALANCES')?.id ?? '';
+  for (const [today, updated] of [
+    ['2027-01-20', 'Jan 5'], // the plan has ended since, because it wasn't paid
+    ['2028-01-02', 'Jan 5, 2027'],
+  ] as const) {
+    setClock(`${today}T12:00:00`);
+    const { data } = ask('POST widgets/values', { dashboardName, widgetId });
+    expect((data as WidgetValues['#ACCOUNT_BALANCES']).accounts[0]?.dateReportedShort).toBe(updated);
+  }
+});
+
 test('what is not known about an account or a month is not shown as $0', () => {
   const { ask, open } = as('member');
   const account = { requestId: '', name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 500 };

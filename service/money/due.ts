@@ -178,6 +178,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const ahead = payments.length
     ? undefined
     : ofMerchant(holder.money, name).findLast((payment) => dayOf(payment) > dayFromNow(0));
+  const told = payments.slice(0, usual).find((payment) => !isByHand(payment));
   const dates = {
     ...schedule,
     startDate: startDate || (ahead && dayOf(ahead)),
@@ -186,7 +187,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     wednesday: wednesdayOf(schedule, payments),
     ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
     ...(lender?.Key === 'credit-card' && { daysToPay }),
-    is_told: payments[0] && !isByHand(payments[0]),
+    toldUntil: told && knownUntil(holder, told),
   };
   // Whoever has paid all due dates at once pays the next one in the same way. What else they pay until then is extra.
   const regular = lender && !isRevolving(lender) ? withoutExtra(made, enough, regularTo(lender, schedule)) : [];

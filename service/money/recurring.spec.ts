@@ -923,14 +923,16 @@ test('a payment that a bank hasn’t made is still overdue after the next credit
   expect(overdueBills(member()).join(' ')).not.toContain(carLender);
 });
 
-for (const [day, next] of [
-  ['2027-02-15', 'Feb 23'],
-  ['2027-02-22', 'Mar 23'],
+for (const [day, source, next] of [
+  ['2027-02-15', 'bank', 'Feb 23'],
+  ['2027-02-15', 'member', 'Feb 23'],
+  ['2027-02-22', 'bank', 'Mar 23'],
 ] as const)
-  test(`after a loan payment was missed, the one that is made on ${day} leaves ${next} open`, () => {
+  test(`after a loan payment was missed, the one that the ${source} reports on ${day} leaves ${next} open`, () => {
     const missed = missCarPayment();
     go(day);
-    takeIn(member(), 'bank', [{ ...missed, id: 'later', transactionDatetime: `${day}T12:00:00` }]);
+    const later = { id: 'later', transactionDatetime: `${day}T12:00:00`, userCreated: source === 'member' };
+    takeIn(member(), source, [{ ...missed, ...later }]);
     expect(billsUntil(member(), '2027-03-31')).toContain(`${carLender}: $312.00 is due on ${next}.`);
   });
 

@@ -51,8 +51,8 @@ export interface Schedule extends Recurrence {
   daysToPay?: number;
   /** The last day of the months for which the lender has reported that nothing is past due. */
   reportedUntil?: string;
-  /** A bank or a file tells us of the payments. Members who enter them themselves may leave some out. */
-  is_told?: boolean;
+  /** Until this day, a bank or a file has told us of all payments. Members who enter them may leave some out. */
+  toldUntil?: string;
   /** The only months in which something is due, if they aren't evenly spaced. */
   months?: number[];
 }
@@ -176,7 +176,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
-  const { for_lender, daysToPay, reportedUntil = '', is_told } = given;
+  const { for_lender, daysToPay, reportedUntil = '', toldUntil = '' } = given;
   // Nothing but the payments tells which weeks are meant by "every two weeks". So one in another week begins the rhythm anew.
   const follows_weeks = given.subscriptionFrequency === 'EVERY_TWO_WEEKS' && !for_lender;
   const longest = Math.max(given.is_pay || follows_weeks ? 0 : patience, apart / 2);
@@ -213,7 +213,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
    * another date, the due date may have changed.
    */
   const isMissing = (before?: Paid, day?: string): boolean => {
-    if (!is_told || !due || due < startOfMonth(reportedUntil)) return false;
+    if (!due || due > toldUntil || due < startOfMonth(reportedUntil)) return false;
     if (before && (day ? areInStep(before.day, day, apart) : hasOtherDate(due))) return false;
     return (before?.day ?? '') <= shiftDays(due, -nearest);
   };

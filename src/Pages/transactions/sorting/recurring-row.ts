@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import { amountDue } from '../../../../contract/account-pages.ts';
+import { shiftMonths } from '../../../../contract/days.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
@@ -13,7 +14,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { mayEdit } from '../../../shared/session/user-session';
 import type { CreateTransactionData } from '../../../shared/transactions/create/create-transaction-ov';
-import { DateToText } from '../../../shared/util/dates';
+import { DateToText, today } from '../../../shared/util/dates';
 
 /** A recurring payment. It links to the payments that were already made. */
 @Component({
@@ -35,6 +36,10 @@ export class RecurringRow {
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
   protected readonly amount = computed(() => amountDue(this.rule()));
+  /** Whether more than one payment may be missing. Members who were away for months needn't enter them all. */
+  protected readonly several_missing = computed(
+    () => (this.rule().subscriptionNextPaymentDate ?? '') < shiftMonths(today(), -1),
+  );
   /** The end date if no further payment is due. */
   protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
   protected readonly payment = change({
