@@ -176,6 +176,24 @@ for (const [what, category, typed, cash] of [
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
   });
 
+test('loan payments that were typed with rounded amounts count once when a file has them', () => {
+  const member = begin();
+  const account = accountId(addChecking(member));
+  const loan = openLoans(member).find(({ Key }) => Key === 'auto') as Account;
+  const days = ['2026-12-28', '2027-01-28', '2027-02-28'];
+  const paid = { amount: 310, userSubcategoryId: roles.debt, accountId: account, accountIdTo: accountId(loan) };
+  for (const day of days) {
+    goTo(member, day);
+    enterOn(member, day, { ...paid, userDisplayMerchantName: loan.accountName });
+  }
+  importInto(
+    member,
+    account,
+    days.map((day) => `${day},NORTHWAY AUTO DES:AUTOPAY ID:88213,-312`),
+  );
+  expect(spending(member, { from: '2026-12-01', to: '2027-02-28' })).toBe(93_600);
+});
+
 for (const is_in_cash of [true, false])
   test(`what was typed with rounded amounts in ${is_in_cash ? 'Cash' : 'an account'} counts once when its file is imported`, () => {
     const member = begin();
