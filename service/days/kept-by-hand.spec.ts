@@ -822,6 +822,23 @@ test('a loan follows the payments in a file that are called after it, and has no
   expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
 });
 
+test('two loans from one lender are each due on their own date', () => {
+  begin();
+  const member = memberNamed('light');
+  for (const cents of [38_900, 24_500])
+    setPayment(addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9_000, requestId: '' }), cents);
+  goTo(member, '2027-01-25');
+  const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [
+    `${month}-05,HILL AUTO PAYMENT,-389`,
+    `${month}-20,HILL AUTO PAYMENT,-245`,
+  ]);
+  importInto(member, cashId(member.privateId), lines);
+  expect(billsUntil(member, '2027-02-28')).toEqual([
+    'Hill Auto: $389.00 is due on Feb 5.',
+    'Hill Auto: $245.00 is due on Feb 20.',
+  ]);
+});
+
 test('one payment for several student loans lowers each of them by its part, and is one bill', () => {
   begin();
   const member = memberNamed('light');
