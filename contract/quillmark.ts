@@ -28,7 +28,10 @@ export interface IncomeSource extends ScoreSource {
   incomeLastsOption?: IncomeLasts;
   /** The number of years from its start, for the answer "Other". */
   yearsIncomeLasts?: number | null;
-  /** The day on which the member entered an income that they had already. Its years count from there. */
+  /**
+   * The day on which the member entered an income that they had already, or last said how many years it lasts. These years
+   * count from there.
+   */
   since?: string;
   /** It has begun, but doesn't pay anymore. */
   ended?: boolean;

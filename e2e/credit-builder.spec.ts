@@ -252,6 +252,10 @@ test('members who first have to link an account see which bills it pays before t
   await dialog(page).getByLabel('Summit Personal Loan').check();
   await answer(page, 'Continue');
   await answer(page, 'Ok');
+  await expect(dialog(page)).toContainText('We are looking for bills');
+  await page.keyboard.press('Escape');
+  await tap(page, 'ADD phone bill');
+  await expect(dialog(page)).toContainText('We are looking for bills');
   await expect(section(page, 'Eligible Bills')).toContainText('We found 2 bills eligible', { timeout: 20_000 });
 });
 

@@ -161,7 +161,8 @@ function take({ number, rows, habits: some, events }: Walk): { is: string; shoul
       isOne('late', purchase);
     for (const [id, { amount, transactionDatetime }] of mistyped)
       if (shiftDays(transactionDatetime.slice(0, 10), 4) < day) {
-        edit(member, id, { amount });
+        // A rounded amount may have been merged since.
+        if (member.money.transactions.some((entry) => entry.id === id)) edit(member, id, { amount });
         mistyped.delete(id);
       }
     for (const purchase of does('types') && enters ? happened(shiftDays(day, -1), day) : [])

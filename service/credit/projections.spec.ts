@@ -65,23 +65,28 @@ for (const [group, type, answer] of [
     expect(isSuggested()).toBe(false);
   });
 
-/** Pays this many dollars to a debt, as the member enters it. */
-function pay(member: Member, name: string, amount: number): void {
+function debtNamed(member: Member, name: string): Account {
   const debt = openLoans(member).find(({ accountName }) => accountName === name);
   if (!debt) throw new Error(`No debt "${name}"`);
+  return debt;
+}
+
+/** What the member enters by hand today. */
+const enter = (member: Member, fields: { amount: number; accountId: string; accountIdTo?: string }): object =>
   add(member, {
     requestId: '',
     transactionDatetime: `${dayFromNow(0)}T12:00:00`,
     income: false,
     userDisplayMerchantName: 'By hand',
-    userSubcategoryId: roles.debt,
-    accountId: cashId(member.privateId),
-    accountIdTo: accountId(debt),
+    userSubcategoryId: fields.accountIdTo ? roles.debt : roles.uncategorized,
     labels: [],
     note: '',
-    amount,
+    ...fields,
   });
-}
+
+/** Pays this many dollars to a debt. */
+const pay = (member: Member, name: string, amount: number): object =>
+  enter(member, { amount, accountId: cashId(member.privateId), accountIdTo: accountId(debtNamed(member, name)) });
 
 for (const [why, change] of [
   ['has a payment past due', (_, card) => void (card.amountPastDue = 35)],
@@ -180,6 +185,21 @@ test('a forecast expects members to go on using the cards that they pay in full,
   const before = forecastOn('2027-04-02');
   // Both cards were paid since then.
   expect(forecastOn('2027-04-11')).toBe(before);
+});
+
+test('a forecast doesn’t expect members who pay in full to repeat a large purchase', () => {
+  const member = begin(['empty']);
+  const on = (day: string): void => {
+    setClock(`${day}T15:00:00Z`);
+    upToDate(member);
+  };
+  on('2027-03-20');
+  enter(member, { amount: 2_500, accountId: accountId(debtNamed(member, 'Harbor Rewards Card')) });
+  on('2027-04-01');
+  const expected = projectedScore(member, 1);
+  pay(member, 'Harbor Rewards Card', 2_500);
+  on('2027-05-01');
+  expect(Math.abs((member.scores[0]?.score ?? 0) - expected)).toBeLessThanOrEqual(2);
 });
 
 test('six reported payments bring the promised first score', () => {

@@ -53,9 +53,25 @@ const kinds = new Map<number | undefined, BillKind>([
   [firstCategories.get('Water'), 'WATER'],
   [firstCategories.get('Internet & Phone'), 'TELCO'],
 ]);
+
+const ours = new Set(firstCategories.values());
+
+/**
+ * Our category for a payment. If the member has one of their own for it, such as "Utilities", that is the one we have found
+ * ourselves, if any.
+ */
+function categoryOf({
+  userSubcategoryId: chosen,
+  qfDisplaySubcategoryId: found,
+}: TransactionRecord): number | undefined {
+  if (ours.has(chosen)) return chosen;
+  return ours.has(found) && found !== roles.uncategorized ? found : undefined;
+}
+
 const leastRent = 30_000;
+/** Landlords also get smaller payments, such as a fee or the rent for the first days. */
 const isRentLike = (payments: TransactionRecord[]): boolean =>
-  payments.every(({ amount }) => centsOf(amount) >= leastRent);
+  2 * payments.filter(({ amount }) => centsOf(amount) >= leastRent).length >= payments.length;
 
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
@@ -140,7 +156,8 @@ export function eligibleBills(holder: Reporter): StoredBill[] {
   const stopped = stoppedAccounts(holder);
   return [...paidMerchants(holder)].flatMap(([merchant, payments]) => {
     const before = bills.get(merchant);
-    const kind = before?.kind ?? kinds.get(payments[0]?.userSubcategoryId);
+    const [newest] = payments;
+    const kind = before?.kind ?? (newest && kinds.get(categoryOf(newest)));
     if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
     if (isOver({ kind }, payments, stopped)) return [];
     const { periods = [], reported } = before ?? {};
@@ -315,8 +332,11 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   if (!newest) return { status: 'We can’t find its payments anymore.', tip: 'Sync the checking account that pays it.' };
-  const known = kinds.get(newest.userSubcategoryId);
-  const fits = known ? known === kind : newest.userCategoryId === roles.home;
+  const [known, category] = [kinds.get(newest.userSubcategoryId), categoryOf(newest)];
+  // Within the home, a category of their own can be for any bill.
+  const is_for_home =
+    newest.userCategoryId === roles.home || !category || category === roles.home || kinds.has(category);
+  const fits = known ? known === kind : is_for_home;
   if (fits || (kind === 'RENT' && isRentLike(payments))) return null;
   if (kind === 'RENT')
     return {

@@ -132,11 +132,18 @@ function withoutAccounts(member: Member, ids: string[]): Member {
 
 /**
  * The balance that the lender has reported, less what was paid since then. If the card was already being paid in full when
- * it was reported, it is used again, so the next report will be like the last.
+ * it was reported, it is used again, so the next report will be like the last. Only an unusually large purchase isn't
+ * repeated.
  */
 export function stillOwed(member: Member, card: Account): number {
+  const { reportDate } = member.report.userData;
   const [reported, owed] = [reportedBalance(member, card), balance(member, card)];
-  return owed < reported && !isPaidInFull(member, card, member.report.userData.reportDate) ? owed : reported;
+  if (!isPaidInFull(member, card, reportDate)) return Math.min(reported, owed);
+  const latest = [0, -1, -2].map((months) => reportedBalance(member, card, shiftMonths(reportDate, months)));
+  const [, usual = reported] = latest.sort((a, b) => a - b);
+  if (reported <= 1.5 * usual) return reported;
+  // Members who have told us that they pay in full will pay for it, too.
+  return Math.min(reported, Math.max(usual, card.tradeLineUserData.payInFull ? 0 : owed));
 }
 
 const idsOf = (loans: Account[]): string[] => loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId);

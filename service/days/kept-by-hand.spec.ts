@@ -176,6 +176,31 @@ for (const [what, category, typed, cash] of [
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
   });
 
+for (const files of ['its account', 'the loan and its account'])
+  test(`loan payments that were typed with rounded amounts count once after the files of ${files}`, () => {
+    const member = begin();
+    const account = accountId(addChecking(member));
+    const loan = openLoans(member).find(({ Key }) => Key === 'auto') as Account;
+    const days = ['2026-12-28', '2027-01-28', '2027-02-28'];
+    const paid = { amount: 310, userSubcategoryId: roles.debt, accountId: account, accountIdTo: accountId(loan) };
+    for (const day of days) {
+      goTo(member, day);
+      enterOn(member, day, { ...paid, userDisplayMerchantName: loan.accountName });
+    }
+    if (files !== 'its account')
+      importInto(
+        member,
+        accountId(loan),
+        days.map((day) => `${day},PAYMENT RECEIVED,312`),
+      );
+    importInto(
+      member,
+      account,
+      days.map((day) => `${day},NORTHWAY AUTO DES:AUTOPAY ID:88213,-312`),
+    );
+    expect(spending(member, { from: '2026-12-01', to: '2027-02-28' })).toBe(93_600);
+  });
+
 for (const is_in_cash of [true, false])
   test(`what was typed with rounded amounts in ${is_in_cash ? 'Cash' : 'an account'} counts once when its file is imported`, () => {
     const member = begin();
@@ -183,34 +208,30 @@ for (const is_in_cash of [true, false])
     const lines = [
       '2027-01-05,ACME PAYROLL,1837.46',
       '2027-01-12,SAVE BARN #12,-81.79',
-      '2027-01-15,LAKESIDE AUTO,-312.45',
-      '2027-01-19,GREENLEAF 0044,-52.53',
+      '2027-01-14,GREENLEAF 0044,-52.53',
       '2027-01-20,ACME PAYROLL,1850.00',
       '2027-01-27,SAVE BARN #12,-40.00',
       '2027-02-03,CORNER WAREHOUSE,-117.19',
       '2027-02-05,ACME PAYROLL,1895.34',
     ];
-    const loan = addAccount(member, { name: 'Car loan', qfLoanType: 'Auto Loan', balance: 9_000, requestId: '' });
     for (const line of lines) {
-      const [day = '', text = '', amount] = line.split(',');
+      const [day = '', , amount] = line.split(',');
       goTo(member, day);
       const is_pay = Number(amount) > 0;
-      const to_lender = text.includes('AUTO');
       enterOn(member, day, {
         amount: Math.round(Math.abs(Number(amount))),
         income: is_pay,
-        userDisplayMerchantName: is_pay ? 'Pay' : to_lender ? 'Car loan' : 'Food',
-        userSubcategoryId: to_lender ? roles.debt : (firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0),
+        userDisplayMerchantName: is_pay ? 'Pay' : 'Food',
+        userSubcategoryId: firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0,
         accountId: kept,
-        ...(to_lender && { accountIdTo: accountId(loan) }),
       });
     }
     goTo(member, linkedOn);
-    // The bank has dated one of them after a long weekend.
-    const dated = lines.map((line) => line.replace('2027-01-15', '2027-01-19'));
+    // The bank dates one of them after a long weekend.
+    const dated = lines.map((line) => line.replace('2027-01-14', '2027-01-19'));
     importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, dated);
     const period = { from: '2027-01-01', to: linkedOn };
-    expect([income(member, period), spending(member, period)]).toEqual([558_280, 60_396]);
+    expect([income(member, period), spending(member, period)]).toEqual([558_280, 29_151]);
   });
 
 test('typed categories stay when a file has the exact amounts, and sort the next file, too', () => {
@@ -829,6 +850,23 @@ test('a loan follows the payments in a file that are called after it, and has no
   goTo(member, '2027-03-01');
   importInto(member, cashId(member.privateId), ['2027-02-05,HILL AUTO FINANCE PAYOFF,-600']);
   expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
+});
+
+test('two loans from one lender are each due on their own date', () => {
+  begin();
+  const member = memberNamed('light');
+  for (const cents of [38_900, 24_500])
+    setPayment(addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9_000, requestId: '' }), cents);
+  goTo(member, '2027-01-25');
+  const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [
+    `${month}-05,HILL AUTO PAYMENT,-389`,
+    `${month}-20,HILL AUTO PAYMENT,-245`,
+  ]);
+  importInto(member, cashId(member.privateId), lines);
+  expect(billsUntil(member, '2027-02-28')).toEqual([
+    'Hill Auto: $389.00 is due on Feb 5.',
+    'Hill Auto: $245.00 is due on Feb 20.',
+  ]);
 });
 
 test('one payment for several student loans lowers each of them by its part, and is one bill', () => {

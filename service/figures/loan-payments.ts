@@ -35,8 +35,8 @@ const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)(?: (?:ccd|ppd|te
 
 /**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
- * lender has several loans with this name, the payment can be for all of them. It lowers the first one in the answer, which
- * isn't repaid yet and costs about as much each month. Payments for the mortgage needn't name the only home loan.
+ * lender has several loans with this name, the payment is for the one that costs about as much each month. If none does, it
+ * can be for any of them, and lowers the first one in the answer. Payments for the mortgage needn't name the only home loan.
  *
  * Stores have the same name as their own cards, and what is bought there pays no card. Only transfers and payments of debts
  * do, also if the member has moved them to another category later.
@@ -80,7 +80,12 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     if (paid.length < 2) return paid;
     const far = (debt: Account): number => Math.abs(askedOf(debt) - centsOf(amount));
     const open = paid.filter(wasOwed).sort((a, b) => far(a) - far(b));
-    return open.length ? open : paid;
+    const [nearest] = open;
+    if (!nearest) return paid;
+    // Cards are paid in any amount, and student loans mostly all at once.
+    const has_own_amount = !isRevolving(nearest) && groupOf(nearest) !== 'student';
+    if (!has_own_amount || far(nearest) > askedOf(nearest) / 10) return open;
+    return open.filter((debt) => far(debt) === far(nearest));
   };
 }
 

@@ -2,7 +2,8 @@ import { expect, test } from '@playwright/test';
 import type { BillAccount } from '../../contract/credit-builder.ts';
 import { setClock } from '../core/clock.ts';
 import { change } from '../money/transactions.ts';
-import { roles } from '../records/money-categories.ts';
+import { idOf } from '../credit/reported-bills.ts';
+import { firstCategories, roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -71,6 +72,16 @@ test('members who no longer pay their old rent can add the new one', () => {
   expect(eligible_accounts.map(({ id }) => id)).not.toContain(candidate);
 });
 
+test('a fee that was paid to the landlord doesn’t rule out the rent', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['renter']);
+  const member = memberNamed('member');
+  const fee = member.money.transactions.findLast((payment) => payment.qfDisplayMerchantName === 'Riverside Apartments');
+  Object.assign(fee ?? {}, { amount: 45 });
+  const { results } = askAs(member)('GET creditaccount/bill-candidates');
+  expect(results.filter((bill) => bill.eligibleForRent).map(({ id }) => id)).toContain('riverside-apartments');
+});
+
 test('a low rent is reported with a lease, but groceries aren’t', () => {
   setClock('2026-12-24T12:00:00');
   reset(['renter']);
@@ -84,6 +95,29 @@ test('a low rent is reported with a lease, but groceries aren’t', () => {
   const { enabledAccounts, on_hold_accounts } = ask('GET creditaccount/reporting');
   expect(enabledAccounts.at(-1)?.id).toBe('riverside-apartments');
   expect(on_hold_accounts.map(({ id }) => id)).toEqual(['greenleaf-market']);
+});
+
+test('bills are also found in a category of the member’s own, and can be added from there', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['paid']);
+  const member = memberNamed('sharer');
+  const ask = askAs(member);
+  const found = () => ask('GET creditaccount/reporting').eligible_accounts.map(({ id }) => id);
+  const before = found();
+  ask('POST budget/add-category', { requestId: '', userCategoryName: 'Utilities', yearMonth: '2026-12', amount: 0 });
+  const { userCategoryId: own = 0 } = member.money.categories.at(-1) ?? {};
+  for (const payment of member.money.transactions)
+    if (before.includes(idOf(payment.qfDisplayMerchantName))) change(member, payment.id, { userSubcategoryId: own });
+  expect(found()).toEqual(before);
+
+  // Without our category, nothing says what kind of bill it is.
+  const id = String(firstCategories.get('Water'));
+  ask('POST budgeting/categories/delete/:id', { mappedCategoryId: own }, { id });
+  expect(found()).toEqual(before.filter((bill) => bill !== 'albany-water'));
+  ask('POST creditaccount/EnableReporting', {});
+  ask('POST creditaccount/AddBill', { requestId: '', accountType: 'WATER', candidate: 'albany-water' });
+  setClock('2026-12-26T12:00:00');
+  expect(ask('GET creditaccount/reporting').enabledAccounts.map(({ id }) => id)).toContain('albany-water');
 });
 
 test('a bill is still reported after the member has renamed its merchant', () => {

@@ -209,6 +209,11 @@ test('income that lasts some years counts until they are over', () => {
   expect(['2026-12-20', '2027-04-12', '2027-12-01', '2028-04-12'].map(incomeOn)).toEqual([
     64_000, 70_000, 58_000, 52_000,
   ]);
+
+  // A job that the member had before the other two ends in a year.
+  const job = { id: 'said', ...years };
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources: [job] } } });
+  expect(['2029-03-31', '2029-04-01'].map(incomeOn)).toEqual([52_000, 0]);
 });
 
 test('a pension that begins with retirement waits for members who work longer than they planned', () => {

@@ -33,9 +33,13 @@ function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate):
   const [was_asked, income] = [!!member.quillmark.retirementInfo, incomeOf(member)];
   const record = merged(member.quillmark, answers);
   if (record.incomeInfo?.incomeSources) {
+    const sent = answers.incomeInfo?.incomeSources ?? [];
+    // Members say how many years are left, so these count from today.
+    const begins = ({ id, since }: IncomeSource): string =>
+      (!sent.some((source) => source.id === id && source.yearsIncomeLasts) && since) || dayFromNow(0);
     const incomeSources = record.incomeInfo.incomeSources
       .filter(({ id }) => id !== removedIncome)
-      .map((source) => ({ ...source, since: source.futureIncome ? undefined : (source.since ?? dayFromNow(0)) }));
+      .map((source) => ({ ...source, since: source.futureIncome ? undefined : begins(source) }));
     countChange(member, incomeSources);
     record.incomeInfo = { ...record.incomeInfo, incomeSources };
   }

@@ -66,27 +66,40 @@ test('a card that is only in the credit report can get the lines of a file', () 
 });
 
 test('what was typed in Cash moves to the account whose file has it under another name, but not what was paid in cash', () => {
-  setClock('2026-12-24T12:00:00');
+  setClock('2026-12-01T12:00:00');
   reset(['empty']);
   const member = state.members[0] as Member;
-  upToDate(member);
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
+  const bring = (...lines: string[]): unknown =>
+    importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+      preview: false,
+      positive_amounts: 'income',
+      account_map: { '': accountId(card) },
+      existing_duplicates_bypass: true,
+    });
+  upToDate(member);
+  setClock('2026-12-24T12:00:00');
+  upToDate(member);
   const cash = cashId(member.privateId);
-  for (const [userDisplayMerchantName, amount] of [
-    ['Lunch', 12.5],
-    ['Piano lesson', 60],
+  for (const [userDisplayMerchantName, day, amount] of [
+    ['Lunch', '2026-12-05', 12.5],
+    ['Piano lesson', '2026-12-05', 60],
+    ['Tea', '2026-12-23', 7],
   ] as const)
     add(member, {
-      ...{ requestId: '', transactionDatetime: '2026-12-05T12:00:00', income: false, labels: [], note: '' },
+      ...{ requestId: '', transactionDatetime: `${day}T12:00:00`, income: false, labels: [], note: '' },
       ...{ userDisplayMerchantName, amount, userSubcategoryId: roles.home, accountId: cash },
     });
-  const answers = { preview: false, account_map: { '': accountId(card) }, existing_duplicates_bypass: true };
-  importFile(member, 'Date,Name,Amount\n2026-12-05,Corner Shop,-12.5\n2026-12-05,ATM 0042,-60', answers);
+  bring('2026-12-05,Corner Shop,-12.5', '2026-12-05,ATM 0042,-60');
+  // This was still pending when the first file was downloaded.
+  setClock('2027-01-10T12:00:00');
+  bring('2026-12-26,Quay Cafe,-7');
   const paid = member.money.transactions.map((transaction) => [transaction.merchantName, transaction.accountId]);
   expect(Object.fromEntries(paid)).toEqual({
     'ATM 0042': card.budgetingId,
     Lunch: card.budgetingId,
     'Piano lesson': cash,
+    Tea: card.budgetingId,
   });
 });
 

@@ -1,7 +1,7 @@
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { type Period, steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf, isByHand, mergedInto, mostDays } from '../records/money-transaction.ts';
@@ -51,10 +51,11 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
       return apart > 0 && apart <= Math.max(most, 0.03 * entry.amount);
     };
     const isSame = ({ payment, is_named_alike }: Pair): boolean => {
-      // The entry may name the lender that was paid.
-      if (payment.accountIdTo && payment.accountIdTo !== entry.accountIdTo) return false;
+      const lenders = new Set([entry, payment].flatMap(({ accountIdTo }) => accountIdTo ?? []));
+      if (lenders.size > 1) return false;
       if (entry.accountId === payment.accountId) return payment.imported === true;
-      const until = inCashUntil(holder.money.known, accounts.get(payment.accountId)) ?? '';
+      const account = accounts.get(payment.accountId);
+      const until = account ? inCashUntil(holder.money.known, account) : '';
       const { userCategoryId: category } = payment;
       // Many files have no categories.
       const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
@@ -127,9 +128,13 @@ export function mergeRounded(holder: Holder): Map<string, string> {
   // A payment can also be merged with what its lender has received.
   const hasEntry = (payment: TransactionRecord): boolean =>
     payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
+  const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
+  // Money that has moved between the member's own accounts was paid to nobody. Payments to a lender are bills like others.
+  const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
+    accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
   const all = money.transactions.filter(
     (payment) =>
-      isPayment(payment) && !(payment.parentId ?? payment.accountIdFrom) && !payment.separated && !hasEntry(payment),
+      isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated && !hasEntry(payment),
   );
   // Those that are also in a file have its amounts.
   const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount) && !payment.inFile);

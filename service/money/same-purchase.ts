@@ -47,10 +47,14 @@ export const namesOf = ({
 // amounts that are at most five days apart can be the same purchase. Those that have most in common are taken first, then
 // the nearest, and each only once.
 
-/** The day on which an account was added or linked. Until then, the member may have entered its purchases in Cash. */
-export function inCashUntil(known: Money['known'], account: Account | undefined): string | undefined {
-  const bank = account?.tradeLineUserData.financialAccountUserData?.bank;
-  return bank?.since ?? (account && known[accountId(account)]?.at(-1)?.day);
+/**
+ * The day on which an account was added or linked. Until then, the member may have entered its purchases in Cash. A card in the
+ * credit report is only added with its first entry or file.
+ */
+export function inCashUntil(known: Money['known'], account: Account): string {
+  const { bank, matched } = account.tradeLineUserData.financialAccountUserData ?? {};
+  const typed = account.budgetingId ? (matched?.typed ?? known[accountId(account)]) : undefined;
+  return bank?.since ?? typed?.at(-1)?.day ?? dayFromNow(0);
 }
 
 /** A purchase as one account sees it. A transfer has two sides. */
@@ -130,7 +134,7 @@ class Comparison {
     this._accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
     this._known = holder.money.known;
     const banks = accountsOf(holder).filter(({ Key }) => Key === 'bank');
-    this._firstBank = Math.min(...banks.map((bank) => numberOf(inCashUntil(this._known, bank) ?? dayFromNow(0))));
+    this._firstBank = Math.min(...banks.map((bank) => numberOf(inCashUntil(this._known, bank))));
     this._debtsPaid = debtsPaid(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._banks_report = banks_report;
@@ -178,8 +182,10 @@ class Comparison {
     const isCash = ({ account, transaction }: Side): boolean =>
       this._accounts.get(account)?.Key === 'cash' && transaction.accountId === account;
     const [cash, own] = isCash(a) ? [a, b] : [b, a];
-    const last = inCashUntil(this._known, this._accounts.get(own.account));
-    return isCash(cash) && last !== undefined && own.day <= numberOf(last);
+    const account = this._accounts.get(own.account);
+    // What was entered shortly before can still have been pending on that day.
+    const first = Math.min(cash.day, own.day);
+    return isCash(cash) && account !== undefined && first <= numberOf(inCashUntil(this._known, account));
   }
 
   /**

@@ -84,6 +84,8 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
   protected readonly basic_user = computed(onFreePlan);
 
   protected readonly syncAccData = signal<KnownStatus | null>(null);
+  /** Payments of a checking account are still arriving, and there may be bills among them. */
+  protected readonly awaits_bills = signal(false);
 
   private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
   private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
@@ -108,6 +110,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
 
   protected SyncAccountStatus(status: BannerStatus): void {
     if (status === 'fix-sync-issue') navigateTo('/accounts');
+    else if (status !== 'refresh') this.awaits_bills.set(false);
     if (status === 'finished') {
       this._EndSync();
       void this.RefreshPage();
@@ -155,6 +158,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status || !isSyncing(status)) return;
     this.syncAccData.set(status);
+    this.awaits_bills.set(true);
     // The other tab has no bills.
     if (this.active_tab() === 'credit_reporting') this.OpenSyncOverlay();
   }

@@ -37,12 +37,15 @@ export interface LinkRequest {
 export class ReportingTab {
   readonly data = input.required<ReportingPage>();
   readonly basic_user = input(false);
+  readonly awaits_bills = input(false);
   readonly plan_name = input<string | null>(null);
   readonly confirmation = input.required<ngModalDialog>();
   /** A member on the free plan wants to use this feature. */
   readonly premium = output<string | undefined>();
   /** The member wants to link a checking account or repair its link. */
   readonly link = output<LinkRequest>();
+  /** The member wants to add a bill before any payment has arrived. */
+  readonly wait = output();
   /** The member's accounts have changed. */
   readonly changed = output();
 
@@ -86,6 +89,10 @@ export class ReportingTab {
       [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((bills) => bills.length)
     );
   });
+  protected readonly found_none_yet = computed(() => {
+    const { eligible_accounts, enabledAccounts } = this.data();
+    return this.awaits_bills() && !eligible_accounts.length && !enabledAccounts.length;
+  });
   protected readonly bills_heading = computed(() => {
     const { enabledAccounts, consented } = this.data();
     if (!enabledAccounts.length) return 'Bills that build credit';
@@ -122,6 +129,7 @@ export class ReportingTab {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(undefined);
+    if (this.found_none_yet()) return this.wait.emit();
     if (!this.synced().length || !this.data().consented) return this.EnableMerchant(undefined, kind);
     navigateTo(kind ? addressOf`/credit-builder/add?type=${kind}` : '/credit-builder/add');
   }
