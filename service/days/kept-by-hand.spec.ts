@@ -21,7 +21,7 @@ import '../handlers/index.ts';
 import { add, edit } from '../money/intake.ts';
 import { amountOf } from '../money/due.ts';
 import { recordOf } from '../money/recurring.ts';
-import { makeRecurring } from '../money/rules.ts';
+import { addRule, makeRecurring } from '../money/rules.ts';
 import { remove } from '../money/transactions.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, Rule } from '../records/money-records.ts';
@@ -852,22 +852,36 @@ test('a loan follows the payments in a file that are called after it, and has no
   expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
 });
 
-test('two loans from one lender are each due on their own date', () => {
-  begin();
-  const member = memberNamed('light');
-  for (const cents of [38_900, 24_500])
-    setPayment(addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9_000, requestId: '' }), cents);
-  goTo(member, '2027-01-25');
-  const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [
-    `${month}-05,HILL AUTO PAYMENT,-389`,
-    `${month}-20,HILL AUTO PAYMENT,-245`,
-  ]);
-  importInto(member, cashId(member.privateId), lines);
-  expect(billsUntil(member, '2027-02-28')).toEqual([
-    'Hill Auto: $389.00 is due on Feb 5.',
-    'Hill Auto: $245.00 is due on Feb 20.',
-  ]);
-});
+for (const merchant of ['HILL AUTO PAYMENT', 'HILLAUTO WEB'])
+  test(`two loans from one lender, which the bank calls ${merchant}, are each due on their own date`, () => {
+    begin();
+    const member = memberNamed('light');
+    const [loan] = [38_900, 24_500].map((cents) => {
+      const added = addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9_000, requestId: '' });
+      setPayment(added, cents);
+      return added;
+    });
+    goTo(member, '2027-01-25');
+    const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [
+      `${month}-05,${merchant},-389`,
+      `${month}-20,${merchant},-245`,
+    ]);
+    importInto(member, cashId(member.privateId), lines);
+    // A rule can only name one of them.
+    if (merchant === 'HILLAUTO WEB')
+      addRule(member, {
+        qfDisplayMerchantName: merchant,
+        userDisplayMerchantName: '',
+        userSubcategoryId: roles.debt,
+        accountIdTo: accountId(loan as Account),
+        labels: [],
+        ignored: false,
+      });
+    expect(billsUntil(member, '2027-02-28')).toEqual([
+      'Hill Auto: $389.00 is due on Feb 5.',
+      'Hill Auto: $245.00 is due on Feb 20.',
+    ]);
+  });
 
 test('one payment for several student loans lowers each of them by its part, and is one bill', () => {
   begin();

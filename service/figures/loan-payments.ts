@@ -33,6 +33,23 @@ function onlyHomeLoan(holder: Holder, debts: Account[], day = dayFromNow(0)): Ac
 /** What banks write after the name of a lender, as in "HILL AUTO FINANCE PAYMENT" and "HILL AUTO FINANCE PMT WEB". */
 const afterLender = / (?:autopay|payments?|payoff|pymts?|pmts?)(?: (?:ccd|ppd|tel|web))?$/i;
 
+/** How far the monthly payment of a debt is from an amount, in cents. */
+const farFrom =
+  ({ amount = 0 }: Pick<Payment, 'amount'>) =>
+  (debt: Account): number =>
+    Math.abs(askedOf(debt) - centsOf(amount));
+
+/**
+ * Of the loans from one lender, those that cost about as much each month as was paid; empty if none does. Cards are paid in any
+ * amount, and student loans mostly all at once.
+ */
+function costing(payment: Pick<Payment, 'amount'>, loans: Account[]): Account[] {
+  const far = farFrom(payment);
+  const [nearest] = loans.toSorted((a, b) => far(a) - far(b));
+  if (!nearest || isRevolving(nearest) || groupOf(nearest) === 'student') return [];
+  return far(nearest) > askedOf(nearest) / 10 ? [] : loans.filter((loan) => far(loan) === far(nearest));
+}
+
 /**
  * Says which card or loan a payment is for: the one that it names, or else the one that is called like its merchant. If a
  * lender has several loans with this name, the payment is for the one that costs about as much each month. If none does, it
@@ -78,15 +95,26 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
     const paid = named.filter((debt) => isOther(debt) && (pays_cards || debt.Key !== 'credit-card'));
     if (!paid.length && is_mortgage) return onlyHomeLoan(holder, debts, before()).filter(isOther);
     if (paid.length < 2) return paid;
-    const far = (debt: Account): number => Math.abs(askedOf(debt) - centsOf(amount));
-    const open = paid.filter(wasOwed).sort((a, b) => far(a) - far(b));
-    const [nearest] = open;
-    if (!nearest) return paid;
-    // Cards are paid in any amount, and student loans mostly all at once.
-    const has_own_amount = !isRevolving(nearest) && groupOf(nearest) !== 'student';
-    if (!has_own_amount || far(nearest) > askedOf(nearest) / 10) return open;
-    return open.filter((debt) => far(debt) === far(nearest));
+    const [open, far] = [paid.filter(wasOwed), farFrom(payment)];
+    const exact = costing(payment, open);
+    if (exact.length) return exact;
+    return open.length ? open.sort((a, b) => far(a) - far(b)) : paid;
   };
+}
+
+/**
+ * The account that a payment is for if the merchant's rule names this one. Members can choose only one loan there, but some pay
+ * two with the same name to one lender. Then each payment is for the one that costs about as much.
+ */
+export function likeliestLoan(holder: Holder, id: string, payment: TransactionRecord): string {
+  const debts = everyAccount(holder).filter(isDebt);
+  const name = normalized(debts.find((debt) => accountId(debt) === id)?.accountName ?? '');
+  const alike = debts.filter(({ accountName }) => normalized(accountName) === name);
+  if (alike.length < 2) return id;
+  const before = shiftDays(dayOf(payment), -1);
+  const open = alike.filter((loan) => !isRepaid(holder, loan, before));
+  const [loan, other] = costing(payment, open);
+  return loan && !other ? accountId(loan) : id;
 }
 
 /**

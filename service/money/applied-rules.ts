@@ -4,7 +4,7 @@ import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { isRepaid, knownDays } from '../figures/balances.ts';
-import { debtsPaid } from '../figures/loan-payments.ts';
+import { debtsPaid, likeliestLoan } from '../figures/loan-payments.ts';
 import { isEarned } from '../figures/spending.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
 import { categoryKeys, dayOf, sameName } from '../records/money-transaction.ts';
@@ -129,7 +129,7 @@ function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given:
     ...(rule.labels.length && !given.labels && { labels: [...new Set([...transaction.labels, ...rule.labels])] }),
     ...(rule.ignored && !given.ignored && { ignored: true }),
   });
-  const other = rule.accountIdTo ?? rule.accountIdFrom;
+  const other = rule.accountIdTo ? likeliestLoan(holder, rule.accountIdTo, transaction) : rule.accountIdFrom;
   if (other && other !== transaction.accountId && !keeps_category)
     transaction[transaction.income ? 'accountIdFrom' : 'accountIdTo'] = other;
   if (rule.subscription)
