@@ -8,9 +8,19 @@ import { balance } from '../figures/balances.ts';
 import { netWorth } from '../figures/worth.ts';
 import { scoreRecord } from '../credit/score-record.ts';
 import { reset } from '../sample/reset.ts';
+import type { Account } from '../records/money-records.ts';
 import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
-import { correctDebts, debtOf, debtPlan, debtStatus, keepTotal, leftToSettle, rateFromPayment } from './debts.ts';
+import {
+  correctDebts,
+  costOf,
+  debtOf,
+  debtPlan,
+  debtStatus,
+  keepTotal,
+  leftToSettle,
+  rateFromPayment,
+} from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
   setClock('2026-12-24T12:00:00');
@@ -210,4 +220,18 @@ test('a home equity line costs what its lender asks for, which can be only the i
   if (!line) throw new Error('no home loan');
   Object.assign(line, { Key: 'heloc', termMonths: 0, monthlyPayment: '$980.00' });
   expect(debtOf(member, line).minimum).toBe(98_000);
+});
+
+test('what the lender of a home collects for taxes and insurance doesn’t pay off its loan any sooner', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const loan = openLoans(member).find(({ Key }) => Key === 'home') as Account;
+  Object.assign(loan, { creditLimit: '$150,000.00', termMonths: 360 });
+  loan.tradeLineUserData.interestRate = 6.5;
+  const [alone, with_taxes] = ['$948.11', '$1,400.00'].map((monthlyPayment) => {
+    Object.assign(loan, { monthlyPayment });
+    return costOf(member, loan);
+  });
+  expect(with_taxes).toEqual({ ...alone, monthly: 140_000 });
 });

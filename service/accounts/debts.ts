@@ -27,6 +27,7 @@ import {
   pastDue,
   paymentOf,
   rateOf,
+  taxesIn,
 } from '../figures/account.ts';
 import { asKnown, isIncluded } from '../figures/balance-changes.ts';
 import { balance, firstReported, knownDays } from '../figures/balances.ts';
@@ -126,6 +127,7 @@ export function debtOf(
       isRevolving(record) && record.Key !== 'heloc'
         ? Math.max(payment, least)
         : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
+    aside: taxesIn(record, payment),
     ...(own && { due: Math.max(dueNow(own), scheduled(own)?.cents ?? 0) }),
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),

@@ -19,7 +19,7 @@ import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder, StoredCreditAccount } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { overdue } from './credit-account.ts';
-import { type Debt, rateOf as rateFrom } from './payoff.ts';
+import { type Debt, paymentFor, rateOf as rateFrom } from './payoff.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**
@@ -101,6 +101,18 @@ export const knownRate = (account: Account): number | null | undefined =>
 
 /** The yearly rate in percent: the known one, or else our guess. */
 export const rateOf = (account: Account): number => knownRate(account) ?? guessRate(account);
+
+/**
+ * How many cents of a payment to a home loan are for taxes and insurance, which most lenders collect together with it. What the
+ * loan itself costs follows from its amount, its term and its rate. The member may have rounded the rate.
+ */
+export function taxesIn(loan: Account, payment: number): number {
+  const [rate, months] = [knownRate(loan), loan.termMonths];
+  if (groupOf(loan) !== 'home' || typeof rate !== 'number' || months <= 0) return 0;
+  const own = paymentFor(limitOf(loan), rate, months);
+  const rest = reportedPayment(loan) - own;
+  return rest > own / 20 ? Math.max(0, Math.min(rest, payment - own)) : 0;
+}
 
 /**
  * The introductory rate that the member has entered, and how many months it lasts after the one of `day`; undefined if

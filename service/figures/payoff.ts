@@ -9,6 +9,8 @@ export interface Debt {
   intro?: { rate: number; months: number };
   /** The smallest monthly payment. */
   minimum: number;
+  /** The part of the payments that pays for something else, such as taxes. It goes on once the debt is paid off. */
+  aside?: number;
   /** What is due now, if earlier payments are missing. It is paid in the first month, on top of the `budget`. */
   due?: number;
 }
@@ -35,8 +37,8 @@ export const paymentFor = (cents: number, rate: number, months: number): number 
 const longest = 360;
 
 /** The smallest payment that ends a debt within thirty years. Payments below the interest would never end it. */
-export const enough = ({ cents, rate, intro, minimum }: Debt): number =>
-  Math.max(minimum, paymentFor(cents, Math.max(rate, intro?.rate ?? 0), longest));
+export const enough = ({ cents, rate, intro, minimum, aside = 0 }: Debt): number =>
+  Math.max(minimum, aside + paymentFor(cents, Math.max(rate, intro?.rate ?? 0), longest));
 
 const rateIn = (month: number, { rate, intro }: Debt): number => (intro && month <= intro.months ? intro.rate : rate);
 
@@ -61,12 +63,15 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
       left -= paid;
     };
     for (const loan of open) {
+      const { aside = 0 } = loan.debt;
+      left -= aside;
+      if (month === 1 && aside) first.set(loan.debt.id, aside);
       const added = Math.round((loan.owed * rateIn(month, loan.debt)) / 1_200);
       interest += added;
       loan.owed += added;
       const missing = month === 1 ? Math.max(0, (loan.debt.due ?? 0) - loan.minimum) : 0;
       left += missing;
-      pay(loan, loan.minimum + missing);
+      pay(loan, loan.minimum - aside + missing);
     }
     const dearest = open.toSorted((a, b) => rateIn(month, b.debt) - rateIn(month, a.debt) || a.owed - b.owed);
     for (const loan of dearest) if (left > 0) pay(loan, left);
