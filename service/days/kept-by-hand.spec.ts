@@ -176,23 +176,30 @@ for (const [what, category, typed, cash] of [
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
   });
 
-test('loan payments that were typed with rounded amounts count once when a file has them', () => {
-  const member = begin();
-  const account = accountId(addChecking(member));
-  const loan = openLoans(member).find(({ Key }) => Key === 'auto') as Account;
-  const days = ['2026-12-28', '2027-01-28', '2027-02-28'];
-  const paid = { amount: 310, userSubcategoryId: roles.debt, accountId: account, accountIdTo: accountId(loan) };
-  for (const day of days) {
-    goTo(member, day);
-    enterOn(member, day, { ...paid, userDisplayMerchantName: loan.accountName });
-  }
-  importInto(
-    member,
-    account,
-    days.map((day) => `${day},NORTHWAY AUTO DES:AUTOPAY ID:88213,-312`),
-  );
-  expect(spending(member, { from: '2026-12-01', to: '2027-02-28' })).toBe(93_600);
-});
+for (const files of ['its account', 'the loan and its account'])
+  test(`loan payments that were typed with rounded amounts count once after the files of ${files}`, () => {
+    const member = begin();
+    const account = accountId(addChecking(member));
+    const loan = openLoans(member).find(({ Key }) => Key === 'auto') as Account;
+    const days = ['2026-12-28', '2027-01-28', '2027-02-28'];
+    const paid = { amount: 310, userSubcategoryId: roles.debt, accountId: account, accountIdTo: accountId(loan) };
+    for (const day of days) {
+      goTo(member, day);
+      enterOn(member, day, { ...paid, userDisplayMerchantName: loan.accountName });
+    }
+    if (files !== 'its account')
+      importInto(
+        member,
+        accountId(loan),
+        days.map((day) => `${day},PAYMENT RECEIVED,312`),
+      );
+    importInto(
+      member,
+      account,
+      days.map((day) => `${day},NORTHWAY AUTO DES:AUTOPAY ID:88213,-312`),
+    );
+    expect(spending(member, { from: '2026-12-01', to: '2027-02-28' })).toBe(93_600);
+  });
 
 for (const is_in_cash of [true, false])
   test(`what was typed with rounded amounts in ${is_in_cash ? 'Cash' : 'an account'} counts once when its file is imported`, () => {
@@ -201,7 +208,7 @@ for (const is_in_cash of [true, false])
     const lines = [
       '2027-01-05,ACME PAYROLL,1837.46',
       '2027-01-12,SAVE BARN #12,-81.79',
-      '2027-01-19,GREENLEAF 0044,-52.53',
+      '2027-01-14,GREENLEAF 0044,-52.53',
       '2027-01-20,ACME PAYROLL,1850.00',
       '2027-01-27,SAVE BARN #12,-40.00',
       '2027-02-03,CORNER WAREHOUSE,-117.19',
@@ -220,10 +227,33 @@ for (const is_in_cash of [true, false])
       });
     }
     goTo(member, linkedOn);
-    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, lines);
+    // The bank dates one of them after a long weekend.
+    const dated = lines.map((line) => line.replace('2027-01-14', '2027-01-19'));
+    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, dated);
     const period = { from: '2027-01-01', to: linkedOn };
     expect([income(member, period), spending(member, period)]).toEqual([558_280, 29_151]);
   });
+
+test('typed categories stay when a file has the exact amounts, and sort the next file, too', () => {
+  const member = begin();
+  const account = accountId(addChecking(member));
+  for (const [day, amount, category] of [
+    ['2027-01-05', 30, 'Clothing'],
+    ['2027-01-12', 82, 'Groceries'],
+  ] as const) {
+    goTo(member, day);
+    const userSubcategoryId = firstCategories.get(category) ?? 0;
+    enterOn(member, day, { amount, userDisplayMerchantName: 'Save Barn', userSubcategoryId, accountId: account });
+  }
+  importInto(member, account, ['2027-01-05,SAVE BARN ALBANY NY,-30.20', '2027-01-12,SAVE BARN ALBANY NY,-81.79']);
+  goTo(member, '2027-02-10');
+  importInto(member, account, ['2027-02-08,SAVE BARN TROY NY,-40.11']);
+  expect(member.money.transactions.map((one) => [one.amount, one.userSubcategoryName])).toEqual([
+    [40.11, 'Groceries'],
+    [81.79, 'Groceries'],
+    [30.2, 'Clothing'],
+  ]);
+});
 
 test('a bill that the bank has under another name is inactive since its last payment', () => {
   const member = begin();

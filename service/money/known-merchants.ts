@@ -7,7 +7,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf, isEarned, knowsPurchases } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
-import { isPlanned, sameName } from '../records/money-transaction.ts';
+import { isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
 import { renamedIn } from './found-bills.ts';
 import { merchantIn } from './merchant-text.ts';
 import { keepLabels } from './labels.ts';
@@ -135,6 +135,10 @@ interface KnownMerchant {
   shown: string;
 }
 
+/** What the member has entered still tells about its merchant after it was merged with a line of a file. */
+const withEntries = (record: TransactionRecord): TransactionRecord[] =>
+  record.imported ? [record, ...mergedInto(record)] : [record];
+
 /**
  * What we know about merchants from earlier transactions. The newest ones decide. For what a bank sends, we have a name
  * already, which the spelling of a file doesn't replace.
@@ -160,39 +164,42 @@ export function merchantsOf(
   /** What the member enters for a card has its name. If a store or bank is called so, too, that says nothing about it. */
   const isCardsName = ({ userCreated, accountIdTo }: TransactionRecord): boolean =>
     userCreated === true && accountIdTo !== undefined && cards.has(accountIdTo);
+  function note(transaction: TransactionRecord): void {
+    if (transaction.virtualTransfer || isPlanned(transaction)) return;
+    const {
+      merchantName: text,
+      qfDisplayMerchantName: name,
+      userDisplayMerchantName: shown,
+      qfDisplaySubcategoryId: category,
+      accountIdTo: lender,
+      income,
+      accountId,
+    } = transaction;
+    const key = normalized(name);
+    const is_ours = source !== 'bank' || !transaction.userCreated;
+    if (!ours.has(key) && is_ours) ours.set(key, { name, shown: name });
+    // A file can have other words for a merchant than we do.
+    const words =
+      source === 'file' && transaction.imported && !normalized(text).includes(key) && normalized(merchantIn(text));
+    if (words && !ours.has(words)) ours.set(words, { name, shown: name });
+    // After a merge, the name may be what the member wrote about a single purchase.
+    if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
+    if (isCardsName(transaction)) return;
+    // Whatever a card or loan receives is a transfer.
+    const is_received = income && category === roles.transfer && debts.has(accountId);
+    if (category !== roles.uncategorized && !is_received) {
+      if (!categories.has(key)) categories.set(key, category);
+      if (!income && !spent.has(key)) spent.set(key, category);
+    }
+    if (!lenders.has(key) && lender) lenders.set(key, lender);
+  }
   let read = 0;
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
     const wanted = normalized(merchant);
-    for (; read < transactions.length && !known.has(wanted); read += 1) {
-      const transaction = transactions[read];
-      if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
-      const {
-        merchantName: text,
-        qfDisplayMerchantName: name,
-        userDisplayMerchantName: shown,
-        qfDisplaySubcategoryId: category,
-        accountIdTo: lender,
-        income,
-        accountId,
-      } = transaction;
-      const key = normalized(name);
-      const is_ours = source !== 'bank' || !transaction.userCreated;
-      if (!ours.has(key) && is_ours) ours.set(key, { name, shown: name });
-      // A file can have other words for a merchant than we do.
-      const words =
-        source === 'file' && transaction.imported && !normalized(text).includes(key) && normalized(merchantIn(text));
-      if (words && !ours.has(words)) ours.set(words, { name, shown: name });
-      // After a merge, the name may be what the member wrote about a single purchase.
-      if (!members.has(normalized(shown)) && !transaction.merged) members.set(normalized(shown), { name, shown });
-      if (isCardsName(transaction)) continue;
-      // Whatever a card or loan receives is a transfer.
-      const is_received = income && category === roles.transfer && debts.has(accountId);
-      if (category !== roles.uncategorized && !is_received) {
-        if (!categories.has(key)) categories.set(key, category);
-        if (!income && !spent.has(key)) spent.set(key, category);
-      }
-      if (!lenders.has(key) && lender) lenders.set(key, lender);
+    for (let next = transactions[read]; next && !known.has(wanted); next = transactions[read]) {
+      withEntries(next).forEach(note);
+      read += 1;
     }
     return known.get(wanted);
   }
@@ -202,7 +209,7 @@ export function merchantsOf(
       look(ours, name) ??
       (source === 'bank' ? undefined : look(members, name)) ??
       (source === 'file'
-        ? (findIn ??= merchantsInTexts(transactions.filter((other) => !isCardsName(other))))(name)
+        ? (findIn ??= merchantsInTexts(transactions.flatMap(withEntries).filter((other) => !isCardsName(other))))(name)
         : undefined),
     usualCategory: (name, income) => look(income ? categories : spent, name),
     lenderOf: (name) => look(lenders, name),

@@ -100,9 +100,16 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
   const is_named = Boolean(other.accountIdTo ?? other.accountIdFrom);
   const is_received = !is_transfer && is_other_side && !is_named;
   const named = is_named && is_other_side ? otherSide(other) : other;
+  // What a file says about a purchase, or what its merchant is known for, gives way to what the member has typed.
+  const is_typed =
+    isByHand(incoming) &&
+    existing.imported &&
+    existing.userSubcategoryId === existing.qfDisplaySubcategoryId &&
+    !nowhere.includes(incoming.userSubcategoryId);
   const after: Partial<TransactionRecord> = {
     ...chosenFor(incoming),
     ...chosenFor(existing),
+    ...(is_typed && pick(incoming, categoryKeys)),
     ...(is_transfer ? pick(kept, categoryKeys) : pick(named, is_named ? [...transfer, ...categoryKeys] : transfer)),
     // The other one is the same payment as its lender has received it.
     ...(is_received && { accountIdTo: other.accountId }),

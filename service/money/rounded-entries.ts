@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { dayOf, isByHand } from '../records/money-transaction.ts';
+import { dayOf, isByHand, mergedInto, mostDays } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { merge } from './merges.ts';
 import { isPayment } from './payments.ts';
@@ -61,7 +61,7 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
       const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
       return is_in_cash && dayOf(entry) <= until && (is_alike || is_named_alike);
     };
-    return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), late) })
+    return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), mostDays) })
       .flatMap((day) => byDay.get(day)?.slice(0, mostAlike) ?? [])
       .filter((payment) => payment.income === entry.income && isRounded(payment))
       .map((payment) => ({
@@ -125,12 +125,16 @@ function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: T
  */
 export function mergeRounded(holder: Holder): Map<string, string> {
   const { money } = holder;
+  // A payment can also be merged with what its lender has received.
+  const hasEntry = (payment: TransactionRecord): boolean =>
+    payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
   const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
   // Money that has moved between the member's own accounts was paid to nobody. Payments to a lender are bills like others.
   const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
     accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
   const all = money.transactions.filter(
-    (payment) => isPayment(payment) && !isMoved(payment) && !(payment.parentId ?? payment.merged) && !payment.separated,
+    (payment) =>
+      isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated && !hasEntry(payment),
   );
   // Those that are also in a file have its amounts.
   const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount) && !payment.inFile);
