@@ -13,6 +13,7 @@ import { setAmount } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
 import { add, takeIn } from '../money/intake.ts';
 import { nextPayment } from '../money/due.ts';
+import { importFile } from '../money/import.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -265,6 +266,22 @@ test('the statement of a card that is only in the credit report leaves out what 
   // From now on, purchases can be entered with the card.
   keepManually(member, accountId(card));
   expect(statement()).toBe(363.58);
+});
+
+test('the statement of a card whose file is imported has purchases that the credit report didn’t know', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  const owed = balance(member, card);
+  goTo(member, '2027-02-02');
+  pay(member, card, 100, '2027-01-08');
+  const lines = ['2027-01-10,Bakery,40', '2027-01-20,Bakery,25'];
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': accountId(card) },
+  });
+  upToDate(member);
+  // It closed on January 14.
+  expect(billOf(member, accountId(card))?.subscriptionStatementBalance).toBe((owed - 6_000) / 100);
 });
 
 test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {
