@@ -1033,11 +1033,15 @@ for (const days of [
     expect(late()).toContain(otherCard);
   });
 
-test('after a late payment, a card is due on the same date as before', () => {
-  payCardOn(['2027-02-22', '2027-01-08', '2026-12-10']);
-  const card = accountsOf(member()).find(({ accountName }) => accountName === otherCard);
-  expect(card && billOf(member(), accountId(card))?.subscriptionNextPaymentDate).toBe('2027-03-10');
-});
+for (const [what, days, due] of [
+  ['a late payment', ['2027-02-22', '2027-01-08', '2026-12-10'], '2027-03-10'],
+  ['two weekends', ['2027-02-22', '2027-01-20', '2026-12-21'], '2027-03-20'],
+] as const)
+  test(`after ${what}, a card is due on the same date as before`, () => {
+    payCardOn(days);
+    const card = accountsOf(member()).find(({ accountName }) => accountName === otherCard);
+    expect(card && billOf(member(), accountId(card))?.subscriptionNextPaymentDate).toBe(due);
+  });
 
 test('whoever means to pay more to a card or loan isn’t late with what they have paid', () => {
   const before = late();
