@@ -27,7 +27,7 @@ export interface TransactionRecord {
   qfDisplayMerchantName: string;
   /** The name as the bank writes it. */
   merchantName: string;
-  /** What the line of the file said, if the member has corrected it since. */
+  /** What the line of the file said, if the member has corrected it since, or had entered it before. */
   importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income' | 'accountId'>;
   /** The member has entered it, and a file has it, too. */
   inFile?: boolean;

@@ -11,13 +11,16 @@ import { balance, reportedBalance } from '../figures/balances.ts';
 import { billOf } from '../money/bills.ts';
 import { setAmount } from '../money/budget-amounts.ts';
 import { budgetMonth } from '../money/budget-month.ts';
-import { add } from '../money/intake.ts';
+import { add, takeIn } from '../money/intake.ts';
 import { nextPayment } from '../money/due.ts';
+import { importFile } from '../money/import.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { linkAndSync } from '../sample/linking-steps.ts';
 import { reset } from '../sample/reset.ts';
+import { accountIdsOf } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { correctTerms } from './owed.ts';
 
@@ -265,6 +268,22 @@ test('the statement of a card that is only in the credit report leaves out what 
   expect(statement()).toBe(363.58);
 });
 
+test('the statement of a card whose file is imported has purchases that the credit report didn’t know', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  const owed = balance(member, card);
+  goTo(member, '2027-02-02');
+  pay(member, card, 100, '2027-01-08');
+  const lines = ['2027-01-10,Bakery,40', '2027-01-20,Bakery,25'];
+  importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': accountId(card) },
+  });
+  upToDate(member);
+  // It closed on January 14.
+  expect(billOf(member, accountId(card))?.subscriptionStatementBalance).toBe((owed - 6_000) / 100);
+});
+
 test('a card asks for nothing until its next statement once all of this one was paid, however early', () => {
   const member = begin();
   const card = loanOf(member, 'Harbor Rewards Card');
@@ -355,6 +374,25 @@ test('nobody is asked to pay what is past due once more', () => {
   goTo(member, '2027-01-01');
   expect(loan.amountPastDue).toBe(0);
 });
+
+for (const { name, cents, paid, until } of [
+  // Its regular payment is still to come.
+  { name: 'Summit Personal Loan', cents: 12_600, paid: '2027-01-05', until: '2027-01-20' },
+  // It is used again on the next day.
+  { name: 'Northstar Cash Card', cents: 3_500, paid: '2026-12-26', until: '2026-12-28' },
+])
+  test(`what is past due stays settled once the bank has paid it: ${name}`, () => {
+    const member = begin('paid');
+    const loan = loanOf(member, name);
+    loan.amountPastDue = cents / 100;
+    goTo(member, paid);
+    expect(pastDue(member, loan)).toBe(cents);
+    const id = accountIdsOf(member.privateId).checking;
+    const fields = { id: 'x', transactionDatetime: `${paid}T01:00:00`, amount: cents / 100, accountId: id };
+    takeIn(member, 'bank', [transaction(name, { ...fields, accountIdTo: accountId(loan) })]);
+    goTo(member, until);
+    expect(pastDue(member, loan)).toBe(0);
+  });
 
 for (const [what, change] of [
   ['only the report knows the loan', () => undefined],

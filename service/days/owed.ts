@@ -22,7 +22,8 @@ import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
 import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';
-import { earlyForLender, halfMonth } from '../money/schedule.ts';
+import { earlyForLender, halfMonth, late } from '../money/schedule.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf, isByHand, mergedInto } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
@@ -41,6 +42,11 @@ interface Owed {
 const repaidWith = (loan: Account, changes: TransactionRecord[]): number =>
   sum(changes, (change) => broughtTo(loan, change));
 
+/** Whether a transaction is a payment to a lender, and not a refund from a store. */
+const isPaidTo = (loan: Account, change: TransactionRecord): boolean =>
+  broughtTo(loan, change) > 0 &&
+  (change.accountId !== accountId(loan) || [roles.transfer, roles.debt].includes(change.userCategoryId));
+
 /** What is known of a month: what was owed before it, and what a card is usually used for. */
 interface Month {
   day: string;
@@ -50,6 +56,8 @@ interface Month {
   least: number;
   /** The month's interest on the debt of a card, if the member pays off a part of it. */
   interest: number;
+  /** The day on which the loan is usually paid, as long as that payment is still to come. */
+  due?: string;
   /**
    * The lender has reported it. That includes the regular payment, whether we know of it or not, unless it came after the
    * report.
@@ -62,25 +70,33 @@ interface Month {
  * what was paid to a card beyond what it is usually used for.
  */
 function repaidIn(
-  { day, owed, used, is_reported }: Month,
+  { day, owed, used, due, is_reported }: Month,
   loan: Account,
   all: TransactionRecord[],
 ): { repaid: number; extra: number; beyondUse?: number } {
   const paid = repaidWith(loan, all);
+  // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due, and so
+  // does what the lender got long before the regular payment.
+  const isExtra = (payment: TransactionRecord): boolean =>
+    isByHand(payment) || (due !== undefined && daysBetween(dayOf(payment), due) > earlyForLender);
   if (loan.Key === 'credit-card') {
     const payments = all.filter((change) => broughtTo(loan, change) > 0);
     const by_bank = payments.filter((payment) => !isByHand(payment));
     // What a bank has paid is also for purchases. Nobody tells us of those that the member hasn't entered.
     const [brought, brought_by_bank] = [repaidWith(loan, payments), repaidWith(loan, by_bank)];
     const for_use = Math.min(brought_by_bank, used);
-    const extra = paid - Math.max(0, for_use - (brought - paid));
-    return { repaid: extra, extra, beyondUse: brought - for_use };
+    const repaid = paid - Math.max(0, for_use - (brought - paid));
+    // A card's minimum was paid, however much is bought with the card afterwards. Refunds don't count for it.
+    const made = payments.filter((payment) => isPaidTo(loan, payment));
+    const received = repaidWith(loan, made);
+    const caught_up = made.every(isExtra) ? Math.min(received, owed.pastDue) : 0;
+    const extra = Math.max(0, received - reportedPayment(loan), caught_up);
+    return { repaid, extra, beyondUse: brought - for_use };
   }
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
   const regular = isInReport(loan) ? reportedPayment(loan) : hasInterest(loan) ? Infinity : 0;
-  // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due.
-  const caught_up = all.every(isByHand) ? Math.min(paid, owed.pastDue) : 0;
+  const caught_up = all.every(isExtra) ? Math.min(paid, owed.pastDue) : 0;
   const extra = Math.max(0, paid - regular, caught_up);
   const rest = is_reported ? regular : Math.min(regular, paid - extra);
   return { repaid: extra + (rest > 0 ? repaidBy(loan, rest, owed.cents, day) : rest), extra };
@@ -205,6 +221,17 @@ function lateWhenKnown(member: Member, loan: Account, known: KnownBalance): numb
   return followed(member, loan, known.day, first, included).owed.pastDue;
 }
 
+/**
+ * The day on which a loan is usually paid in this month, as its last payment before tells. It is undefined if there was none,
+ * or if the payment should have come by the day `until`.
+ */
+function usualDay(member: Member, loan: Account, month: string, until: string): string | undefined {
+  const before = changesOf(member, loan, { from: shiftMonths(month, -3), to: shiftDays(month, -1) });
+  const last = before.findLast((change) => isPaidTo(loan, change));
+  const due = last && shiftMonths(dayOf(last), monthsBetween(startOfMonth(dayOf(last)), month));
+  return due && until <= shiftDays(due, late) ? due : undefined;
+}
+
 /** What is owed, and past due, at the end of a day, and the balances that led there since a known one. */
 function followed(
   member: Member,
@@ -246,7 +273,9 @@ function followed(
     const interest = costs_interest && !is_listed ? interestOn(loan, owed.cents, day) : 0;
     // Whatever is overpaid is a credit for the next purchases.
     const least = is_known ? -Infinity : 0;
-    const month = { day, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
+    const is_late_now = owed.pastDue > 0 && day === startOfMonth(until);
+    const due = is_late_now ? usualDay(member, loan, day, until) : undefined;
+    const month = { day, owed, used: is_listed ? 0 : used, least, interest, due, is_reported: false };
     for (const changed of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= changed);
       if (changed >= known.day) days.push([changed, owedAfter(member, loan, known, month, until_then).cents]);

@@ -2,7 +2,7 @@ import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
-import { ownAccount } from './account.ts';
+import { filedUntil, ownAccount } from './account.ts';
 import { owedDuring } from './credit-account.ts';
 
 /**
@@ -65,15 +65,15 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
   at(money.reported[id] ?? [], day);
 
 /**
- * The balance of the statement of a card that is due on this day. If no bank has told us of the day on which it closed,
- * purchases can be missing from our balance, but not from the one that the lender has reported since.
+ * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
+ * closed, purchases can be missing from our balance, but not from the one that the lender has reported since.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number {
   const closed = shiftDays(due, -daysToPay);
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
   const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
   const is_reported = reports.some(([day]) => day > closed && day <= due);
-  const is_known = bank && bank.until >= closed;
+  const is_known = [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= closed);
   return is_reported && !is_known ? reportedBalance(holder, card, due) : balance(holder, card, closed);
 }
 

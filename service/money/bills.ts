@@ -1,5 +1,6 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import { dateOf, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -21,7 +22,7 @@ import { isByHand } from '../records/money-transaction.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { atMostOwed, eachTime, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
 import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
-import { earlyForLender, usualDate } from './schedule.ts';
+import { earlyForLender, isPaidFor, late, usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
   const isFor = (rule: Rule): boolean => {
@@ -57,14 +58,20 @@ function datesApart(date: number, other: number): number {
 }
 
 /**
- * The usual date of the last three months or, if all differ, the one that is nearest to the others. So a single late payment
- * doesn't change it.
+ * The date on which most payments of the last three months were due. After a weekend or bank holiday, some came later. If all
+ * dates differ, it is the one that is nearest to the others. So a single late payment doesn't change it.
  */
 function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): string | undefined {
   const days = lastDays(holder, account, payments);
   const farOff = (day: string): number => sum(days, (other) => datesApart(dateOf(day), dateOf(other)));
   const [middle] = areMonthly(days) ? days.toSorted((a, b) => farOff(a) - farOff(b)) : [];
-  return usualDate(days) ?? (middle && String(dateOf(middle)));
+  const usual = usualDate(days) ?? (middle && String(dateOf(middle)));
+  const before = days.flatMap((day) => steps({ from: shiftDays(day, -late), to: day }));
+  const dates = new Set([...(usual ? [usual] : []), ...before.map((day) => String(dateOf(day)))]);
+  const [best] = [...dates]
+    .map((date) => ({ date, paid: days.filter((day) => isPaidFor(date, day, false)).length }))
+    .sort((a, b) => b.paid - a.paid);
+  return best && best.paid > 1 ? best.date : usual;
 }
 
 /** The date on which a card or loan without a rule is due, if its payments tell. */

@@ -166,11 +166,13 @@ export function settleEntries(holder: Holder, lines: ReturnType<typeof samePurch
   const named = namedByBank(money.transactions);
   const { find } = merchantsOf(money, 'file');
   const isBilled = (merchant: string): boolean => ruleOfMerchant(money, merchant)?.subscription === true;
-  for (const [{ qfDisplayMerchantName: text, accountId, income }, entry] of lines) {
+  for (const [{ qfDisplayMerchantName: text, accountId, income, transactionDatetime, amount }, entry] of lines) {
     // The other account of a transfer has a line for it, too, with a name of its own.
     if (!isByHand(entry) || entry.income !== income) continue;
     const records = [entry, ...(entry.isSplit ? partsOf(money, entry) : [])];
     for (const record of records) Object.assign(record, { accountId, inFile: true });
+    // The next file can have it again, and a check can have been cashed long after its entry.
+    entry.importedAs ??= { transactionDatetime, amount, income, accountId };
     const [ours, entered] = [find(text)?.name ?? text, entry.qfDisplayMerchantName];
     if (sameName(ours, entered) || named.has(entered)) continue;
     if (isBilled(entered)) {

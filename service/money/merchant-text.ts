@@ -72,3 +72,7 @@ export function merchantIn(text: string): string {
 /** Whether somebody has taken cash out of an account. */
 export const isWithdrawal = ({ merchantName }: TransactionRecord): boolean =>
   /\batm\b|\bcash withdrawal\b/i.test(merchantName);
+
+/** Whether somebody has cashed a check. Credit unions call them drafts. */
+export const isCheck = ({ merchantName }: TransactionRecord): boolean =>
+  /^check\b(?! (?:card|crd)\b)|\b(?:check|draft) #? ?\d/i.test(merchantName);

@@ -225,6 +225,32 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [typed(['Greenleaf', 16, 71.07]), bank([['Greenleaf Market', 15, 71.07]])],
     1,
   ],
+  [
+    'a check that was typed when it was written, then from the bank once it was cashed',
+    () => [
+      typed(['Rent', 2, 1450]),
+      bank([
+        ['Quay Books', 1, 20],
+        ['Check 1042', 15, 1450],
+      ]),
+    ],
+    2,
+  ],
+  [
+    'a check that was typed when it was written, then from two files, the second with another one',
+    () => [
+      typed(['Rent', 2, 1450]),
+      file([
+        ['Quay Books', 1, 20],
+        ['Check 1042', 15, 1450],
+      ]),
+      file([
+        ['Check 1042', 15, 1450],
+        ['Check 1043', 23, 1450],
+      ]),
+    ],
+    3,
+  ],
   ['typed with a shorter name', () => [typed(['Greenleaf', 20, 71.07]), bank([['Greenleaf Market', 21, 71.07]])], 1],
   [
     'typed without the name of a merchant',

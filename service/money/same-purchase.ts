@@ -7,11 +7,14 @@ import { debtsPaid } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, Holder, Money } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto, mostDays, sameName } from '../records/money-transaction.ts';
-import { isWithdrawal } from './merchant-text.ts';
+import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** After this many days, a bank has usually reported all that was paid on a day. */
 export const usualDays = 3;
+
+/** Members enter a check when they write it. After this many days, nearly all have been cashed. */
+const mostDaysToCash = 30;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 export const mostAlike = 50;
@@ -154,6 +157,9 @@ class Comparison {
     const is_elsewhere = entered.account !== other.account;
     const mayBeSame = (): boolean => is_alike || this._hadOnlyCash(entered, other) || this._isFileOf(entered, other);
     if (is_elsewhere && !(this._isInCash(entered, other) && mayBeSame())) return false;
+    // Of the checks that are cashed late, only those that were entered in the same account are sure.
+    const is_late = arriving.day - there.day > mostDays;
+    if (is_late && (is_elsewhere || there.source !== 'hand' || there.transaction.inFile)) return false;
     if (this._makesUp(entered, other)) return false;
     // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
     // an earlier file was downloaded.
@@ -325,5 +331,9 @@ export function samePurchases(
   for (const alike of levels)
     for (let apart = 0; apart <= mostDays; apart++)
       for (const side of coming) for (const later of new Set([-apart, apart])) find(side, later, alike);
+  const checks = is_bank || is_file ? coming.filter(({ transaction }) => isCheck(transaction)) : [];
+  for (const alike of levels)
+    for (let earlier = mostDays + 1; earlier <= mostDaysToCash; earlier++)
+      for (const check of checks) find(check, -earlier, alike);
   return pairs;
 }
