@@ -123,84 +123,124 @@ function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: T
   );
 }
 
+/** Whether a payment was merged with an entry. It can also have been merged with what its lender has received. */
+const hasEntry = (payment: TransactionRecord): boolean =>
+  payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
+
 /**
- * Merges what the member has entered with rounded amounts with the payments that a bank or a file has for it. Some things
- * are really paid in cash, maybe even in a store where the member also uses a card. So most entries of a merchant must have a
- * payment to the same other one, and most of its payments an entry. Whoever has entered nearly everything has entered what is
- * left, too. Returns the merchants of typed bills, with the names that the bank or the file has for them.
+ * All payments that can be compared. Money that has moved between the member's own accounts was paid to nobody, but payments to
+ * a lender are bills like others.
+ */
+function paymentsIn(holder: Holder): TransactionRecord[] {
+  const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
+  const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
+    accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
+  return holder.money.transactions.filter(
+    (payment) => isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated,
+  );
+}
+
+/**
+ * Finds the entries that are the same money as payments that a bank or a file has. Some things are really paid in cash, maybe
+ * even in a store where the member also uses a card. So most entries of a merchant must have a payment to the same other one,
+ * and most of its payments an entry.
+ */
+class Comparison {
+  readonly found = new Set<Pair>();
+  /** What is in the pairs that were found. */
+  private readonly _taken = new Set<TransactionRecord>();
+  private readonly _holder: Holder;
+  /** What a bank or a file has. Some of it was merged with entries before. */
+  private readonly _known: TransactionRecord[];
+  private readonly _reported: Map<string, TransactionRecord[]>;
+
+  constructor(holder: Holder, entries: TransactionRecord[], known: TransactionRecord[]) {
+    const payments = known.filter((payment) => !hasEntry(payment));
+    this._holder = holder;
+    this._known = known;
+    this._reported = Map.groupBy(payments, merchantOf);
+    const pairs = findPairs(holder, entries, payments).sort(
+      (a, b) =>
+        Number(b.is_named_alike) - Number(a.is_named_alike) ||
+        daysApart(a) - daysApart(b) ||
+        dollarsApart(a) - dollarsApart(b),
+    );
+    const rounded = entries.filter(({ amount }) => Number.isInteger(amount));
+    const alike = pairs.filter(({ is_alike }) => is_alike);
+    this._compareMerchants(alike, rounded);
+    for (const pair of findByCategory([...this.found, ...once(alike, this._taken)], rounded, payments))
+      this._take(pair);
+    // Whoever has entered nearly everything has entered what is left, too, whatever category the bank has for it. Otherwise,
+    // amounts can be alike by chance.
+    const rest = pairs.filter(({ entry, payment }) => !this._taken.has(entry) && !this._taken.has(payment));
+    if (rest.length && this._hasMost(rest)) this._compareMerchants(rest, entries, true);
+  }
+
+  private _take(pair: Pair): void {
+    this.found.add(pair);
+    this._taken.add(pair.entry).add(pair.payment);
+  }
+
+  private _compareMerchants(pairs: Pair[], entries: TransactionRecord[], has_most = false): void {
+    const typed = Map.groupBy(entries, nameOf);
+    for (const same of Map.groupBy(pairs, merchantsOf).values()) {
+      const single = once(same, this._taken);
+      const [first] = single;
+      if (first && this._isSame(first, single, typed.get(nameOf(first.entry)), has_most))
+        for (const pair of single) this._take(pair);
+    }
+  }
+
+  /** Whether all `pairs` of two merchants are the same money. `entered` is everything that the member has typed for theirs. */
+  private _isSame(first: Pair, pairs: Pair[], entered: TransactionRecord[] | undefined, has_most: boolean): boolean {
+    const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
+    if (ours !== theirs && this._reported.has(ours)) return false;
+    // A file has everything that was paid from its account.
+    if (first.entry.accountId === first.payment.accountId || (has_most && first.is_named_alike)) return true;
+    const reported = this._reported.get(theirs);
+    if (!areMost(pairs, entered, timeOf(reported))) return false;
+    const has_entries = pairs.length > 1 && areMost(pairs, reported, timeOf(entered));
+    return has_most || has_entries || haveSameRhythm(this._holder, ours, theirs);
+  }
+
+  /** Whether the member has entered most of what was paid at the time of these pairs. */
+  private _hasMost(pairs: Pair[]): boolean {
+    const days = pairs.map(({ entry }) => dayOf(entry)).sort();
+    // What was paid after the newest entry may be from a time in which the bank was linked already.
+    const [from, to] = [shiftDays(days[0] ?? '', -late), days.at(-1) ?? ''];
+    const then = this._known.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
+    const near = new Set(once(pairs, this._taken).map(({ payment }) => payment));
+    const entered = then.filter((payment) => hasEntry(payment) || this._taken.has(payment) || near.has(payment));
+    return entered.length > (2 / 3) * then.length;
+  }
+
+  /** The merchants of typed bills, with the names that the bank or the file has for them. */
+  bills(): Map<string, string> {
+    const bills = new Map<string, string>();
+    for (const { entry, payment } of this.found) {
+      const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
+      const is_bill = ruleOfMerchant(this._holder.money, ours)?.subscription === true;
+      if (is_bill && !this._reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
+    }
+    return bills;
+  }
+}
+
+/**
+ * Merges what the member has entered with the payments that a bank or a file has for it. Returns the merchants of typed bills,
+ * with the names that they have there.
  */
 export function mergeRounded(holder: Holder): Map<string, string> {
   const { money } = holder;
-  // A payment can also be merged with what its lender has received.
-  const hasEntry = (payment: TransactionRecord): boolean =>
-    payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
-  const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
-  // Money that has moved between the member's own accounts was paid to nobody. Payments to a lender are bills like others.
-  const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
-    accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
-  const known = money.transactions.filter(
-    (payment) => isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated,
-  );
-  const all = known.filter((payment) => !hasEntry(payment));
+  const all = paymentsIn(holder);
   // Those that are also in a file have its amounts.
-  const entries = all.filter((payment) => isByHand(payment) && !payment.inFile);
+  const entries = all.filter((payment) => isByHand(payment) && !hasEntry(payment) && !payment.inFile);
   if (!entries.length) return new Map();
-  const rounded = entries.filter(({ amount }) => Number.isInteger(amount));
-  const payments = all.filter((payment) => !isByHand(payment));
-  const reported = Map.groupBy(payments, merchantOf);
-  const pairs = findPairs(holder, entries, payments).sort(
-    (a, b) =>
-      Number(b.is_named_alike) - Number(a.is_named_alike) ||
-      daysApart(a) - daysApart(b) ||
-      dollarsApart(a) - dollarsApart(b),
-  );
-  const found = new Set<Pair>();
-  const taken = new Set<TransactionRecord>();
-  const take = (pair: Pair): void => {
-    found.add(pair);
-    taken.add(pair.entry).add(pair.payment);
-  };
-  function compareMerchants(some: Pair[], from: TransactionRecord[], has_most = false): void {
-    const typed = Map.groupBy(from, nameOf);
-    for (const same of Map.groupBy(some, merchantsOf).values()) {
-      const single = once(same, taken);
-      const [first] = single;
-      if (!first) continue;
-      const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
-      const [own, others] = [typed.get(nameOf(first.entry)), reported.get(theirs)];
-      const has_entries = (): boolean => single.length > 1 && areMost(single, others, timeOf(own));
-      const is_same =
-        // A file has everything that was paid from its account.
-        first.entry.accountId === first.payment.accountId ||
-        (has_most && first.is_named_alike) ||
-        (areMost(single, own, timeOf(others)) && (has_most || haveSameRhythm(holder, ours, theirs) || has_entries()));
-      if (is_same && (ours === theirs || !reported.has(ours))) single.forEach(take);
-    }
-  }
-  const alike = pairs.filter(({ is_alike }) => is_alike);
-  compareMerchants(alike, rounded);
-  findByCategory([...found, ...once(alike, taken)], rounded, payments).forEach(take);
-  const rest = pairs.filter(({ entry, payment }) => !taken.has(entry) && !taken.has(payment));
-  /** Whether the member has entered most of what was paid at the time of these pairs. */
-  function hasMost(): boolean {
-    const days = rest.map(({ entry }) => dayOf(entry)).sort();
-    // What was paid after the newest entry may be from a time in which the bank was linked already.
-    const [from, to] = [shiftDays(days[0] ?? '', -late), days.at(-1) ?? ''];
-    const then = known.filter((payment) => !isByHand(payment) && dayOf(payment) >= from && dayOf(payment) <= to);
-    const near = new Set(once(rest, taken).map(({ payment }) => payment));
-    const entered = then.filter((payment) => hasEntry(payment) || taken.has(payment) || near.has(payment));
-    return entered.length > (2 / 3) * then.length;
-  }
-  // If so, what is left is the same money, whatever category the bank has for it. Otherwise, amounts can be alike by chance.
-  if (rest.length && hasMost()) compareMerchants(rest, entries, true);
-  const bills = new Map<string, string>();
-  for (const { entry, payment } of found) {
-    const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
-    const is_bill = ruleOfMerchant(money, ours)?.subscription === true;
-    if (is_bill && !reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
-  }
-  for (const { entry, payment } of found) merge(money, entry, payment);
-  const gone = new Set([...found].map(({ entry }) => entry));
+  const known = all.filter((payment) => !isByHand(payment));
+  const comparison = new Comparison(holder, entries, known);
+  const bills = comparison.bills();
+  for (const { entry, payment } of comparison.found) merge(money, entry, payment);
+  const gone = new Set([...comparison.found].map(({ entry }) => entry));
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   return bills;
 }
