@@ -176,6 +176,39 @@ for (const [what, category, typed, cash] of [
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
   });
 
+for (const [how, from, typed] of [
+  ['for a month with rounded amounts', '2027-01-12', Math.round],
+  ['for longer with exact amounts', '2026-12-26', (amount: number) => amount],
+] as const)
+  test(`whoever has typed everything in Cash ${how} has each payment once, whatever its category is`, () => {
+    const linked = begin();
+    linkAndSync(linked);
+    goTo(linked, linkedOn);
+
+    const member = begin();
+    goTo(member, linkedOn);
+    const accountId = cashId(member.privateId);
+    for (const { amount, income, ...paid } of reported(member, bank, from, linkedOn)) {
+      const is_loan = paid.qfDisplaySubcategoryId === roles.debt;
+      enterOn(member, dayOf(paid), {
+        amount: typed(amount),
+        income,
+        userDisplayMerchantName: is_loan ? 'Car payment' : paid.qfDisplayMerchantName,
+        userSubcategoryId: is_loan ? (firstCategories.get('Transportation') ?? 0) : paid.qfDisplaySubcategoryId,
+        accountId,
+      });
+    }
+    // This was really paid in cash, in a store where the member also uses a card.
+    const cash = {
+      userDisplayMerchantName: 'Greenleaf Market',
+      userSubcategoryId: firstCategories.get('Groceries') ?? 0,
+    };
+    enterOn(member, '2027-01-21', { ...cash, amount: 12, accountId });
+    linkAndSync(member);
+    const period = { from, to: linkedOn };
+    expect(spending(member, period)).toBe(spending(linked, period) + 1_200);
+  });
+
 for (const files of ['its account', 'the loan and its account'])
   test(`loan payments that were typed with rounded amounts count once after the files of ${files}`, () => {
     const member = begin();

@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { reset } from '../sample/reset.ts';
+import { signOnOf } from '../people/sign-on.ts';
 import type { Member } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -42,4 +43,13 @@ test('what one side does with a share counts as a change for the other, who sees
     expect(step()).not.toHaveProperty('error');
     expect(other.changes).toBe(before + 1);
   }
+});
+
+test('an owner who has never entered a name is shown with their address', () => {
+  reset(['paid']);
+  const [owner, guest] = [memberNamed('sharer'), memberNamed('member')];
+  Object.assign(owner, { firstName: '', lastName: '' });
+  const asGuest = askAs(guest);
+  const [share] = asGuest('GET QuillfinAccess/GetShares').sharedWithMe;
+  expect([share?.name, signOnOf(guest, owner).viewedName]).toEqual([owner.email, owner.email]);
 });

@@ -3,7 +3,7 @@ import type { ShareRecord } from '../../contract/settings.ts';
 import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { emailsOf, guestOf, nameOf, sharedWith } from '../people/members.ts';
+import { emailsOf, guestOf, ownerName, sharedWith } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { type Member } from '../state.ts';
 import type { StoredShare } from '../seed/people.ts';
@@ -22,7 +22,7 @@ const shown = (share: StoredShare): StoredShare => ({ ...share, guest: undefined
 /** A share as the invited member sees it, with the name of the account's owner. */
 const received = (share: StoredShare, owner: Member): ShareRecord => ({
   ...shown(share),
-  name: nameOf(owner),
+  name: ownerName(owner),
   email: owner.email,
   avatar: owner.signon.pp,
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
@@ -76,7 +76,7 @@ function invite(self: Member, { email }: ShareRecord): void {
   send(
     'mail',
     email,
-    `${nameOf(self)} wants to share their Quillfin account with you. If you use Quillfin with another address, add this one in Login & Security first. Then accept or decline:`,
+    `${ownerName(self)} wants to share their Quillfin account with you. If you use Quillfin with another address, add this one in Login & Security first. Then accept or decline:`,
     '/settings/authorized-users',
   );
 }
@@ -114,7 +114,10 @@ on(
     // Whoever had access through another of their addresses now has what the new invitation allows.
     owner.authorized = owner.authorized.filter((other) => other === share || other.guest !== self.privateId);
     Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
-    return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account under “More”.` };
+    return {
+      share: received(share, owner),
+      message: `You can now switch to ${ownerName(owner)}’s account under “More”.`,
+    };
   },
   self,
 );
@@ -125,7 +128,7 @@ on(
     const { owner, share } = invitation(self, data.shareToken);
     owner.authorized = owner.authorized.filter((other) => other !== share);
     countFor(owner);
-    return { message: `You have declined ${nameOf(owner)}’s invitation.` };
+    return { message: `You have declined ${ownerName(owner)}’s invitation.` };
   },
   self,
 );

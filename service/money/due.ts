@@ -51,8 +51,8 @@ import {
 
 /**
  * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
- * members enter by hand is complete, unless it is in an account that a bank reports, or its day is in a file. If the bank
- * doesn't have such a payment, the next ones will be missing there, too.
+ * members enter by hand is complete, unless a bank or a file has reported its day. If the bank doesn't have such a payment,
+ * the next ones will be missing there, too.
  */
 export function knownUntil(holder: Holder, payment: Payment): string {
   const { accountId: id = '', replaced, userCreated } = payment;
@@ -61,7 +61,8 @@ export function knownUntil(holder: Holder, payment: Payment): string {
   const link = account?.tradeLineUserData.financialAccountUserData;
   const bank = link?.bank ?? holder.money.left?.[id];
   const filed = filedUntil(holder, id);
-  if (bank && (link?.synced || !userCreated)) return filed > bank.until ? filed : bank.until;
+  if (bank && (!userCreated || (link?.synced && dayOf(payment) <= bank.until)))
+    return filed > bank.until ? filed : bank.until;
   return filed >= dayOf(payment) ? filed : dayFromNow(0);
 }
 

@@ -633,6 +633,16 @@ test('a recurring payment that was entered by mistake leaves no bill once it is 
   expect(due[1]).toBeUndefined();
 });
 
+test('bills that are entered by hand since the plan has no updates are overdue once a payment is missing', () => {
+  member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
+  go('2027-03-21');
+  const entries = pay('member', -45, ['2027-01-20', '2027-02-20', '2027-03-20']);
+  for (const entry of entries) entry.accountId = checking;
+  if (entries[2]) makeRecurring(member(), entries[2], { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-04-28');
+  expect(nextDay()).toBe('2027-04-20');
+});
+
 test('a payment that members enter themselves is overdue if they didn’t enter it again, whatever they got back', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });

@@ -12,12 +12,15 @@ import { areAlike, inCashUntil, mostAlike } from './same-purchase.ts';
 import { late } from './schedule.ts';
 
 // Many people round what they type. A single amount that is nearly the same proves nothing, so all entries of a merchant
-// are compared together. Equal amounts are compared one by one as soon as they arrive: see `samePurchases`.
+// are compared together. Equal amounts are compared one by one as soon as they arrive: see `samePurchases`. Only those that a
+// bank has under another name and in another category are compared here, too.
 
 interface Pair {
   entry: TransactionRecord;
   payment: TransactionRecord;
   is_named_alike: boolean;
+  /** Whether they have their name, category or account in common. */
+  is_alike: boolean;
 }
 
 const merchantOf = ({ qfDisplayMerchantName: name }: TransactionRecord): string => name;
@@ -32,7 +35,7 @@ const categoryOf = ({ accountId, userSubcategoryId }: TransactionRecord): string
 
 const daysApart = ({ entry, payment }: Pair): number => Math.abs(daysBetween(dayOf(entry), dayOf(payment)));
 
-const dollarsApart = ({ entry, payment }: Omit<Pair, 'is_named_alike'>): number =>
+const dollarsApart = ({ entry, payment }: Pick<Pair, 'entry' | 'payment'>): number =>
   Math.abs(entry.amount - payment.amount);
 
 /**
@@ -46,29 +49,31 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
     const is_in_cash = accounts.get(entry.accountId)?.Key === 'cash';
     const isRounded = (payment: TransactionRecord): boolean => {
       const apart = dollarsApart({ entry, payment });
+      if (!Number.isInteger(entry.amount)) return apart === 0;
       // Some people leave out the cents, others round to $5. Of a paycheck, they leave out more.
       const most = entry.amount >= 20 && entry.amount % 5 === 0 ? 2.5 : 0.99;
-      return apart > 0 && apart <= Math.max(most, 0.03 * entry.amount);
+      return apart <= Math.max(most, 0.03 * entry.amount);
     };
-    const isSame = ({ payment, is_named_alike }: Pair): boolean => {
+    const isAlike = ({ accountId: payer, userCategoryId: category, imported }: TransactionRecord): boolean =>
+      entry.accountId === payer ||
+      // Many files have no categories.
+      (category === roles.uncategorized ? imported === true : category === entry.userCategoryId);
+    const isSame = ({ payment, is_alike }: Pair): boolean => {
+      if (dollarsApart({ entry, payment }) === 0 && (is_alike || payment.imported)) return false;
       const lenders = new Set([entry, payment].flatMap(({ accountIdTo }) => accountIdTo ?? []));
       if (lenders.size > 1) return false;
       if (entry.accountId === payment.accountId) return payment.imported === true;
       const account = accounts.get(payment.accountId);
       const until = account ? inCashUntil(holder.money.known, account) : '';
-      const { userCategoryId: category } = payment;
-      // Many files have no categories.
-      const is_alike = category === roles.uncategorized ? payment.imported : category === entry.userCategoryId;
-      return is_in_cash && dayOf(entry) <= until && (is_alike || is_named_alike);
+      return is_in_cash && dayOf(entry) <= until;
     };
     return steps({ from: shiftDays(dayOf(entry), -late), to: shiftDays(dayOf(entry), mostDays) })
       .flatMap((day) => byDay.get(day)?.slice(0, mostAlike) ?? [])
       .filter((payment) => payment.income === entry.income && isRounded(payment))
-      .map((payment) => ({
-        entry,
-        payment,
-        is_named_alike: areAlike(entry.userDisplayMerchantName, merchantOf(payment)),
-      }))
+      .map((payment) => {
+        const is_named_alike = areAlike(entry.userDisplayMerchantName, merchantOf(payment));
+        return { entry, payment, is_named_alike, is_alike: is_named_alike || isAlike(payment) };
+      })
       .filter(isSame);
   });
 }
@@ -105,6 +110,7 @@ function once(pairs: Pair[], taken: ReadonlySet<TransactionRecord>): Pair[] {
  * category must have an entry, and most entries with the same name a payment.
  */
 function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: TransactionRecord[]): Pair[] {
+  if (!pairs.length) return [];
   const [typed, reported] = [Map.groupBy(entries, nameOf), Map.groupBy(payments, categoryOf)];
   const entered = timeOf(entries);
   const found = [...Map.groupBy(pairs, ({ payment }) => categoryOf(payment))].flatMap(([category, same]) =>
@@ -117,64 +123,124 @@ function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: T
   );
 }
 
+/** Whether a payment was merged with an entry. It can also have been merged with what its lender has received. */
+const hasEntry = (payment: TransactionRecord): boolean =>
+  payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
+
 /**
- * Merges what the member has entered with rounded amounts with the payments that a bank or a file has for it. Some things
- * are really paid in cash, maybe even in a store where the member also uses a card. So most entries of a merchant must have a
- * payment to the same other one, and most of its payments an entry. Returns the merchants of typed bills, with the names that
- * the bank or the file has for them.
+ * All payments that can be compared. Money that has moved between the member's own accounts was paid to nobody, but payments to
+ * a lender are bills like others.
+ */
+function paymentsIn(holder: Holder): TransactionRecord[] {
+  const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
+  const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
+    accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
+  return holder.money.transactions.filter(
+    (payment) => isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated,
+  );
+}
+
+/**
+ * Finds the entries that are the same money as payments that a bank or a file has. Some things are really paid in cash, maybe
+ * even in a store where the member also uses a card. So most entries of a merchant must have a payment to the same other one,
+ * and most of its payments an entry.
+ */
+class Comparison {
+  readonly found = new Set<Pair>();
+  /** What is in the pairs that were found. */
+  private readonly _taken = new Set<TransactionRecord>();
+  private readonly _holder: Holder;
+  /** What a bank or a file has. Some of it was merged with entries before. */
+  private readonly _known: TransactionRecord[];
+  private readonly _reported: Map<string, TransactionRecord[]>;
+
+  constructor(holder: Holder, entries: TransactionRecord[], known: TransactionRecord[]) {
+    const payments = known.filter((payment) => !hasEntry(payment));
+    this._holder = holder;
+    this._known = known;
+    this._reported = Map.groupBy(payments, merchantOf);
+    const pairs = findPairs(holder, entries, payments).sort(
+      (a, b) =>
+        Number(b.is_named_alike) - Number(a.is_named_alike) ||
+        daysApart(a) - daysApart(b) ||
+        dollarsApart(a) - dollarsApart(b),
+    );
+    const rounded = entries.filter(({ amount }) => Number.isInteger(amount));
+    const alike = pairs.filter(({ is_alike }) => is_alike);
+    this._compareMerchants(alike, rounded);
+    for (const pair of findByCategory([...this.found, ...once(alike, this._taken)], rounded, payments))
+      this._take(pair);
+    // Whoever has entered nearly everything has entered what is left, too, whatever category the bank has for it. Otherwise,
+    // amounts can be alike by chance.
+    const rest = pairs.filter(({ entry, payment }) => !this._taken.has(entry) && !this._taken.has(payment));
+    if (rest.length && this._hasMost(rest)) this._compareMerchants(rest, entries, true);
+  }
+
+  private _take(pair: Pair): void {
+    this.found.add(pair);
+    this._taken.add(pair.entry).add(pair.payment);
+  }
+
+  private _compareMerchants(pairs: Pair[], entries: TransactionRecord[], has_most = false): void {
+    const typed = Map.groupBy(entries, nameOf);
+    for (const same of Map.groupBy(pairs, merchantsOf).values()) {
+      const single = once(same, this._taken);
+      const [first] = single;
+      if (first && this._isSame(first, single, typed.get(nameOf(first.entry)), has_most))
+        for (const pair of single) this._take(pair);
+    }
+  }
+
+  /** Whether all `pairs` of two merchants are the same money. `entered` is everything that the member has typed for theirs. */
+  private _isSame(first: Pair, pairs: Pair[], entered: TransactionRecord[] | undefined, has_most: boolean): boolean {
+    const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
+    if (ours !== theirs && this._reported.has(ours)) return false;
+    // A file has everything that was paid from its account.
+    if (first.entry.accountId === first.payment.accountId || (has_most && first.is_named_alike)) return true;
+    const reported = this._reported.get(theirs);
+    if (!areMost(pairs, entered, timeOf(reported))) return false;
+    const has_entries = pairs.length > 1 && areMost(pairs, reported, timeOf(entered));
+    return has_most || has_entries || haveSameRhythm(this._holder, ours, theirs);
+  }
+
+  /** Whether the member has entered most of what was paid at the time of these pairs. */
+  private _hasMost(pairs: Pair[]): boolean {
+    const days = pairs.map(({ entry }) => dayOf(entry)).sort();
+    // What was paid after the newest entry may be from a time in which the bank was linked already.
+    const [from, to] = [shiftDays(days[0] ?? '', -late), days.at(-1) ?? ''];
+    const then = this._known.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
+    const near = new Set(once(pairs, this._taken).map(({ payment }) => payment));
+    const entered = then.filter((payment) => hasEntry(payment) || this._taken.has(payment) || near.has(payment));
+    return entered.length > (2 / 3) * then.length;
+  }
+
+  /** The merchants of typed bills, with the names that the bank or the file has for them. */
+  bills(): Map<string, string> {
+    const bills = new Map<string, string>();
+    for (const { entry, payment } of this.found) {
+      const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
+      const is_bill = ruleOfMerchant(this._holder.money, ours)?.subscription === true;
+      if (is_bill && !this._reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
+    }
+    return bills;
+  }
+}
+
+/**
+ * Merges what the member has entered with the payments that a bank or a file has for it. Returns the merchants of typed bills,
+ * with the names that they have there.
  */
 export function mergeRounded(holder: Holder): Map<string, string> {
   const { money } = holder;
-  // A payment can also be merged with what its lender has received.
-  const hasEntry = (payment: TransactionRecord): boolean =>
-    payment.merged === true && [payment, ...mergedInto(payment)].some(isByHand);
-  const debts = new Set(everyAccount(holder).filter(isDebt).map(accountId));
-  // Money that has moved between the member's own accounts was paid to nobody. Payments to a lender are bills like others.
-  const isMoved = ({ accountIdTo, accountIdFrom }: TransactionRecord): boolean =>
-    accountIdFrom !== undefined || (accountIdTo !== undefined && !debts.has(accountIdTo));
-  const all = money.transactions.filter(
-    (payment) =>
-      isPayment(payment) && !isMoved(payment) && !payment.parentId && !payment.separated && !hasEntry(payment),
-  );
+  const all = paymentsIn(holder);
   // Those that are also in a file have its amounts.
-  const entries = all.filter((payment) => isByHand(payment) && Number.isInteger(payment.amount) && !payment.inFile);
+  const entries = all.filter((payment) => isByHand(payment) && !hasEntry(payment) && !payment.inFile);
   if (!entries.length) return new Map();
-  const payments = all.filter((payment) => !isByHand(payment));
-  const [typed, reported] = [Map.groupBy(entries, nameOf), Map.groupBy(payments, merchantOf)];
-  const pairs = findPairs(holder, entries, payments).sort(
-    (a, b) =>
-      Number(b.is_named_alike) - Number(a.is_named_alike) ||
-      daysApart(a) - daysApart(b) ||
-      dollarsApart(a) - dollarsApart(b),
-  );
-  const found = new Set<Pair>();
-  const taken = new Set<TransactionRecord>();
-  for (const same of Map.groupBy(pairs, merchantsOf).values()) {
-    const single = once(same, taken);
-    const [first] = single;
-    if (!first) continue;
-    const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
-    const [own, others] = [typed.get(nameOf(first.entry)), reported.get(theirs)];
-    const has_entries = (): boolean => single.length > 1 && areMost(single, others, timeOf(own));
-    const is_same =
-      // A file has everything that was paid from its account.
-      first.entry.accountId === first.payment.accountId ||
-      (areMost(single, own, timeOf(others)) && (haveSameRhythm(holder, ours, theirs) || has_entries()));
-    if (!is_same || (ours !== theirs && reported.has(ours))) continue;
-    for (const pair of single) {
-      found.add(pair);
-      taken.add(pair.entry).add(pair.payment);
-    }
-  }
-  for (const pair of findByCategory([...found, ...once(pairs, taken)], entries, payments)) found.add(pair);
-  const bills = new Map<string, string>();
-  for (const { entry, payment } of found) {
-    const [ours, theirs] = [merchantOf(entry), merchantOf(payment)];
-    const is_bill = ruleOfMerchant(money, ours)?.subscription === true;
-    if (is_bill && !reported.has(ours) && !bills.has(ours)) bills.set(ours, theirs);
-  }
-  for (const { entry, payment } of found) merge(money, entry, payment);
-  const gone = new Set([...found].map(({ entry }) => entry));
+  const known = all.filter((payment) => !isByHand(payment));
+  const comparison = new Comparison(holder, entries, known);
+  const bills = comparison.bills();
+  for (const { entry, payment } of comparison.found) merge(money, entry, payment);
+  const gone = new Set([...comparison.found].map(({ entry }) => entry));
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   return bills;
 }

@@ -13,6 +13,9 @@ export const ssnOf = ({ ssn }: Member): string => ssn && unlocked(ssn);
 
 export const nameOf = ({ firstName, lastName }: Member): string => `${firstName} ${lastName}`.trim();
 
+/** What guests call the owner of an account. The quick signup doesn't ask for a name. */
+export const ownerName = (owner: Member): string => nameOf(owner) || owner.email;
+
 function emailId(address: string): string {
   if (!state.addresses.includes(address)) state.addresses.push(address);
   return String(11 + state.addresses.indexOf(address));

@@ -2,7 +2,7 @@ import type { SignOnRecord } from '../../contract/session.ts';
 import { newEvents } from '../credit/timeline-events.ts';
 import type { Member } from '../state.ts';
 import { isHolidaySeason } from '../offers/holiday-season.ts';
-import { nameOf, sharedWith, shareWith, statusOf } from './members.ts';
+import { nameOf, ownerName, sharedWith, shareWith, statusOf } from './members.ts';
 import { noticeOf } from './notices.ts';
 import { lastSynced } from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
@@ -24,7 +24,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     viewedPlan: planOf(viewed),
     has_report: viewed.signon.full,
     report_from: statusOf(self) === 'no_vantage_score' ? (self.waits?.no_vantage_score ?? null) : null,
-    viewedName: nameOf(viewed),
+    viewedName: ownerName(viewed),
     lo_pvt_id: self.privateId,
     authUser: viewed === self ? null : viewed.privateId,
     may_edit: viewed === self || shareWith(viewed, self)?.edit === true,

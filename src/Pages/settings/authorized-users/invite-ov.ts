@@ -16,9 +16,8 @@ export interface InviteResult {
     <div class="qf-dialog">
       <h2>{{ data().name }} invites you</h2>
       <p>
-        You will be able to {{ data().edit ? 'view and edit' : 'view' }} the Quillfin account of {{ data().name }} ({{
-          data().email
-        }}).
+        You will be able to {{ data().edit ? 'view and edit' : 'view' }} the Quillfin account of
+        {{ data().name === data().email ? data().email : data().name + ' (' + data().email + ')' }}.
       </p>
       <div class="actions">
         <div class="terms">

@@ -59,7 +59,8 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected readonly heading = computed(() => (getSignOn()?.has_holiday_budget ? 'Holiday & More' : 'More'));
   protected readonly userLoggedInData = computed(() => {
     const signon = hasSession() ? getSignOn() : undefined;
-    return signon && { name: signon.ufn, avatar: signon.pp, authUser: signon.authUser };
+    // The quick signup doesn't ask for a name.
+    return signon && { name: signon.ufn || 'You', avatar: signon.pp, authUser: signon.authUser };
   });
   protected readonly groups = computed(() => {
     const shown = groups.map(({ key, title }) => ({ title, options: inGroup(this.data(), key) }));
