@@ -71,7 +71,7 @@ test('each refused field has to change before the next try', async ({ signedIn: 
 test('a user name is checked while it is typed, and saved if it is free', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/public-info');
   await page.getByRole('button', { name: 'Change user name' }).click();
-  const name = page.getByLabel('User name');
+  const name = page.getByRole('textbox', { name: 'User name' });
   await expect(name).toBeFocused();
   for (const [typed, problem] of [
     ['ana.lindqvist', 'Somebody else has this name. Please choose another one.'],
