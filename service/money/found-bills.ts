@@ -14,9 +14,9 @@ import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
-import { isWithdrawal } from './merchant-text.ts';
+import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
-import { areAlike, mostAlike } from './same-purchase.ts';
+import { areAlike, mostAlike, mostDaysToCash } from './same-purchase.ts';
 import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -225,13 +225,18 @@ export function renamedIn(
     const alike = equal.length || !isByHand(newest) ? equal : lines.filter((line) => isRounded(newest, line));
     const fitting = alike.slice(0, mostAlike).filter((line) => {
       const { accountId, qfDisplayMerchantName: name } = line;
-      const [from, to] = [shiftDays(dayOf(line), -late), shiftDays(dayOf(line), late)];
+      const [from, to] = [
+        shiftDays(dayOf(line), isCheck(line) ? -mostDaysToCash : -late),
+        shiftDays(dayOf(line), late),
+      ];
       const is_new = !names.get(name) && dayOf(line) >= since;
       const may_be = accountId === payer || areAlike(name, ours);
       return is_new && may_be && line.income === income && mayBeDue(rule, { from, to });
     });
     const [name, ...others] = new Set(fitting.map((line) => line.qfDisplayMerchantName));
-    if (name && !others.length) found.set(name, [...(found.get(name) ?? []), ours]);
+    // Each check has another number.
+    if (name && (!others.length || fitting.every(isCheck)))
+      for (const each of [name, ...others]) found.set(each, [...(found.get(each) ?? []), ours]);
   };
   for (const newest of due.size ? money.transactions : []) {
     const name = normalized(newest.qfDisplayMerchantName);

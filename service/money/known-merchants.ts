@@ -9,7 +9,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
 import { renamedIn } from './found-bills.ts';
-import { merchantIn } from './merchant-text.ts';
+import { isCheck, merchantIn } from './merchant-text.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
@@ -43,9 +43,11 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
   /** What we know about the merchants that arrive. */
   const known = new Map([...names].map((name) => [name, find(name)]));
-  if (source === 'file') {
+  // Banks have the same name for a merchant each time, but only the number of a check.
+  const unnamed = source === 'file' ? incoming : source === 'bank' ? incoming.filter(isCheck) : [];
+  if (unnamed.length) {
     const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
-    for (const [name, merchant] of renamedIn(holder, incoming, ours))
+    for (const [name, merchant] of renamedIn(holder, unnamed, ours))
       known.set(name, find(merchant) ?? { name: merchant, shown: merchant });
   }
   const nothing = (): undefined => undefined;

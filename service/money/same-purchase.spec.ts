@@ -221,6 +221,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     1,
   ],
   [
+    'a check that was typed into Cash, then from the bank, which was linked later and only has its number',
+    () => [linkedToday(), typed(['Rent', 2, 1450], 'Cash'), bank([['Check 1042', 11, 1450]])],
+    1,
+  ],
+  [
     'typed a day late, then from the bank',
     () => [typed(['Greenleaf', 16, 71.07]), bank([['Greenleaf Market', 15, 71.07]])],
     1,
@@ -494,6 +499,17 @@ test('a bill that was entered stays one when the bank reports it, whatever the b
     expect(ruleOfMerchant(member().money, sent)).toMatchObject({ userDisplayMerchantName: name, subscription: true });
     member().money.transactions = [];
   }
+});
+
+test('a bill that is paid by check goes on with each check, though the bank only has their numbers', () => {
+  const inNovember = (day: string) => ({ transactionDatetime: `2026-11-${day}T12:00:00` });
+  const rent = typed(['Rent', 2, 1450], checking, inNovember('02'));
+  makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '2' });
+  bank([['Check 1042', 6, 1450]], checking, inNovember('06'));
+  bank([['Check 1043', 11, 1450]]);
+  const [paid, before] = member().money.transactions;
+  expect(paid?.qfDisplayMerchantName).toBe(before?.qfDisplayMerchantName);
+  expect(ruleOfMerchant(member().money, paid?.qfDisplayMerchantName ?? '')?.userDisplayMerchantName).toBe('Rent');
 });
 
 test('linking a bank again syncs its accounts again, and brings only what is missing', () => {

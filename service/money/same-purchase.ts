@@ -14,7 +14,7 @@ import { otherSide } from './transaction-groups.ts';
 export const usualDays = 3;
 
 /** Members enter a check when they write it. After this many days, nearly all have been cashed. */
-const mostDaysToCash = 30;
+export const mostDaysToCash = 30;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 export const mostAlike = 50;
@@ -155,11 +155,13 @@ class Comparison {
     if (entered.partner && other.partner && entered.partner !== other.partner) return false;
     if (isOnlyOurs(there.transaction)) return alike === likeness.name && arriving.day === there.day;
     const is_elsewhere = entered.account !== other.account;
-    const mayBeSame = (): boolean => is_alike || this._hadOnlyCash(entered, other) || this._isFileOf(entered, other);
+    // Banks only have the number of a check.
+    const mayBeSame = (): boolean =>
+      is_alike || isCheck(other.transaction) || this._hadOnlyCash(entered, other) || this._isFileOf(entered, other);
     if (is_elsewhere && !(this._isInCash(entered, other) && mayBeSame())) return false;
-    // Of the checks that are cashed late, only those that were entered in the same account are sure.
+    // Only checks are cashed so late.
     const is_late = arriving.day - there.day > mostDays;
-    if (is_late && (is_elsewhere || there.source !== 'hand' || there.transaction.inFile)) return false;
+    if (is_late && (there.source !== 'hand' || there.transaction.inFile)) return false;
     if (this._makesUp(entered, other)) return false;
     // A source that knows both days would have two purchases if there were any. But the newest ones were still pending when
     // an earlier file was downloaded.
