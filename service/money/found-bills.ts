@@ -9,7 +9,7 @@ import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand, recordsIn } from '../records/money-transaction.ts';
-import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
+import { isAboutDue, isPayment, lenderOf, ofMerchant, paidTo, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
@@ -170,14 +170,27 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
 }
 
 /**
+ * What a bill costs that is due once or twice a year: the highest payment on the chosen date or, if there was none on that
+ * date, the highest of all. What else was bought from its merchant doesn't tell in which month it is due.
+ */
+function priceOf(holder: Holder, data: RuleChange): number | undefined {
+  const payments = withoutParts(paidTo(holder, data)).filter((payment) => dayOf(payment) <= dayFromNow(0));
+  const punctual = payments.filter((payment) => isAboutDue(data, payment));
+  const [highest] = (punctual.length ? punctual : payments).toSorted((a, b) => b.amount - a.amount);
+  return highest?.amount;
+}
+
+/**
  * Adds the date to a bill that the member marks as monthly without one. Its merchant may also get other payments, such as
  * purchases or those for a second contract, so the newest one doesn't tell when the bill is due. Of the amounts that are
- * paid every month, the highest does. The member can choose another date.
+ * paid every month, the highest does. The member can choose another date. Rarer bills get their price.
  */
-export function withDate(holder: Holder, data: RuleChange): RuleChange {
+export function withDate(holder: Holder, data: RuleChange): RuleChange & Pick<Rule, 'subscriptionAmount'> {
   const { qfDisplayMerchantName: name, subscription, subscriptionFrequency, subscriptionDay, startDate } = data;
-  if (!subscription || subscriptionFrequency !== 'MONTHLY' || subscriptionDay || startDate) return data;
-  if (lenderOf(holder, data)) return data;
+  if (!subscription || startDate || lenderOf(holder, data)) return data;
+  if (subscriptionFrequency === 'YEARLY' || subscriptionFrequency === 'TWICE_A_YEAR')
+    return { ...data, subscriptionAmount: priceOf(holder, data) };
+  if (subscriptionFrequency !== 'MONTHLY' || subscriptionDay) return data;
   const [from, to] = [monthsBefore(lately), dayFromNow(0)];
   const payments = ofMerchant(holder.money, name).filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
   const [monthly] = [...Map.groupBy(withoutParts(payments), ({ amount }) => amount)]

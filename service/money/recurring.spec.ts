@@ -667,15 +667,19 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
-test('a subscription that is marked without a date is due when it is paid each month, whatever else was bought there', () => {
-  pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
-  pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
-  pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
-  const [name, schedule] = [plan, { subscription: true, subscriptionFrequency: 'MONTHLY' }] as const;
-  const rule = { qfDisplayMerchantName: name, userDisplayMerchantName: name, userSubcategoryId: -1, ...schedule };
-  const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
-  expect(marked).toMatchObject({ subscriptionNextPaymentDate: '2027-01-12', subscriptionAmount: 14.99 });
-});
+for (const [subscriptionFrequency, price, days, next] of [
+  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12'],
+  ['YEARLY', 139, ['2026-11-12'], '2027-11-12'],
+] as const)
+  test(`a subscription that is marked without a date is due when it is paid, whatever else was bought there: ${subscriptionFrequency}`, () => {
+    pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
+    pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
+    pay('file', -price, [...days]);
+    const schedule = { subscription: true, subscriptionFrequency };
+    const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, userSubcategoryId: -1, ...schedule };
+    const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
+    expect(marked).toMatchObject({ subscriptionNextPaymentDate: next, subscriptionAmount: price });
+  });
 
 test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
   const [first] = pay('file', -14.99, ['2026-10-12']);
