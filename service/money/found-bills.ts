@@ -249,8 +249,12 @@ export function renamedIn(
     if (name && (!others.length || fitting.every(isCheck)))
       for (const theirs of [name, ...others]) found.set(theirs, [...(found.get(theirs) ?? []), ours]);
   };
+  // The member may have given a payment the name of the bill, for example a check in another amount.
+  const called = new Map([...due].map(([name, { userDisplayMerchantName: shown }]) => [shown, name]));
+  const billed = new Set(due.keys());
   for (const newest of due.size ? money.transactions : []) {
-    const name = normalized(newest.qfDisplayMerchantName);
+    const own = normalized(newest.qfDisplayMerchantName);
+    const name = billed.has(own) ? own : (called.get(newest.userDisplayMerchantName) ?? own);
     const rule = isPayment(newest) ? due.get(name) : undefined;
     if (rule) look(rule, newest);
     if (rule) due.delete(name);
