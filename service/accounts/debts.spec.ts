@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { dueNow } from '../figures/credit-account.ts';
-import { guessRate, isForeign, openLoans, reportedPayment } from '../figures/account.ts';
+import { guessRate, isForeign, openLoans, repaidBy, reportedPayment } from '../figures/account.ts';
 import { noteBalances } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
 import { netWorth } from '../figures/worth.ts';
@@ -231,7 +231,7 @@ test('what the lender of a home collects for taxes and insurance doesn’t pay o
   loan.tradeLineUserData.interestRate = 6.5;
   const [alone, with_taxes] = ['$948.11', '$1,400.00'].map((monthlyPayment) => {
     Object.assign(loan, { monthlyPayment });
-    return costOf(member, loan);
+    return { ...costOf(member, loan), repaid: repaidBy(loan, reportedPayment(loan), 13_000_000) };
   });
   expect(with_taxes).toEqual({ ...alone, monthly: 140_000 });
 });

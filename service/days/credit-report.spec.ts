@@ -668,11 +668,11 @@ test('a corrected rate doesn’t change what is owed today', () => {
   const home = loanOf(member, 'Beacon Home Lending');
   goTo(member, '2027-12-02');
   const owed = balance(member, home);
-  correctTerms(member, () => (home.tradeLineUserData.interestRate = 3));
+  correctTerms(member, () => (home.tradeLineUserData.interestRate = 5.5));
   upToDate(member);
   expect(balance(member, home)).toBe(owed);
   goTo(member, '2028-01-02');
-  expect(balance(member, home)).toBe(owed - reportedPayment(home) + Math.round((owed * 3) / 1_200));
+  expect(balance(member, home)).toBe(owed - reportedPayment(home) + Math.round((owed * 5.5) / 1_200));
 });
 
 test('the first late payment is an alert, and the following months aren’t', () => {

@@ -885,8 +885,12 @@ test('a loan follows the payments in a file that are called after it, and has no
   expect([balance(member, loan), ...billsUntil(member, '2027-03-31'), ...overdueBills(member)]).toEqual([0]);
 });
 
-for (const merchant of ['HILL AUTO PAYMENT', 'HILLAUTO WEB'])
-  test(`two loans from one lender, which the bank calls ${merchant}, are each due on their own date`, () => {
+for (const [merchant, known] of [
+  ['HILL AUTO PAYMENT', 'by their name'],
+  ['HILLAUTO WEB', 'by a rule'],
+  ['HILLAUTO WEB', 'from an entry'],
+] as const)
+  test(`two loans from one lender are each due on their own date if payments to ${merchant} are known ${known}`, () => {
     begin();
     const member = memberNamed('light');
     const [loan] = [38_900, 24_500].map((cents) => {
@@ -895,18 +899,23 @@ for (const merchant of ['HILL AUTO PAYMENT', 'HILLAUTO WEB'])
       return added;
     });
     goTo(member, '2027-01-25');
+    const accountIdTo = accountId(loan as Account);
+    const cash = cashId(member.privateId);
+    const paid = { userSubcategoryId: roles.debt, accountId: cash, accountIdTo };
+    if (known === 'from an entry')
+      enterOn(member, '2026-10-05', { ...paid, amount: 389, userDisplayMerchantName: merchant });
     const lines = ['2026-11', '2026-12', '2027-01'].flatMap((month) => [
       `${month}-05,${merchant},-389`,
       `${month}-20,${merchant},-245`,
     ]);
-    importInto(member, cashId(member.privateId), lines);
+    importInto(member, cash, lines);
     // A rule can only name one of them.
-    if (merchant === 'HILLAUTO WEB')
+    if (known === 'by a rule')
       addRule(member, {
         qfDisplayMerchantName: merchant,
         userDisplayMerchantName: '',
         userSubcategoryId: roles.debt,
-        accountIdTo: accountId(loan as Account),
+        accountIdTo,
         labels: [],
         ignored: false,
       });

@@ -137,11 +137,13 @@ export function interestOn(account: Account, owed: number, day = dayFromNow(0)):
 }
 
 /**
- * How many cents of the payment of a month reduce a debt of `owed` cents. The rest is interest. That of a card in use is
- * part of what it is used for.
+ * How many cents of the payment of a month reduce a debt of `owed` cents. The rest is interest or, for a home, also taxes. The
+ * interest of a card in use is part of what it is used for.
  */
 export const repaidBy = (account: Account, payment: number, owed: number, day?: string): number =>
-  Math.max(0, payment - (account.Key === 'credit-card' ? 0 : interestOn(account, owed, day)));
+  account.Key === 'credit-card'
+    ? payment
+    : Math.max(0, payment - taxesIn(account, payment) - interestOn(account, owed, day));
 
 /**
  * Whether a payment to a loan was past due on a day, by the newest report of that day. It is about the month before, or

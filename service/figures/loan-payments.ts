@@ -103,8 +103,8 @@ export function debtsPaid(holder: Holder): (payment: Payment) => Account[] {
 }
 
 /**
- * The account that a payment is for if the merchant's rule names this one. Members can choose only one loan there, but some pay
- * two with the same name to one lender. Then each payment is for the one that costs about as much.
+ * The account that a payment is for if the merchant's rule or its earlier payments name this one. Some members pay two loans with
+ * the same name to one lender. Then each payment is for the one that costs about as much.
  */
 export function likeliestLoan(holder: Holder, id: string, payment: TransactionRecord): string {
   const debts = everyAccount(holder).filter(isDebt);

@@ -7,6 +7,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { includeLines } from '../figures/balance-changes.ts';
+import { likeliestLoan } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isByHand, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
@@ -316,7 +317,8 @@ function mergeReports({ money }: Holder, transfer: TransactionRecord): Transacti
 function nameLender(holder: Holder, payment: TransactionRecord): void {
   const { userCategoryId, income, accountIdTo, accountId: payer, qfDisplayMerchantName: name } = payment;
   if (userCategoryId !== roles.debt || income || accountIdTo) return;
-  const lender = merchantsOf(holder.money, 'member').lenderOf(name);
+  const usual = merchantsOf(holder.money, 'member').lenderOf(name);
+  const lender = usual && likeliestLoan(holder, usual, payment);
   const is_debt = accountsOf(holder).some((account) => isDebt(account) && accountId(account) === lender);
   if (is_debt && lender !== payer) payment.accountIdTo = lender;
 }

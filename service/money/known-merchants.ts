@@ -4,6 +4,7 @@ import { normalized } from '../../contract/names.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { likeliestLoan } from '../figures/loan-payments.ts';
 import { dayOf, isEarned, knowsPurchases } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
@@ -105,7 +106,8 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const is_moved = moved === 'transfer' && category === roles.uncategorized;
     const fields = categoryFields(money, is_moved ? roles.transfer : category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
-    const lender = pays ? (lenderOf(name) ?? card) : undefined;
+    const usualLender = pays ? lenderOf(name) : undefined;
+    const lender = usualLender ? likeliestLoan(holder, usualLender, given) : pays ? card : undefined;
     return {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
