@@ -66,8 +66,8 @@ function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): s
   const farOff = (day: string): number => sum(days, (other) => datesApart(dateOf(day), dateOf(other)));
   const [middle] = areMonthly(days) ? days.toSorted((a, b) => farOff(a) - farOff(b)) : [];
   const usual = usualDate(days) ?? (middle && String(dateOf(middle)));
-  const before = days.flatMap((day) => steps({ from: shiftDays(day, -late), to: day }));
-  const dates = new Set([...(usual ? [usual] : []), ...before.map((day) => String(dateOf(day)))]);
+  const possible = days.flatMap((day) => steps({ from: shiftDays(day, -late), to: day }));
+  const dates = new Set([...(usual ? [usual] : []), ...possible.map((day) => String(dateOf(day)))]);
   const [best] = [...dates]
     .map((date) => ({ date, paid: days.filter((day) => isPaidFor(date, day, false)).length }))
     .sort((a, b) => b.paid - a.paid);

@@ -202,8 +202,8 @@ const isRounded = (typed: Payment, { amount }: Payment): boolean => Math.abs(amo
 /**
  * Finds the merchants of bills and pay that a file calls otherwise than earlier ones: when something is due, the same
  * amount, or nearly what the member has typed, is paid from the same account, but to a merchant that is new to us. After a
- * change of banks, the account is another one, and the merchant has a similar name. `names` has our names for the merchants
- * in the file, as far as we know them. Returns the names in the file, with ours.
+ * change of banks, the account is another one, and the merchant has a similar name. Checks only have a number, also if a bank
+ * reports them. `names` has our names for the merchants of these lines, as far as we know them. Returns their names, with ours.
  */
 export function renamedIn(
   { money }: Holder,
@@ -225,10 +225,8 @@ export function renamedIn(
     const alike = equal.length || !isByHand(newest) ? equal : lines.filter((line) => isRounded(newest, line));
     const fitting = alike.slice(0, mostAlike).filter((line) => {
       const { accountId, qfDisplayMerchantName: name } = line;
-      const [from, to] = [
-        shiftDays(dayOf(line), isCheck(line) ? -mostDaysToCash : -late),
-        shiftDays(dayOf(line), late),
-      ];
+      const mostLate = isCheck(line) ? mostDaysToCash : late;
+      const [from, to] = [shiftDays(dayOf(line), -mostLate), shiftDays(dayOf(line), late)];
       const is_new = !names.get(name) && dayOf(line) >= since;
       const may_be = accountId === payer || areAlike(name, ours);
       return is_new && may_be && line.income === income && mayBeDue(rule, { from, to });
@@ -236,7 +234,7 @@ export function renamedIn(
     const [name, ...others] = new Set(fitting.map((line) => line.qfDisplayMerchantName));
     // Each check has another number.
     if (name && (!others.length || fitting.every(isCheck)))
-      for (const each of [name, ...others]) found.set(each, [...(found.get(each) ?? []), ours]);
+      for (const theirs of [name, ...others]) found.set(theirs, [...(found.get(theirs) ?? []), ours]);
   };
   for (const newest of due.size ? money.transactions : []) {
     const name = normalized(newest.qfDisplayMerchantName);
@@ -265,15 +263,15 @@ export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[])
 
 /**
  * Lets typed bills go on with the payments that a bank or a file has for them, so that they keep their name and reminders.
- * A bill that was found later is the same one if it is due at the same time and costs nearly as much. It must also be
- * paid from the same account, unless that was deleted or wasn't there yet. The other bills of a deleted account go on in the
- * same way, if they cost exactly as much, or the merchant has a similar name.
+ * What was typed before the account was there is merged with its payments first. Otherwise, a bill that was found later is the
+ * same one if it is due at the same time, costs nearly as much, and is paid from the same account, unless that was deleted. The
+ * other bills of a deleted account go on in the same way, if they cost exactly as much, or the merchant has a similar name.
  */
 export function handOver(holder: Holder): void {
   const { money } = holder;
-  const names = mergeRounded(holder);
-  for (const name of names.values()) dropFound(holder, name);
-  renameMerchants(holder, names, ['qfDisplayMerchantName']);
+  const merged = mergeRounded(holder);
+  for (const name of merged.values()) dropFound(holder, name);
+  renameMerchants(holder, merged, ['qfDisplayMerchantName']);
   const accounts = new Set(accountsOf(holder).map(accountId));
   const bills = money.rules.flatMap((rule) => {
     const [newest] = rule.subscription ? paymentsOf(holder, rule) : [];

@@ -106,8 +106,8 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const is_moved = moved === 'transfer' && category === roles.uncategorized;
     const fields = categoryFields(money, is_moved ? roles.transfer : category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
-    const usualLender = pays ? lenderOf(name) : undefined;
-    const lender = usualLender ? likeliestLoan(holder, usualLender, given) : pays ? card : undefined;
+    const usualLender = pays ? (lenderOf(name) ?? card) : undefined;
+    const lender = usualLender && likeliestLoan(holder, usualLender, given);
     return {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
@@ -201,10 +201,11 @@ export function merchantsOf(
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
     const wanted = normalized(merchant);
-    for (let next = transactions[read]; next && !known.has(wanted); next = transactions[read]) {
-      withEntries(next).forEach(note);
-      read += 1;
-    }
+    for (; read < transactions.length && !known.has(wanted); read += 1)
+      transactions
+        .slice(read, read + 1)
+        .flatMap(withEntries)
+        .forEach(note);
     return known.get(wanted);
   }
   let findIn: ReturnType<typeof merchantsInTexts> | undefined;
