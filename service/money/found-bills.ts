@@ -17,7 +17,7 @@ import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } fr
 import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
 import { areAlike, mostAlike, mostDaysToCash } from './same-purchase.ts';
-import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { daysApart, isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -98,13 +98,26 @@ function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): bool
  * if they want to be reminded of it, because they may only have paid late.
  */
 function hasNewDate(holder: Holder, rule: Rule): boolean {
+  const payments = mayMove(holder, rule) ? paymentsOf(holder, rule).slice(0, 2 * enough) : [];
+  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+}
+
+function mayMove(holder: Holder, rule: Rule): boolean {
   const { subscription, subscriptionFrequency, subscriptionDay, subscriptionSendReminder, endDate } = rule;
   if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay) return false;
   if (endDate || subscriptionSendReminder) return false;
   // A lender's due date stays the same, even if it is always paid late.
-  if (lenderOf(holder, rule)) return false;
-  const payments = paymentsOf(holder, rule).slice(0, 2 * enough);
-  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+  return !lenderOf(holder, rule);
+}
+
+/**
+ * The date on which a monthly subscription was renewed, if it has another one since then: for at least a month, the member had
+ * canceled or paused it.
+ */
+function renewedOn(holder: Holder, rule: Rule): string | undefined {
+  const [newest, before] = mayMove(holder, rule) ? paymentsOf(holder, rule) : [];
+  const was_paused = newest && before && daysBetween(dayOf(before), dayOf(newest)) > 2 * daysApart.MONTHLY;
+  return was_paused && !isAboutDue(rule, newest) ? String(dateOf(dayOf(newest))) : undefined;
 }
 
 /** Gives a bill another date, from now on. */
@@ -201,11 +214,14 @@ export function withDate(holder: Holder, data: RuleChange): RuleChange & Pick<Ru
   return { ...data, ...monthly };
 }
 
-/** Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun. */
+/**
+ * Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun, and
+ * changes it for those that were renewed on another date.
+ */
 function addDates(holder: Holder, merchants: ReadonlySet<string>): void {
   for (const rule of holder.money.rules) {
     if (!merchants.has(rule.qfDisplayMerchantName)) continue;
-    const { subscriptionDay } = withDate(holder, rule);
+    const subscriptionDay = renewedOn(holder, rule) ?? withDate(holder, rule).subscriptionDay;
     if (subscriptionDay !== rule.subscriptionDay) moveTo(holder, rule, subscriptionDay);
   }
 }

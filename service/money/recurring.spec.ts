@@ -174,6 +174,13 @@ test('a bill from a file follows when its date changes, but a date that the memb
   expect(nextDay()).toBe('2027-09-20');
 });
 
+test('a subscription that was paused is due on the date on which it was renewed', () => {
+  pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14']);
+  go('2027-03-04');
+  pay('file', -17.99, ['2027-03-04']);
+  expect(nextDay()).toBe('2027-04-04');
+});
+
 for (const [subscriptionFrequency, dates, first, second] of [
   ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
   ['YEARLY', { subscriptionDay: '3' }, '2027-03-03', '2028-03-03'],
