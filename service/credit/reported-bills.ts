@@ -92,13 +92,15 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       userCategoryId,
       accountIdTo,
       userCreated,
+      amount,
       qfDisplayMerchantName: name,
     }) =>
       (!asked || asked.includes(name)) &&
       // We only report payments that the bank knows of.
       accounts.has(accountId) &&
       !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
-      userCategoryId !== roles.transfer,
+      // Rent that is paid to a person, for example with Zelle, is a transfer for the bank.
+      (userCategoryId !== roles.transfer || centsOf(amount) >= leastRent),
   );
   const byMerchant = Map.groupBy(withoutParts(paid), ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));

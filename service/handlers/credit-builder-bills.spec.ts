@@ -101,10 +101,11 @@ for (const [what, candidate, category, accountType, group] of [
   ['a gas bill', 'albany-water', 'Gas', 'GAS', 'enabledAccounts'],
   ['gas for the car', 'greenleaf-market', 'Gas', 'GAS', 'on_hold_accounts'],
   ['a bill without a category', 'albany-water', 'Uncategorized', 'WATER', 'enabledAccounts'],
+  ['rent that the bank calls a transfer', 'riverside-apartments', 'Transfers', 'RENT', 'enabledAccounts'],
 ] as const)
   test(`${what} is ${group === 'on_hold_accounts' ? 'not ' : ''}reported once the member has added it`, () => {
     setClock('2026-12-24T12:00:00');
-    reset(['paid']);
+    reset(['paid', 'renter']);
     const member = memberNamed('sharer');
     const ask = askAs(member);
     const userSubcategoryId = firstCategories.get(category) ?? 0;
