@@ -71,7 +71,7 @@ const leastRent = 30_000;
 const isRentLike = (payments: TransactionRecord[]): boolean =>
   2 * payments.filter(({ amount }) => centsOf(amount) >= leastRent).length >= payments.length;
 
-/** Whether payments in the category "Gas" are for a bill. Gas for the car is paid for more than once a month. */
+/** Tells a gas bill from gas for the car, which is bought more than once a month. */
 const isMonthly = (payments: TransactionRecord[]): boolean =>
   2 * new Set(payments.map((payment) => startOfMonth(dayOf(payment)))).size > payments.length;
 
