@@ -105,16 +105,24 @@ export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): n
 }
 
 /**
- * What was paid to a lender for the due dates, the oldest first. What the member has entered since something was past due
- * settles that first, and only the rest is for the next due date.
+ * What was paid to a lender for the due dates, the oldest first. What has settled a past due payment isn't for the next due
+ * date, too. But if the missing payment `is_seen`, its own due date is still open, and all payments count for the due dates.
  */
-export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
+export function partsToLender(
+  holder: Holder,
+  lender: Account,
+  enough: number,
+  payments: Payment[],
+  is_seen: boolean,
+): Paid[] {
   const { pastDue: late_then = 0, day: since = '' } = holder.money.firstLate?.[lender.tradeLineLogicalId] ?? {};
   // Debt collectors call everything that is owed past due, so what they get is for the payments that they have agreed to.
-  let settled = lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
+  let settled = is_seen || lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
+  // What a bank has paid to a card is also for its next statement.
+  const counts = (payment: Payment): boolean => dayOf(payment) >= since && (isByHand(payment) || !isRevolving(lender));
   return payments.toReversed().flatMap((payment) => {
     const cents = centsOf(payment.amount);
-    const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
+    const caught_up = counts(payment) ? Math.min(settled, cents) : 0;
     settled -= caught_up;
     return cents > caught_up ? { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 } : [];
   });
