@@ -70,17 +70,25 @@ export function knowsPurchases(holder: Holder): (card: string, day: string) => b
 }
 
 /**
+ * Tells whether a transaction only says how a loan has gone on, as its lender reports it. Payments count where the money
+ * left, and they also pay for the interest, fees and taxes in this list.
+ */
+export function isLendersView(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const repaid = onlyRepaid(everyAccount(holder));
+  return (transaction) => repaid.has(transaction.accountId) && (transaction.income || !isByHand(transaction));
+}
+
+/**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
- * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. If it
- * came from another loan, or from one card to another, the member still owes it. A split transaction doesn't count because
- * its parts do.
+ * transactions that the member ignores, nor what lenders report about their loans. If a payment came from another loan, or
+ * from one card to another, the member still owes it. A split transaction doesn't count because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const [linked, isKnown] = [linkedCards(holder), knowsPurchases(holder)];
   const debts = everyAccount(holder).filter(isDebt);
   const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
   const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
-  const repaid = onlyRepaid(debts);
+  const isReported = isLendersView(holder);
   const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&
@@ -88,7 +96,8 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isSplit &&
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
-    !(transaction.income && (transaction.userCategoryId === roles.debt || repaid.has(transaction.accountId))) &&
+    !(transaction.income && transaction.userCategoryId === roles.debt) &&
+    !isReported(transaction) &&
     !(
       transaction.accountIdTo &&
       (isKnown(transaction.accountIdTo, dayOf(transaction)) || isMoved(transaction.accountId, transaction.accountIdTo))

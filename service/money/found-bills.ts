@@ -5,7 +5,7 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
-import { dayOf, inPeriod } from '../figures/spending.ts';
+import { dayOf, inPeriod, isLendersView } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand, recordsIn } from '../records/money-transaction.ts';
@@ -136,7 +136,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
   const { money } = holder;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
   addDates(holder, merchants);
-  const debts = debtsPaid(holder);
+  const [debts, isReported] = [debtsPaid(holder), isLendersView(holder)];
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
@@ -146,6 +146,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       // Some people withdraw the same amount each month, but nobody expects it.
       !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
+      !isReported(transaction) &&
       !debts(transaction).some((debt) => debt.Key === 'credit-card' || debt.isCreditBuilderReportAccount),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
