@@ -399,8 +399,21 @@ export function isFull(
 ): (month: string) => boolean {
   const first = firstFullMonth(holder, undefined, accounts);
   const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
-  const [lacks, ends_early] = [lacksBeginning(holder), isCutShort(holder)];
-  return (month) => month >= first && endOfMonth(month) < open && kept(month) && !lacks(month) && !ends_early(month);
+  const missing = [lacksBeginning(holder), isCutShort(holder), lacksBank(holder)];
+  return (month) =>
+    month >= first && endOfMonth(month) < open && kept(month) && !missing.some((isMissing) => isMissing(month));
+}
+
+/**
+ * Tells whether most of a month is missing because the link to a bank is broken. Without a card that is hardly used, it is full
+ * all the same, because some links are never repaired.
+ */
+function lacksBank(holder: Holder & Payer): (month: string) => boolean {
+  const last = completeUntil(holder);
+  if (!last) return () => false;
+  const spentIn = (month: string): number => spending(holder, { from: month, to: endOfMonth(month) });
+  const usual = spentIn(shiftMonths(startOfMonth(last), -1));
+  return (month) => endOfMonth(month) > last && spentIn(month) < usual / 2;
 }
 
 /**
@@ -408,21 +421,22 @@ export function isFull(
  * member has imported since. Accounts without purchases don't count: little is missing from them, such as interest.
  */
 export function completeUntil(holder: Holder & Payer): string | undefined {
-  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
-  const days = accountsOf(holder).flatMap((account) => {
+  const silent = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const last = silentSince(holder, account);
-    if (!link || !last || isPaused(holder, link) || !used.has(accountId(account))) return [];
-    const filed = filedUntil(holder, accountId(account));
-    return filed > last ? filed : last;
+    return link && last && !isPaused(holder, link) ? [{ id: accountId(account), last }] : [];
   });
+  if (!silent.length) return undefined;
+  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
+  const days = silent
+    .filter(({ id }) => used.has(id))
+    .map(({ id, last }) => [last, filedUntil(holder, id)].sort().at(-1));
   return days.sort()[0];
 }
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that, but a broken link does. Averages contain such months all the same, because some links
- * are never repaired.
+ * linked later doesn't change that, but a broken link does, even if averages contain the month all the same.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.
