@@ -436,6 +436,20 @@ for (const { what, name, cents, paid, until, next, missed = 'none' } of [
     expect(billOf(member, accountId(loan))?.subscriptionNextPaymentDate).toBe(next);
   });
 
+test('whoever pays more each month to make up for a missed payment isn’t overdue', () => {
+  const member = begin('paid');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  for (const day of ['2027-01-28', '2027-02-28']) {
+    goTo(member, day);
+    const payment = member.money.transactions.find(({ qfDisplayMerchantName: to }) => to === loan.accountName);
+    expect(payment?.transactionDatetime.slice(0, 10)).toBe(day);
+    Object.assign(payment ?? {}, { amount: 168 });
+  }
+  goTo(member, '2027-03-05');
+  expect(pastDue(member, loan)).toBe(4_200);
+  expect(billOf(member, accountId(loan))?.subscriptionNextPaymentDate).toBe('2027-03-28');
+});
+
 for (const [what, change] of [
   ['only the report knows the loan', () => undefined],
   ['its new balance was looked up', (member, loan) => enterBalance(member, loan, 207_600)],

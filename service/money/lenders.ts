@@ -120,12 +120,17 @@ export function partsToLender(
   let settled = is_seen || lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
   // What a bank has paid to a card is also for its next statement.
   const counts = (payment: Payment): boolean => dayOf(payment) >= since && (isByHand(payment) || !isRevolving(lender));
-  return payments.toReversed().flatMap((payment) => {
-    const cents = centsOf(payment.amount);
-    const caught_up = counts(payment) ? Math.min(settled, cents) : 0;
-    settled -= caught_up;
-    return cents > caught_up ? { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 } : [];
-  });
+  const made = payments.toReversed().map((payment) => ({ payment, cents: centsOf(payment.amount) }));
+  // Some pay a little more each month until they have made up for it. So what is beyond a whole payment comes first.
+  for (const least of [askedOf(lender), 0])
+    for (const paid of made.filter(({ payment }) => counts(payment))) {
+      const caught_up = Math.min(settled, Math.max(0, paid.cents - least));
+      settled -= caught_up;
+      paid.cents -= caught_up;
+    }
+  return made.flatMap(({ payment, cents }) =>
+    cents ? { day: dayOf(payment), part: enough ? cents / enough : 1 } : [],
+  );
 }
 
 /** Leaves out whatever is neither a whole payment to a loan nor half of one: it can have been paid on top. */
