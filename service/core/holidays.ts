@@ -18,8 +18,11 @@ function find(year: number, [month, day_of_week, which]: (typeof moving)[number]
   return day.startsWith(text) ? day : shiftDays(day, -7);
 }
 
+/** If a holiday is on a Sunday, banks are also closed on the Monday after it. Those on a Saturday have no other day. */
+const observed = (day: string): string => (weekdayOf(day) === 0 ? shiftDays(day, 1) : day);
+
 const ofYear = (year: number): string[] => [
-  ...fixed.map((day) => `${year}-${day}`),
+  ...fixed.map((day) => observed(`${year}-${day}`)),
   ...moving.map((rule) => find(year, rule)),
 ];
 

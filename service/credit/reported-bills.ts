@@ -60,18 +60,20 @@ const ours = new Set(firstCategories.values());
  * Our category for a payment. If the member has one of their own for it, such as "Utilities", that is the one we have found
  * ourselves, if any.
  */
-function categoryOf({
+const categoryOf = ({
   userSubcategoryId: chosen,
   qfDisplaySubcategoryId: found,
-}: TransactionRecord): number | undefined {
-  if (ours.has(chosen)) return chosen;
-  return ours.has(found) && found !== roles.uncategorized ? found : undefined;
-}
+}: TransactionRecord): number | undefined =>
+  [chosen, found].find((category) => ours.has(category) && category !== roles.uncategorized);
 
 const leastRent = 30_000;
 /** Landlords also get smaller payments, such as a fee or the rent for the first days. */
 const isRentLike = (payments: TransactionRecord[]): boolean =>
   2 * payments.filter(({ amount }) => centsOf(amount) >= leastRent).length >= payments.length;
+
+/** Tells a gas bill from gas for the car, which is bought more than once a month. */
+const isMonthly = (payments: TransactionRecord[]): boolean =>
+  2 * new Set(payments.map((payment) => startOfMonth(dayOf(payment)))).size > payments.length;
 
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
@@ -90,13 +92,15 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       userCategoryId,
       accountIdTo,
       userCreated,
+      amount,
       qfDisplayMerchantName: name,
     }) =>
       (!asked || asked.includes(name)) &&
       // We only report payments that the bank knows of.
       accounts.has(accountId) &&
       !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
-      userCategoryId !== roles.transfer,
+      // Rent that is paid to a person, for example with Zelle, is a transfer for the bank.
+      (userCategoryId !== roles.transfer || centsOf(amount) >= leastRent),
   );
   const byMerchant = Map.groupBy(withoutParts(paid), ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
@@ -336,7 +340,8 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
   // Within the home, a category of their own can be for any bill.
   const is_for_home =
     newest.userCategoryId === roles.home || !category || category === roles.home || kinds.has(category);
-  const fits = known ? known === kind : is_for_home;
+  const is_gas_bill = kind === 'GAS' && category === firstCategories.get('Gas') && isMonthly(payments);
+  const fits = known ? known === kind : is_for_home || is_gas_bill;
   if (fits || (kind === 'RENT' && isRentLike(payments))) return null;
   if (kind === 'RENT')
     return {

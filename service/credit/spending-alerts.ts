@@ -18,6 +18,7 @@ import { debtsPaid } from '../figures/loan-payments.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { ruleOfMerchant } from '../money/applied-rules.ts';
+import { isCheck } from '../money/merchant-text.ts';
 import { send } from '../people/codes.ts';
 import { announce } from '../people/texts.ts';
 import { firstCategories } from '../records/money-categories.ts';
@@ -184,6 +185,11 @@ function describe({ transaction, before, first }: Purchase, account: Account, ty
   return last ? `${paid} Before, it was ${showMoney(centsOf(last.amount))}.` : paid;
 }
 
+/** Whether two transactions have the same merchant. Banks only know the numbers of checks, so the amount has to tell it. */
+const isToSame = (transaction: TransactionRecord, other: TransactionRecord): boolean =>
+  other.userDisplayMerchantName === transaction.userDisplayMerchantName ||
+  (other.amount === transaction.amount && isCheck(transaction) && isCheck(other));
+
 const muchMore = 8;
 
 /** Transactions that are this many days old raise no alerts, nor do those that an account had when it was linked. */
@@ -219,7 +225,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
   for (const transaction of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const account = accounts.get(transaction.accountId);
     if (!account) continue;
-    const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
+    const before = earlier.filter((other) => isToSame(transaction, other));
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
     const cents = centsOf(transaction.amount);
     const payees = [transaction.accountIdTo ?? [], debts(transaction).map(accountId)].flat();

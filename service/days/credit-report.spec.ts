@@ -375,24 +375,80 @@ test('nobody is asked to pay what is past due once more', () => {
   expect(loan.amountPastDue).toBe(0);
 });
 
-for (const { name, cents, paid, until } of [
-  // Its regular payment is still to come.
-  { name: 'Summit Personal Loan', cents: 12_600, paid: '2027-01-05', until: '2027-01-20' },
-  // It is used again on the next day.
-  { name: 'Northstar Cash Card', cents: 3_500, paid: '2026-12-26', until: '2026-12-28' },
+for (const { what, name, cents, paid, until, next, missed = 'none' } of [
+  {
+    what: 'a loan whose regular payment is still to come',
+    name: 'Summit Personal Loan',
+    cents: 12_600,
+    paid: ['2027-01-05'],
+    until: '2027-01-20',
+    next: '2027-01-28',
+  },
+  {
+    what: 'a loan that is soon due again, but whose bank shows which payment was missed',
+    name: 'Summit Personal Loan',
+    cents: 12_600,
+    paid: ['2027-01-20'],
+    until: '2027-01-21',
+    next: '2027-01-28',
+    missed: '2026-11',
+  },
+  {
+    what: 'a loan, in two halves',
+    name: 'Summit Personal Loan',
+    cents: 12_600,
+    paid: ['2027-01-05', '2027-01-19'],
+    until: '2027-01-20',
+    next: '2027-01-28',
+  },
+  {
+    what: 'a card that is used again on the next day',
+    name: 'Northstar Cash Card',
+    cents: 3_500,
+    paid: ['2026-12-26'],
+    until: '2026-12-28',
+    next: '2027-01-10',
+  },
 ])
-  test(`what is past due stays settled once the bank has paid it: ${name}`, () => {
+  test(`what is past due stays settled once the bank has paid it, and one payment is due next: ${what}`, () => {
     const member = begin('paid');
+    const { money } = member;
     const loan = loanOf(member, name);
+    money.transactions = money.transactions.filter(
+      ({ qfDisplayMerchantName, transactionDatetime }) =>
+        qfDisplayMerchantName !== name || !transactionDatetime.startsWith(missed),
+    );
     loan.amountPastDue = cents / 100;
-    goTo(member, paid);
-    expect(pastDue(member, loan)).toBe(cents);
     const id = accountIdsOf(member.privateId).checking;
-    const fields = { id: 'x', transactionDatetime: `${paid}T01:00:00`, amount: cents / 100, accountId: id };
-    takeIn(member, 'bank', [transaction(name, { ...fields, accountIdTo: accountId(loan) })]);
+    for (const day of paid) {
+      goTo(member, day);
+      expect(pastDue(member, loan)).toBeGreaterThan(0);
+      const fields = {
+        id: day,
+        transactionDatetime: `${day}T01:00:00`,
+        amount: cents / 100 / paid.length,
+        accountId: id,
+      };
+      takeIn(member, 'bank', [transaction(name, { ...fields, accountIdTo: accountId(loan) })]);
+    }
     goTo(member, until);
     expect(pastDue(member, loan)).toBe(0);
+    expect(billOf(member, accountId(loan))?.subscriptionNextPaymentDate).toBe(next);
   });
+
+test('whoever pays more each month to make up for a missed payment isn’t overdue', () => {
+  const member = begin('paid');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  for (const day of ['2027-01-28', '2027-02-28']) {
+    goTo(member, day);
+    const payment = member.money.transactions.find(({ qfDisplayMerchantName: to }) => to === loan.accountName);
+    expect(payment?.transactionDatetime.slice(0, 10)).toBe(day);
+    Object.assign(payment ?? {}, { amount: 168 });
+  }
+  goTo(member, '2027-03-05');
+  expect(pastDue(member, loan)).toBe(4_200);
+  expect(billOf(member, accountId(loan))?.subscriptionNextPaymentDate).toBe('2027-03-28');
+});
 
 for (const [what, change] of [
   ['only the report knows the loan', () => undefined],

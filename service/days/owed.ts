@@ -20,6 +20,7 @@ import { beginBalances, isIncluded, lastKnown } from '../figures/balance-changes
 import { balance } from '../figures/balances.ts';
 import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
+import { isMissedOneOpen } from '../money/bills.ts';
 import { knownUntil } from '../money/due.ts';
 import { isRegular } from '../money/lenders.ts';
 import { earlyForLender, halfMonth, late } from '../money/schedule.ts';
@@ -58,6 +59,10 @@ interface Month {
   interest: number;
   /** The day on which the loan is usually paid, as long as that payment is still to come. */
   due?: string;
+  /** That day isn't over yet. */
+  is_still_due: boolean;
+  /** We know which due date was missed. Until the loan is due again, payments are for that one. */
+  is_missed_open: boolean;
   /**
    * The lender has reported it. That includes the regular payment, whether we know of it or not, unless it came after the
    * report.
@@ -70,7 +75,7 @@ interface Month {
  * what was paid to a card beyond what it is usually used for.
  */
 function repaidIn(
-  { day, owed, used, due, is_reported }: Month,
+  { day, owed, used, due, is_still_due, is_missed_open, is_reported }: Month,
   loan: Account,
   all: TransactionRecord[],
 ): { repaid: number; extra: number; beyondUse?: number } {
@@ -78,7 +83,7 @@ function repaidIn(
   // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due, and so
   // does what the lender got long before the regular payment.
   const isExtra = (payment: TransactionRecord): boolean =>
-    isByHand(payment) || (due !== undefined && daysBetween(dayOf(payment), due) > earlyForLender);
+    is_missed_open || isByHand(payment) || (due !== undefined && daysBetween(dayOf(payment), due) > earlyForLender);
   if (loan.Key === 'credit-card') {
     const payments = all.filter((change) => broughtTo(loan, change) > 0);
     const by_bank = payments.filter((payment) => !isByHand(payment));
@@ -96,8 +101,11 @@ function repaidIn(
   // Whoever pays all that is owed leaves nothing for later payments.
   if (paid >= owed.cents) return { repaid: paid, extra: paid };
   const regular = isInReport(loan) ? reportedPayment(loan) : hasInterest(loan) ? Infinity : 0;
-  const caught_up = all.every(isExtra) ? Math.min(paid, owed.pastDue) : 0;
-  const extra = Math.max(0, paid - regular, caught_up);
+  // Whoever has begun to make up for it in parts goes on with that until the loan is due.
+  const has_begun = is_still_due && all.slice(0, 1).every(isExtra);
+  const isPart = (payment: TransactionRecord): boolean => has_begun && broughtTo(loan, payment) < 0.9 * regular;
+  const is_for_late = all.every((payment) => isExtra(payment) || isPart(payment));
+  const extra = Math.max(0, paid - regular, is_for_late ? Math.min(paid, owed.pastDue) : 0);
   const rest = is_reported ? regular : Math.min(regular, paid - extra);
   return { repaid: extra + (rest > 0 ? repaidBy(loan, rest, owed.cents, day) : rest), extra };
 }
@@ -275,7 +283,10 @@ function followed(
     const least = is_known ? -Infinity : 0;
     const is_late_now = owed.pastDue > 0 && day === startOfMonth(until);
     const due = is_late_now ? usualDay(member, loan, day, until) : undefined;
-    const month = { day, owed, used: is_listed ? 0 : used, least, interest, due, is_reported: false };
+    const is_still_due = due !== undefined && until <= due;
+    const is_missed_open = is_still_due && isMissedOneOpen(member, loan);
+    const dates = { day, due, is_still_due, is_missed_open };
+    const month = { ...dates, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
     for (const changed of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= changed);
       if (changed >= known.day) days.push([changed, owedAfter(member, loan, known, month, until_then).cents]);

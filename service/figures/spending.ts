@@ -70,17 +70,25 @@ export function knowsPurchases(holder: Holder): (card: string, day: string) => b
 }
 
 /**
+ * Tells whether a transaction only says how a loan has gone on, as its lender reports it. Payments count where the money
+ * left, and they also pay for the interest, fees and taxes in this list.
+ */
+export function isLendersView(holder: Holder): (transaction: TransactionRecord) => boolean {
+  const repaid = onlyRepaid(everyAccount(holder));
+  return (transaction) => repaid.has(transaction.accountId) && (transaction.income || !isByHand(transaction));
+}
+
+/**
  * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
- * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. If it
- * came from another loan, or from one card to another, the member still owes it. A split transaction doesn't count because
- * its parts do.
+ * transactions that the member ignores, nor what lenders report about their loans. If a payment came from another loan, or
+ * from one card to another, the member still owes it. A split transaction doesn't count because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const [linked, isKnown] = [linkedCards(holder), knowsPurchases(holder)];
   const debts = everyAccount(holder).filter(isDebt);
   const loans = new Set(debts.map(accountId).filter((id) => !linked.has(id)));
   const cards = new Set(debts.filter(({ Key }) => Key === 'credit-card').map(accountId));
-  const repaid = onlyRepaid(debts);
+  const isReported = isLendersView(holder);
   const isMoved = (from: string, to: string): boolean => loans.has(from) || (cards.has(from) && cards.has(to));
   return (transaction) =>
     !transaction.ignored &&
@@ -88,7 +96,8 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isSplit &&
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
-    !(transaction.income && (transaction.userCategoryId === roles.debt || repaid.has(transaction.accountId))) &&
+    !(transaction.income && transaction.userCategoryId === roles.debt) &&
+    !isReported(transaction) &&
     !(
       transaction.accountIdTo &&
       (isKnown(transaction.accountIdTo, dayOf(transaction)) || isMoved(transaction.accountId, transaction.accountIdTo))
@@ -390,8 +399,21 @@ export function isFull(
 ): (month: string) => boolean {
   const first = firstFullMonth(holder, undefined, accounts);
   const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
-  const [lacks, ends_early] = [lacksBeginning(holder), isCutShort(holder)];
-  return (month) => month >= first && endOfMonth(month) < open && kept(month) && !lacks(month) && !ends_early(month);
+  const missing = [lacksBeginning(holder), isCutShort(holder), lacksBank(holder)];
+  return (month) =>
+    month >= first && endOfMonth(month) < open && kept(month) && !missing.some((isMissing) => isMissing(month));
+}
+
+/**
+ * Tells whether most of a month is missing because the link to a bank is broken. Without a card that is hardly used, it is full
+ * all the same, because some links are never repaired.
+ */
+function lacksBank(holder: Holder & Payer): (month: string) => boolean {
+  const last = completeUntil(holder);
+  if (!last) return () => false;
+  const spentIn = (month: string): number => spending(holder, { from: month, to: endOfMonth(month) });
+  const usual = spentIn(shiftMonths(startOfMonth(last), -1));
+  return (month) => endOfMonth(month) > last && spentIn(month) < usual / 2;
 }
 
 /**
@@ -399,21 +421,22 @@ export function isFull(
  * member has imported since. Accounts without purchases don't count: little is missing from them, such as interest.
  */
 export function completeUntil(holder: Holder & Payer): string | undefined {
-  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
-  const days = accountsOf(holder).flatMap((account) => {
+  const silent = accountsOf(holder).flatMap((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const last = silentSince(holder, account);
-    if (!link || !last || isPaused(holder, link) || !used.has(accountId(account))) return [];
-    const filed = filedUntil(holder, accountId(account));
-    return filed > last ? filed : last;
+    return link && last && !isPaused(holder, link) ? [{ id: accountId(account), last }] : [];
   });
+  if (!silent.length) return undefined;
+  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
+  const days = silent
+    .filter(({ id }) => used.has(id))
+    .map(({ id, last }) => [last, filedUntil(holder, id)].sort().at(-1));
   return days.sort()[0];
 }
 
 /**
  * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that, but a broken link does. Averages contain such months all the same, because some links
- * are never repaired.
+ * linked later doesn't change that, but a broken link does, even if averages contain the month all the same.
  */
 export function wasFull(holder: Holder & Payer): (month: string) => boolean {
   // Members can enter what they spent before they linked their first bank.

@@ -97,6 +97,29 @@ test('a low rent is reported with a lease, but groceries aren’t', () => {
   expect(on_hold_accounts.map(({ id }) => id)).toEqual(['greenleaf-market']);
 });
 
+for (const [what, candidate, category, accountType, group] of [
+  ['a gas bill', 'albany-water', 'Gas', 'GAS', 'enabledAccounts'],
+  ['gas for the car', 'greenleaf-market', 'Gas', 'GAS', 'on_hold_accounts'],
+  ['a bill without a category', 'albany-water', 'Uncategorized', 'WATER', 'enabledAccounts'],
+  ['rent that the bank calls a transfer', 'riverside-apartments', 'Transfers', 'RENT', 'enabledAccounts'],
+] as const)
+  test(`${what} is ${group === 'on_hold_accounts' ? 'not ' : ''}reported once the member has added it`, () => {
+    setClock('2026-12-24T12:00:00');
+    reset(['paid', 'renter']);
+    const member = memberNamed('sharer');
+    const ask = askAs(member);
+    const userSubcategoryId = firstCategories.get(category) ?? 0;
+    for (const payment of member.money.transactions)
+      if (idOf(payment.qfDisplayMerchantName) === candidate) {
+        payment.qfDisplaySubcategoryId = userSubcategoryId;
+        change(member, payment.id, { userSubcategoryId });
+      }
+    ask('POST creditaccount/EnableReporting', {});
+    ask('POST creditaccount/AddBill', { requestId: '', accountType, candidate });
+    setClock('2026-12-26T12:00:00');
+    expect(ask('GET creditaccount/reporting')[group].map(({ id }) => id)).toContain(candidate);
+  });
+
 test('bills are also found in a category of the member’s own, and can be added from there', () => {
   setClock('2026-12-24T12:00:00');
   reset(['paid']);

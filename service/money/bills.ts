@@ -21,7 +21,7 @@ import type { Account, Bill, Holder, Payment, Rule } from '../records/money-reco
 import { isByHand } from '../records/money-transaction.ts';
 import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { atMostOwed, eachTime, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
-import { firstOpen, isLeft, isOverdue, nextOpen, type OpenPayment } from './due.ts';
+import { type Dates, firstOpen, isLeft, isMissingSeen, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { earlyForLender, isPaidFor, late, usualDate } from './schedule.ts';
 
 function ruleFor(holder: Holder, id: string): Rule | undefined {
@@ -90,6 +90,21 @@ function daysOfGrace(holder: Holder, account: Account, payments: Payment[]): num
   return Math.min(earlyForLender, 2 * Math.max(0, ...apart));
 }
 
+/** When a card or loan without a rule is due. */
+const datesOf = (holder: Holder, account: Account, payments: Payment[]): Dates => ({
+  subscriptionFrequency: 'MONTHLY',
+  subscriptionDay: dueDateOf(holder, account, payments),
+  ...payee(account),
+  settledUntil: enteredFor(holder, accountId(account)).settledUntil,
+});
+
+/** Whether what is paid to a lender now settles a due date that was missed: see `isMissingSeen`. */
+export function isMissedOneOpen(holder: Holder, account: Account): boolean {
+  const rule = ruleFor(holder, accountId(account));
+  const payments = withLast(paymentsToLender(holder, account), enteredFor(holder, accountId(account)));
+  return isMissingSeen(holder, account, rule ?? datesOf(holder, account, payments), payments);
+}
+
 /**
  * The first due date after a day that isn't paid yet. Without a rule, payments are due on their usual date, or else
  * every month after the last one; if there was none either, this is null.
@@ -97,16 +112,18 @@ function daysOfGrace(holder: Holder, account: Account, payments: Payment[]): num
 function nextTo(holder: Holder, account: Account, payments: Payment[], after: string): OpenPayment | null {
   const id = accountId(account);
   const rule = ruleFor(holder, id);
-  const by_rule = rule && nextOpen(holder, rule, undefined, after);
+  const by_rule = rule && nextOpen(holder, rule, payments, after);
   if (by_rule) return by_rule;
-  const { settledUntil } = enteredFor(holder, id);
-  const subscriptionDay = dueDateOf(holder, account, payments);
-  const schedule = { subscriptionFrequency: 'MONTHLY', subscriptionDay, ...payee(account), settledUntil } as const;
   // Members who enter payments without making them recurring may leave some out. If one wasn't made, the credit report
   // says so.
   const is_reported = payments.every(isByHand) && isInReport(account) && !pastDue(holder, account);
   const yesterday = dayFromNow(-1);
-  return firstOpen(holder, schedule, payments, is_reported && after < yesterday ? yesterday : after);
+  return firstOpen(
+    holder,
+    datesOf(holder, account, payments),
+    payments,
+    is_reported && after < yesterday ? yesterday : after,
+  );
 }
 
 /**

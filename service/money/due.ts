@@ -20,7 +20,16 @@ import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
-import { daysApart, firstUnmet, isPaidFor, late, type Paid, patience, usualWednesday } from './schedule.ts';
+import {
+  daysApart,
+  firstUnmet,
+  isPaidFor,
+  late,
+  type Paid,
+  patience,
+  type Schedule,
+  usualWednesday,
+} from './schedule.ts';
 import {
   isPay,
   isPayment,
@@ -147,7 +156,7 @@ export interface OpenPayment {
   paid: number;
 }
 
-type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'>;
+export type Dates = Recurrence & Payee & Pick<Rule, 'settledUntil'> & Pick<Schedule, 'reportedUntil'>;
 
 /**
  * Whether nothing was paid for this month a year ago either, though the payments went on afterwards. School fees have such
@@ -167,13 +176,28 @@ function wednesdayOf({ subscriptionFrequency: frequency }: Recurrence, payments:
 }
 
 /**
+ * Whether we know which payment to a loan was missed when the credit report first said that something is past due: what was
+ * paid before that report leaves a due date open. Then the next payment settles that date.
+ */
+export function isMissingSeen(holder: Holder, lender: Account, schedule: Dates, payments: Payment[]): boolean {
+  const { day: since = '' } = holder.money.firstLate?.[lender.tradeLineLogicalId] ?? {};
+  const earlier = payments.filter((payment) => dayOf(payment) < since);
+  if (isRevolving(lender) || !earlier.length || earlier.length === payments.length) return false;
+  // Later reports, which can say that all is paid, don't change that.
+  const open = firstOpen(holder, { ...schedule, reportedUntil: '' }, earlier);
+  return open !== null && open.day < since;
+}
+
+/**
  * The oldest due date that is still open, which can be over, or the first one after the day `after`. Those about which
  * nothing is known are left out, and those for which a lender asks for nothing.
  */
 export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], after = ''): OpenPayment | null {
   const lender = lenderOf(holder, schedule);
   const enough = lender ? enoughFor(lender, schedule, payments) : 0;
-  const made = lender ? partsToLender(holder, lender, enough, payments) : partsOfBill(schedule, payments);
+  const made = lender
+    ? partsToLender(holder, lender, enough, payments, isMissingSeen(holder, lender, schedule, payments))
+    : partsOfBill(schedule, payments);
   const { settledUntil = '', startDate, qfDisplayMerchantName: name } = schedule;
   // Until something was paid, due dates begin with what the member has entered in advance.
   const ahead = payments.length
@@ -186,7 +210,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),
     wednesday: wednesdayOf(schedule, payments),
-    ...(lender && { for_lender: true, reportedUntil: reportedUntil(lender) }),
+    ...(lender && { for_lender: true, reportedUntil: schedule.reportedUntil ?? reportedUntil(lender) }),
     ...(lender?.Key === 'credit-card' && { daysToPay }),
     toldUntil: told && knownUntil(holder, told),
   };

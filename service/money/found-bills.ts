@@ -5,11 +5,11 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
-import { dayOf, inPeriod } from '../figures/spending.ts';
+import { dayOf, inPeriod, isLendersView } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand, recordsIn } from '../records/money-transaction.ts';
-import { isAboutDue, isPayment, lenderOf, ofMerchant, paymentsOf, withoutParts } from './payments.ts';
+import { isAboutDue, isPayment, lenderOf, ofMerchant, paidTo, paymentsOf, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
@@ -17,7 +17,7 @@ import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } fr
 import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
 import { areAlike, mostAlike, mostDaysToCash } from './same-purchase.ts';
-import { isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { daysApart, isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -98,13 +98,26 @@ function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): bool
  * if they want to be reminded of it, because they may only have paid late.
  */
 function hasNewDate(holder: Holder, rule: Rule): boolean {
+  const payments = mayMove(holder, rule) ? paymentsOf(holder, rule).slice(0, 2 * enough) : [];
+  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+}
+
+function mayMove(holder: Holder, rule: Rule): boolean {
   const { subscription, subscriptionFrequency, subscriptionDay, subscriptionSendReminder, endDate } = rule;
   if (!subscription || subscriptionFrequency !== 'MONTHLY' || !subscriptionDay) return false;
   if (endDate || subscriptionSendReminder) return false;
   // A lender's due date stays the same, even if it is always paid late.
-  if (lenderOf(holder, rule)) return false;
-  const payments = paymentsOf(holder, rule).slice(0, 2 * enough);
-  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+  return !lenderOf(holder, rule);
+}
+
+/**
+ * The date on which a monthly subscription was renewed, if it has another one since then: for at least a month, the member had
+ * canceled or paused it.
+ */
+function renewedOn(holder: Holder, rule: Rule): string | undefined {
+  const [newest, before] = mayMove(holder, rule) ? paymentsOf(holder, rule) : [];
+  const was_paused = newest && before && daysBetween(dayOf(before), dayOf(newest)) > 2 * daysApart.MONTHLY;
+  return was_paused && !isAboutDue(rule, newest) ? String(dateOf(dayOf(newest))) : undefined;
 }
 
 /** Gives a bill another date, from now on. */
@@ -136,7 +149,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
   const { money } = holder;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
   addDates(holder, merchants);
-  const debts = debtsPaid(holder);
+  const [debts, isReported] = [debtsPaid(holder), isLendersView(holder)];
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
@@ -146,6 +159,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       // Some people withdraw the same amount each month, but nobody expects it.
       !isWithdrawal(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
+      !isReported(transaction) &&
       !debts(transaction).some((debt) => debt.Key === 'credit-card' || debt.isCreditBuilderReportAccount),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
@@ -170,14 +184,27 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
 }
 
 /**
+ * What a bill costs that is due once or twice a year: the highest payment on the chosen date or, if there was none on that
+ * date, the highest of all. What else was bought from its merchant doesn't tell in which month it is due.
+ */
+function priceOf(holder: Holder, data: RuleChange): number | undefined {
+  const payments = withoutParts(paidTo(holder, data)).filter((payment) => dayOf(payment) <= dayFromNow(0));
+  const punctual = payments.filter((payment) => isAboutDue(data, payment));
+  const [highest] = (punctual.length ? punctual : payments).toSorted((a, b) => b.amount - a.amount);
+  return highest?.amount;
+}
+
+/**
  * Adds the date to a bill that the member marks as monthly without one. Its merchant may also get other payments, such as
  * purchases or those for a second contract, so the newest one doesn't tell when the bill is due. Of the amounts that are
- * paid every month, the highest does. The member can choose another date.
+ * paid every month, the highest does. The member can choose another date. Rarer bills get their price.
  */
-export function withDate(holder: Holder, data: RuleChange): RuleChange {
+export function withDate(holder: Holder, data: RuleChange): RuleChange & Pick<Rule, 'subscriptionAmount'> {
   const { qfDisplayMerchantName: name, subscription, subscriptionFrequency, subscriptionDay, startDate } = data;
-  if (!subscription || subscriptionFrequency !== 'MONTHLY' || subscriptionDay || startDate) return data;
-  if (lenderOf(holder, data)) return data;
+  if (!subscription || startDate || lenderOf(holder, data)) return data;
+  if (subscriptionFrequency === 'YEARLY' || subscriptionFrequency === 'TWICE_A_YEAR')
+    return { ...data, subscriptionAmount: priceOf(holder, data) };
+  if (subscriptionFrequency !== 'MONTHLY' || subscriptionDay) return data;
   const [from, to] = [monthsBefore(lately), dayFromNow(0)];
   const payments = ofMerchant(holder.money, name).filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
   const [monthly] = [...Map.groupBy(withoutParts(payments), ({ amount }) => amount)]
@@ -187,11 +214,14 @@ export function withDate(holder: Holder, data: RuleChange): RuleChange {
   return { ...data, ...monthly };
 }
 
-/** Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun. */
+/**
+ * Adds the date to bills that didn't show it yet when they were marked, such as a subscription that had just begun, and
+ * changes it for those that were renewed on another date.
+ */
 function addDates(holder: Holder, merchants: ReadonlySet<string>): void {
   for (const rule of holder.money.rules) {
     if (!merchants.has(rule.qfDisplayMerchantName)) continue;
-    const { subscriptionDay } = withDate(holder, rule);
+    const subscriptionDay = renewedOn(holder, rule) ?? withDate(holder, rule).subscriptionDay;
     if (subscriptionDay !== rule.subscriptionDay) moveTo(holder, rule, subscriptionDay);
   }
 }
@@ -236,8 +266,12 @@ export function renamedIn(
     if (name && (!others.length || fitting.every(isCheck)))
       for (const theirs of [name, ...others]) found.set(theirs, [...(found.get(theirs) ?? []), ours]);
   };
+  // The member may have given a payment the name of the bill, for example a check in another amount.
+  const called = new Map([...due].map(([name, { userDisplayMerchantName: shown }]) => [shown, name]));
+  const billed = new Set(due.keys());
   for (const newest of due.size ? money.transactions : []) {
-    const name = normalized(newest.qfDisplayMerchantName);
+    const own = normalized(newest.qfDisplayMerchantName);
+    const name = billed.has(own) ? own : (called.get(newest.userDisplayMerchantName) ?? own);
     const rule = isPayment(newest) ? due.get(name) : undefined;
     if (rule) look(rule, newest);
     if (rule) due.delete(name);

@@ -297,6 +297,16 @@ test('payments in the file of a lender lower the debt, whatever the member calls
   }
 });
 
+test('interest and payments in the file of a lender count with what was paid from the bank, and are no bills of their own', () => {
+  const { member, checking, bring } = begin();
+  const loan = addAccount(member, { name: 'House', qfLoanType: 'Home Loan', balance: 90_000, requestId: '' });
+  const months = ['2026-11', '2026-12', '2027-01'];
+  bring(checking, ...months.map((month) => `${month}-01,HILL HM LN,-980`));
+  bring(loan, ...months.flatMap((month) => [`${month}-02,Payment,980`, `${month}-02,Interest,-512.2`]));
+  expect(spending(member, monthUpTo())).toBe(98_000);
+  expect(member.money.rules.map((rule) => rule.qfDisplayMerchantName)).toEqual(['HILL HM LN']);
+});
+
 for (const [payment, received, category] of [
   ['Transfer : Hill Card', 'Transfer : My Checking', ''],
   ['Hill Card', 'Payment', 'Transfers'],

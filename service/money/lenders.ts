@@ -105,19 +105,32 @@ export function enoughFor(lender: Account, payee: Payee, payments: Payment[]): n
 }
 
 /**
- * What was paid to a lender for the due dates, the oldest first. What the member has entered since something was past due
- * settles that first, and only the rest is for the next due date.
+ * What was paid to a lender for the due dates, the oldest first. What has settled a past due payment isn't for the next due
+ * date, too. But if the missing payment `is_seen`, its own due date is still open, and all payments count for the due dates.
  */
-export function partsToLender(holder: Holder, lender: Account, enough: number, payments: Payment[]): Paid[] {
+export function partsToLender(
+  holder: Holder,
+  lender: Account,
+  enough: number,
+  payments: Payment[],
+  is_seen: boolean,
+): Paid[] {
   const { pastDue: late_then = 0, day: since = '' } = holder.money.firstLate?.[lender.tradeLineLogicalId] ?? {};
   // Debt collectors call everything that is owed past due, so what they get is for the payments that they have agreed to.
-  let settled = lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
-  return payments.toReversed().flatMap((payment) => {
-    const cents = centsOf(payment.amount);
-    const caught_up = isByHand(payment) && dayOf(payment) >= since ? Math.min(settled, cents) : 0;
-    settled -= caught_up;
-    return cents > caught_up ? { day: dayOf(payment), part: enough ? (cents - caught_up) / enough : 1 } : [];
-  });
+  let settled = is_seen || lender.Key === 'collections' ? 0 : late_then - pastDue(holder, lender);
+  // What a bank has paid to a card is also for its next statement.
+  const counts = (payment: Payment): boolean => dayOf(payment) >= since && (isByHand(payment) || !isRevolving(lender));
+  const made = payments.toReversed().map((payment) => ({ payment, cents: centsOf(payment.amount) }));
+  // Some pay a little more each month until they have made up for it. So what is beyond a whole payment comes first.
+  for (const least of [askedOf(lender), 0])
+    for (const paid of made.filter(({ payment }) => counts(payment))) {
+      const caught_up = Math.min(settled, Math.max(0, paid.cents - least));
+      settled -= caught_up;
+      paid.cents -= caught_up;
+    }
+  return made.flatMap(({ payment, cents }) =>
+    cents ? { day: dayOf(payment), part: enough ? cents / enough : 1 } : [],
+  );
 }
 
 /** Leaves out whatever is neither a whole payment to a loan nor half of one: it can have been paid on top. */

@@ -229,13 +229,26 @@ test('the first instalment to a loan that was added by hand is part of a usual m
   expect(usualSpending(member())).toBe(before + 10_000);
 });
 
-test('a usual month stays what it was when the banks no longer report', () => {
-  const before = usualSpending(member());
-  member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
-  setClock('2027-03-05T12:00:00');
-  upToDate(member());
-  expect(usualSpending(member())).toBe(before);
-});
+for (const [silent, stop] of [
+  ['all banks', () => void (member().billing = seedBilling(member(), 'QUILLFIN_BASIC'))],
+  [
+    'the main bank',
+    () => {
+      for (const { accountName, tradeLineUserData } of accountsOf(member()))
+        if (['Everyday Checking', 'Harbor Rewards Card'].includes(accountName))
+          Object.assign(tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
+    },
+  ],
+] as const)
+  test(`a usual month stays what it was when we no longer hear from ${silent}`, () => {
+    setClock('2027-01-02T12:00:00');
+    upToDate(member());
+    const before = usualSpending(member());
+    stop();
+    setClock('2027-04-05T12:00:00');
+    upToDate(member());
+    expect(usualSpending(member())).toBe(before);
+  });
 
 test('an average without a full month ends with the last day that the banks have reported', () => {
   member().billing = seedBilling(member(), 'QUILLFIN_BASIC');

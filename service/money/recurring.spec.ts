@@ -147,14 +147,15 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
-// New Year's Day is a Friday, and November 1 is a Sunday.
+// New Year's Day is a Friday, and November 1 is a Sunday. Independence Day is a Sunday, too, so banks are closed on July 5.
 for (const [what, amount, days, next] of [
   ['rent on the 1st', -1650, ['2026-11-02', '2026-12-01', '2027-01-04'], '2027-02-01'],
   ['pay on the 1st and 15th', 1900, [...fridays.slice(1, 4), '2026-12-01', '2026-12-15', '2026-12-31'], '2027-01-15'],
   ['pay every other Friday', 1612, [...biweekly.slice(1), '2026-12-31'], '2027-01-15'],
+  ['a mortgage on the 5th', -980, ['2027-05-05', '2027-06-07', '2027-07-06'], '2027-08-05'],
 ] satisfies [string, number, string[], string][])
   test(`weekends and holidays don’t change the date of ${what}`, () => {
-    go('2027-01-04');
+    go(days.at(-1) ?? '');
     pay('file', amount, days);
     expect(nextDay()).toBe(next);
   });
@@ -172,6 +173,13 @@ test('a bill from a file follows when its date changes, but a date that the memb
   go('2027-08-12');
   pay('file', -45, ['2027-05-20', '2027-06-12', '2027-07-12', '2027-08-12']);
   expect(nextDay()).toBe('2027-09-20');
+});
+
+test('a subscription that was paused is due on the date on which it was renewed', () => {
+  pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14']);
+  go('2027-03-04');
+  pay('file', -17.99, ['2027-03-04']);
+  expect(nextDay()).toBe('2027-04-04');
 });
 
 for (const [subscriptionFrequency, dates, first, second] of [
@@ -667,15 +675,19 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
-test('a subscription that is marked without a date is due when it is paid each month, whatever else was bought there', () => {
-  pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
-  pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
-  pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
-  const [name, schedule] = [plan, { subscription: true, subscriptionFrequency: 'MONTHLY' }] as const;
-  const rule = { qfDisplayMerchantName: name, userDisplayMerchantName: name, userSubcategoryId: -1, ...schedule };
-  const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
-  expect(marked).toMatchObject({ subscriptionNextPaymentDate: '2027-01-12', subscriptionAmount: 14.99 });
-});
+for (const [subscriptionFrequency, price, days, next] of [
+  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12'],
+  ['YEARLY', 139, ['2026-11-12'], '2027-11-12'],
+] as const)
+  test(`a subscription that is marked without a date is due when it is paid, whatever else was bought there: ${subscriptionFrequency}`, () => {
+    pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
+    pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
+    pay('file', -price, [...days]);
+    const schedule = { subscription: true, subscriptionFrequency };
+    const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, userSubcategoryId: -1, ...schedule };
+    const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
+    expect(marked).toMatchObject({ subscriptionNextPaymentDate: next, subscriptionAmount: price });
+  });
 
 test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
   const [first] = pay('file', -14.99, ['2026-10-12']);

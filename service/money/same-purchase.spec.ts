@@ -502,14 +502,19 @@ test('a bill that was entered stays one when the bank reports it, whatever the b
 });
 
 test('a bill that is paid by check goes on with each check, though the bank only has their numbers', () => {
-  const inNovember = (day: string) => ({ transactionDatetime: `2026-11-${day}T12:00:00` });
-  const rent = typed(['Rent', 2, 1450], checking, inNovember('02'));
+  const on = (day: string) => ({ transactionDatetime: `2026-${day}T12:00:00` });
+  const rent = typed(['Rent', 2, 1450], checking, on('09-02'));
   makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '2' });
-  bank([['Check 1042', 6, 1450]], checking, inNovember('06'));
-  bank([['Check 1043', 11, 1450]]);
+  bank([['Check 1042', 6, 1450]], checking, on('09-06'));
+  bank([['Check 1043', 6, 1450]], checking, on('10-06'));
   const [paid, before] = member().money.transactions;
   expect(paid?.qfDisplayMerchantName).toBe(before?.qfDisplayMerchantName);
   expect(ruleOfMerchant(member().money, paid?.qfDisplayMerchantName ?? '')?.userDisplayMerchantName).toBe('Rent');
+
+  // Once the rent is higher, the member only has to say so once.
+  const [higher] = bank([['Check 1044', 6, 1500]], checking, on('11-06'));
+  edit(member(), higher?.id ?? '', { userDisplayMerchantName: 'Rent' });
+  expect(bank([['Check 1045', 6, 1500]], checking, on('12-06'))).toMatchObject([{ userDisplayMerchantName: 'Rent' }]);
 });
 
 test('linking a bank again syncs its accounts again, and brings only what is missing', () => {

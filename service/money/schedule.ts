@@ -249,6 +249,8 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     // What is more than one payment also settles others that are overdue. Whoever makes up for a missed one pays the next one
     // with it if that is due soon.
     const was_missed = due < shiftDays(day, -late);
+    // A whole payment to a loan after a part of the missed one leaves that part for the next due date.
+    const kept = for_lender && !daysToPay && was_missed && added >= 1 ? part - added : 0;
     // What is paid before the start date is for that date, so the next payment isn't due then, but one period later.
     const is_dated = is_fixed || day < startDate;
     do {
@@ -256,7 +258,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
       due = nextDue(schedule, last, is_dated ? due : shiftDays(day, late));
       part -= 1;
     } while (due && due <= (was_missed ? latestFor(due, day) : day) && part >= 1);
-    part = 0;
+    part = Math.min(Math.max(0, part), kept);
   }
   settle(paid.at(-1));
   skip(after);
