@@ -154,8 +154,10 @@ for (const [what, category, typed, cash] of [
   ],
   // Here, the member has also paid by card on other days.
   ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
+  // The bank has both amounts in other categories, but low prices are often equal by chance.
+  ['things from a superstore', 'Groceries', { '2027-01-16': 18.92, '2027-01-26': 47.65 }, 1_892],
 ] satisfies [string, string, Record<string, number>, number][])
-  test(`${what} that was typed in Cash with rounded amounts counts ${cash ? 'besides' : 'as'} what the bank reports`, () => {
+  test(`${what} typed in Cash before the bank was linked: $${cash / 100} counts besides what the bank reports`, () => {
     const linked = begin();
     linkAndSync(linked);
     goTo(linked, linkedOn);

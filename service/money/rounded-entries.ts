@@ -218,6 +218,7 @@ class Comparison {
       const ours = merchantOf(entry);
       return ours === merchantOf(payment) || !this._reported.has(ours);
     });
+    if (!possible.length) return;
     const accounts = new Set(possible.map(({ payment }) => payment.accountId));
     const known = timeOf(this._known.filter(({ accountId }) => accounts.has(accountId)));
     const typed = Map.groupBy(entries, nameOf);
