@@ -2,6 +2,7 @@ import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { filedUntil, ownAccount } from './account.ts';
 import { owedDuring } from './credit-account.ts';
 
@@ -66,15 +67,22 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
 
 /**
  * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
- * closed, purchases can be missing from our balance, but not from the one that the lender has reported since.
+ * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
+ * is null if all that we know of was paid: most cards have newer purchases.
  */
-export function statementBalance(holder: Holder, card: Account, due: string): number {
-  const closed = shiftDays(due, -daysToPay);
+export function statementBalance(holder: Holder, card: Account, due: string): number | null {
+  const { money } = holder;
+  const [id, closed] = [accountId(card), shiftDays(due, -daysToPay)];
   const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
-  const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
+  const reports = money.reported[card.tradeLineLogicalId] ?? [];
   const is_reported = reports.some(([day]) => day > closed && day <= due);
-  const is_known = [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= closed);
-  return is_reported && !is_known ? reportedBalance(holder, card, due) : balance(holder, card, closed);
+  const is_known = [bank?.until ?? '', filedUntil(holder, id)].some((until) => until >= closed);
+  if (is_reported && !is_known) return reportedBalance(holder, card, due);
+  const cents = balance(holder, card, closed);
+  const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
+  // Whoever enters purchases with a card enters all of them.
+  const is_entered = money.transactions.some((line) => line.accountId === id && isByHand(line) && !line.income);
+  return cents > 0 || is_known || is_entered || !is_open ? cents : null;
 }
 
 /** The balance with which the account first appeared in the credit report. */

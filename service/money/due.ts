@@ -361,10 +361,10 @@ export function leftToPay(
   payments = paymentsOf(holder, rule),
 ): number {
   const lender = lenderOf(holder, rule);
-  const card = lender?.Key === 'credit-card' ? lender : undefined;
+  const statement = lender?.Key === 'credit-card' && next ? statementBalance(holder, lender, next.day) : null;
   return amountDue({
     subscriptionAmount: amountOf(holder, rule, payments, next),
-    subscriptionStatementBalance: card && next ? statementBalance(holder, card, next.day) / 100 : null,
+    subscriptionStatementBalance: statement === null ? null : statement / 100,
     subscriptionPaid: (next?.paid ?? 0) / 100,
   });
 }

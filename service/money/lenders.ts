@@ -32,7 +32,9 @@ function isStatementPaid(holder: Holder, account: Account, due: string): boolean
   if (account.Key !== 'credit-card' || shiftDays(due, -daysToPay) > dayFromNow(0)) return false;
   const paid = paidOfStatement(holder, account, due);
   const is_enough = paid > 0 && due < dayFromNow(0) && account.amountPastDue === 0;
-  return is_enough || balance(holder, account) <= 0 || statementBalance(holder, account, due) <= paid;
+  if (is_enough) return true;
+  const statement = statementBalance(holder, account, due);
+  return statement !== null && (balance(holder, account) <= 0 || statement <= paid);
 }
 
 /** The last day of the months for which the credit report says that nothing is past due. */
