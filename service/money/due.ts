@@ -221,7 +221,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);
-    const is_settled = lender ? expectsNothing(holder, lender, due.day) : isMonthOff(schedule, payments, due.day);
+    const is_settled = lender ? expectsNothing(holder, lender, due) : isMonthOff(schedule, payments, due.day);
     if (!is_unknown && !is_settled) break;
     due = firstUnmet(dates, paid, settledUntil, is_unknown ? dayFromNow(-1) : due.day);
   }
