@@ -72,7 +72,7 @@ function isTold(holder: Holder, card: Account, day: string): boolean {
 }
 
 /** Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. */
-export const knowsPurchases = (holder: Holder, card: Account, day: string): boolean =>
+export const hasAllPurchases = (holder: Holder, card: Account, day: string): boolean =>
   isTold(holder, card, day) ||
   holder.money.transactions.some((line) => line.accountId === accountId(card) && isByHand(line));
 
@@ -88,7 +88,7 @@ export function statementBalance(holder: Holder, card: Account, due: string): nu
   if (is_reported && !isTold(holder, card, closed)) return reportedBalance(holder, card, due);
   const cents = balance(holder, card, closed);
   const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
-  return cents > 0 || !is_open || knowsPurchases(holder, card, closed) ? cents : null;
+  return cents > 0 || !is_open || hasAllPurchases(holder, card, closed) ? cents : null;
 }
 
 /** The balance with which the account first appeared in the credit report. */

@@ -5,7 +5,7 @@ import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures/account.ts';
-import { balance, daysToPay, knowsPurchases, statementBalance } from '../figures/balances.ts';
+import { balance, daysToPay, hasAllPurchases, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
@@ -33,7 +33,7 @@ export const paidOfStatement = (holder: Holder, card: Account, due: string, sinc
 function isStatementPaid(holder: Holder, account: Account, { day: due, metBefore }: Due): boolean {
   const closed = shiftDays(due, -daysToPay);
   if (account.Key !== 'credit-card' || closed > dayFromNow(0)) return false;
-  const is_known = knowsPurchases(holder, account, closed);
+  const is_known = hasAllPurchases(holder, account, closed);
   const paid = paidOfStatement(holder, account, due, is_known ? '' : metBefore);
   const is_enough = paid > 0 && due < dayFromNow(0) && account.amountPastDue === 0;
   if (is_enough || (is_known && balance(holder, account) <= 0)) return true;
