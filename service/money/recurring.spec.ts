@@ -105,7 +105,7 @@ test('payments to our own credit account are no bill, though they stay the same'
 const plan = 'Nova Medical Plan';
 
 /** Adds payments in cash. Amounts above 0 are income. */
-const pay = (source: 'file' | 'member', amount: number, days: string[]) =>
+const pay = (source: 'file' | 'member', amount: number, days: string[], category = 0) =>
   takeIn(
     member(),
     source,
@@ -118,6 +118,7 @@ const pay = (source: 'file' | 'member', amount: number, days: string[]) =>
         accountId: cashId(member().privateId),
         userCreated: true,
         imported: source === 'file',
+        qfDisplaySubcategoryId: category,
       }),
     ),
   );
@@ -175,12 +176,20 @@ test('a bill from a file follows when its date changes, but a date that the memb
   expect(nextDay()).toBe('2027-09-20');
 });
 
-test('a subscription that was paused is due on the date on which it was renewed', () => {
-  pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14']);
-  go('2027-03-04');
-  pay('file', -17.99, ['2027-03-04']);
-  expect(nextDay()).toBe('2027-04-04');
-});
+for (const [what, category, days, next] of [
+  ['a subscription that was paused is due on the date on which it was renewed', 'Streaming', ['03-04'], '04-04'],
+  ['after a late payment for a course, it is due as before', 'Courses', ['03-04', '03-14'], '04-14'],
+  ['a late rent leaves the other one open that was missed', 'Rent', ['03-04'], '02-14'],
+] as const)
+  test(what, () => {
+    const id = firstCategories.get(category);
+    pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14'], id);
+    for (const day of days) {
+      go(`2027-${day}`);
+      pay('file', -17.99, [`2027-${day}`], id);
+    }
+    expect(nextDay()).toBe(`2027-${next}`);
+  });
 
 for (const [subscriptionFrequency, dates, first, second] of [
   ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
@@ -675,15 +684,16 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
-for (const [subscriptionFrequency, price, days, next] of [
-  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12'],
-  ['YEARLY', 139, ['2026-11-12'], '2027-11-12'],
+for (const [subscriptionFrequency, price, days, next, subscriptionDay] of [
+  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12', undefined],
+  ['YEARLY', 139, ['2026-11-12'], '2027-11-12', undefined],
+  ['YEARLY', 30, ['2026-11-18'], '2027-11-18', '18'],
 ] as const)
-  test(`a subscription that is marked without a date is due when it is paid, whatever else was bought there: ${subscriptionFrequency}`, () => {
+  test(`a subscription is due when it is paid, whatever else was bought there: ${subscriptionFrequency}, ${price}`, () => {
     pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
     pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
     pay('file', -price, [...days]);
-    const schedule = { subscription: true, subscriptionFrequency };
+    const schedule = { subscription: true, subscriptionFrequency, subscriptionDay };
     const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, userSubcategoryId: -1, ...schedule };
     const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
     expect(marked).toMatchObject({ subscriptionNextPaymentDate: next, subscriptionAmount: price });
