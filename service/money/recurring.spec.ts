@@ -226,15 +226,16 @@ test('a rule for a payment that was entered in advance is due on its day', () =>
   expect(nextDay()).toBe('2027-03-03');
 });
 
-for (const [day, next] of [
-  ['2027-02-10', '2027-02-20'],
-  ['2027-02-21', '2027-03-20'],
+for (const [amount, day, next] of [
+  [900, '2027-02-10', '2027-02-20'],
+  [900, '2027-02-21', '2027-03-20'],
+  [1_800, '2027-02-25', '2027-03-20'],
 ] as const)
-  test(`after a rent was missed, the one that is paid on ${day} leaves ${next} open`, () => {
+  test(`after a rent was missed, ${amount} on ${day} leaves ${next} open`, () => {
     const [rent] = pay('member', -900, ['2026-12-20']);
     if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
     go('2027-02-25');
-    pay('member', -900, [day]);
+    pay('member', -amount, [day]);
     expect(nextDay()).toBe(next);
     payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
     expect(nextDay()).toBe('2027-03-20');
