@@ -198,28 +198,28 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
 }
 
 /**
- * What a bill costs that is due once or twice a year: the highest payment on the chosen date or, if there was none on that
- * date, some days before or after it, or else the highest of all. What else was bought from its merchant doesn't tell in which
- * month it is due.
+ * The payment with which a bill begins that is due once or twice a year: the highest one on the chosen date or, if there was
+ * none on that date, some days before or after it, or else the highest of all. What else was bought from its merchant doesn't
+ * tell in which month it is due.
  */
-function priceOf(holder: Holder, data: RuleChange): number | undefined {
+function beginOf(holder: Holder, data: RuleChange): Pick<Rule, 'startDate' | 'subscriptionAmount'> {
   const payments = withoutParts(paidTo(holder, data)).filter((payment) => dayOf(payment) <= dayFromNow(0));
   const isOnDate = (payment: Payment): boolean => isPaidFor(data.subscriptionDay ?? '', dayOf(payment), payment.income);
   const distance = (payment: Payment): number => (isOnDate(payment) ? 0 : isAboutDue(data, payment) ? 1 : 2);
   const [likely] = payments.toSorted((a, b) => distance(a) - distance(b) || b.amount - a.amount);
-  return likely?.amount;
+  return likely ? { startDate: dayOf(likely), subscriptionAmount: likely.amount } : {};
 }
 
 /**
  * Adds the date to a bill that the member marks as monthly without one. Its merchant may also get other payments, such as
  * purchases or those for a second contract, so the newest one doesn't tell when the bill is due. Of the amounts that are
- * paid every month, the highest does. The member can choose another date. Rarer bills get their price.
+ * paid every month, the highest does. The member can choose another date. Rarer bills get their first payment.
  */
 export function withDate(holder: Holder, data: RuleChange): RuleChange & Pick<Rule, 'subscriptionAmount'> {
   const { qfDisplayMerchantName: name, subscription, subscriptionFrequency, subscriptionDay, startDate } = data;
   if (!subscription || startDate || lenderOf(holder, data)) return data;
   if (subscriptionFrequency === 'YEARLY' || subscriptionFrequency === 'TWICE_A_YEAR')
-    return { ...data, subscriptionAmount: priceOf(holder, data) };
+    return { ...data, ...beginOf(holder, data) };
   if (subscriptionFrequency !== 'MONTHLY' || subscriptionDay) return data;
   const [from, to] = [monthsBefore(lately), dayFromNow(0)];
   const payments = ofMerchant(holder.money, name).filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import type { Frequency, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
@@ -698,6 +699,9 @@ for (const [subscriptionFrequency, price, days, next, subscriptionDay] of [
     const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, userSubcategoryId: -1, ...schedule };
     const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
     expect(marked).toMatchObject({ subscriptionNextPaymentDate: next, subscriptionAmount: price });
+    go(next);
+    pay('file', -price - 1, [next]);
+    expect(nextDay()).toBe(shiftMonths(next, subscriptionFrequency === 'MONTHLY' ? 1 : 12));
   });
 
 test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
