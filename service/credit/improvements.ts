@@ -19,7 +19,7 @@ import type { StoredBill } from '../seed/credit-builder.ts';
 import { offeredCards } from '../seed/programme.ts';
 import type { Member } from '../state.ts';
 import { eligibleBills, isCurrent, isSettled, otherBills, reportedBills } from './reported-bills.ts';
-import { mostReported } from './score-variables.ts';
+import { isMedical, mostReported } from './score-variables.ts';
 import { isPastDue, type Step, stillOwed } from './simulate.ts';
 import {
   alertId,
@@ -317,10 +317,14 @@ const improvements: Rule[] = [
       : undefined,
 ];
 
-/** The collections about which the member hasn't come to an agreement yet. */
+/** The collections that lower the score, and about which the member hasn't come to an agreement yet. */
 const openCollections = (member: Member): Account[] =>
   openLoans(member).filter(
-    (account) => account.Key === 'collections' && !agreementOf(account) && leftToSettle(member, account) > 0,
+    (account) =>
+      account.Key === 'collections' &&
+      !isMedical(account) &&
+      !agreementOf(account) &&
+      leftToSettle(member, account) > 0,
   );
 
 /** The longest payment plan that collection agencies accept, in months. */

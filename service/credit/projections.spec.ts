@@ -245,6 +245,23 @@ test('who has come to an agreement with a collection agency isn’t told to nego
   expect(isTold()).toBe(false);
 });
 
+test('nobody is told to pay off a medical collection for a better score', () => {
+  const member = begin([]);
+  const told = () => {
+    const plan = improvementAlerts(member).find(({ alertType }) => alertType === 'payoffCollectionsAccounts');
+    return plan?.alertContent.extraInformation.collectionsAccounts?.length;
+  };
+  const { collections = [] } = member.report.accounts.tradelines.opened;
+  const [debt] = collections;
+  if (!debt) throw new Error('No collection');
+  const other = { ...debt, tradeLineLogicalId: 'other' };
+  member.money.reported[other.tradeLineLogicalId] = [[dayFromNow(0), 64_000]];
+  collections.push(other);
+  expect(told()).toBe(2);
+  other.collectionCreditType = 'Medical';
+  expect(told()).toBe(1);
+});
+
 test('an answer also counts for the accounts that are left once another is settled', () => {
   const member = begin([]);
   const warning = () => improvementAlerts(member).find(({ alertType }) => alertType === 'recoverFromDelinquency');

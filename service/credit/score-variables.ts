@@ -62,7 +62,8 @@ const accountsAt = (member: Member, day: string, includes: (group: LoanGroup) =>
 const isCard = (group: LoanGroup): boolean => ['credit-card', 'loc', 'revolv'].includes(group);
 const isLoan = (group: LoanGroup): boolean => group !== 'collections';
 const isCollection = (group: LoanGroup): boolean => group === 'collections';
-const isMedical = ({ collectionCreditType }: Account): boolean => collectionCreditType === 'Medical';
+/** Medical collections don't lower the score. */
+export const isMedical = ({ collectionCreditType }: Account): boolean => collectionCreditType === 'Medical';
 
 const partOf = (record: Account, value: number, of?: number): Part => ({
   id: record.tradeLineLogicalId,

@@ -176,8 +176,10 @@ for (const [what, category, typed, cash] of [
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
   });
 
-for (const [how, from, typed] of [
+for (const [how, from, typed, small] of [
+  ['for some days with rounded amounts', '2027-02-07', Math.round],
   ['for a month with rounded amounts', '2027-01-12', Math.round],
+  ['for a month with rounded amounts and one name for all that is small', '2027-01-12', Math.round, 'Shopping'],
   ['for longer with exact amounts', '2026-12-26', (amount: number) => amount],
 ] as const)
   test(`whoever has typed everything in Cash ${how} has each payment once, whatever its category is`, () => {
@@ -190,11 +192,12 @@ for (const [how, from, typed] of [
     const accountId = cashId(member.privateId);
     for (const { amount, income, ...paid } of reported(member, bank, from, linkedOn)) {
       const is_loan = paid.qfDisplaySubcategoryId === roles.debt;
+      const category = is_loan ? 'Transportation' : amount < 100 ? small : undefined;
       enterOn(member, dayOf(paid), {
         amount: typed(amount),
         income,
-        userDisplayMerchantName: is_loan ? 'Car payment' : paid.qfDisplayMerchantName,
-        userSubcategoryId: is_loan ? (firstCategories.get('Transportation') ?? 0) : paid.qfDisplaySubcategoryId,
+        userDisplayMerchantName: category ?? paid.qfDisplayMerchantName,
+        userSubcategoryId: category ? (firstCategories.get(category) ?? 0) : paid.qfDisplaySubcategoryId,
         accountId,
       });
     }
@@ -203,7 +206,7 @@ for (const [how, from, typed] of [
       userDisplayMerchantName: 'Greenleaf Market',
       userSubcategoryId: firstCategories.get('Groceries') ?? 0,
     };
-    enterOn(member, '2027-01-21', { ...cash, amount: 12, accountId });
+    enterOn(member, '2027-02-09', { ...cash, amount: 12, accountId });
     linkAndSync(member);
     const period = { from, to: linkedOn };
     expect(spending(member, period)).toBe(spending(linked, period) + 1_200);

@@ -91,9 +91,12 @@ function timeOf(payments: TransactionRecord[] = []): Period {
   return { from: shiftDays(first, -late), to: shiftDays(last, late) };
 }
 
+const isIn = (payment: TransactionRecord, { from, to }: Period): boolean =>
+  dayOf(payment) >= from && dayOf(payment) <= to;
+
 /** Whether these pairs have most of what one side has from the time that the other side knows, too. */
-const areMost = (pairs: Pair[], side: TransactionRecord[] = [], { from, to }: Period): boolean =>
-  pairs.length >= 0.75 * side.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to).length;
+const areMost = (pairs: Pair[], side: TransactionRecord[] = [], time: Period): boolean =>
+  pairs.length >= 0.75 * side.filter((payment) => isIn(payment, time)).length;
 
 /** Each entry and each payment counts once, so this leaves out what is in an earlier pair or `taken`. */
 function once(pairs: Pair[], taken: ReadonlySet<TransactionRecord>): Pair[] {
@@ -109,13 +112,18 @@ function once(pairs: Pair[], taken: ReadonlySet<TransactionRecord>): Pair[] {
  * Finds what the member has entered under names of their own, such as "Groceries" for several stores. Most payments of a
  * category must have an entry, and most entries with the same name a payment.
  */
-function findByCategory(pairs: Pair[], entries: TransactionRecord[], payments: TransactionRecord[]): Pair[] {
+function findByCategory(
+  pairs: Pair[],
+  entries: TransactionRecord[],
+  payments: TransactionRecord[],
+  entered: Period,
+): Pair[] {
   if (!pairs.length) return [];
   const [typed, reported] = [Map.groupBy(entries, nameOf), Map.groupBy(payments, categoryOf)];
-  const entered = timeOf(entries);
-  const found = [...Map.groupBy(pairs, ({ payment }) => categoryOf(payment))].flatMap(([category, same]) =>
-    same.length > 1 && areMost(same, reported.get(category), entered) ? same : [],
-  );
+  const found = [...Map.groupBy(pairs, ({ payment }) => categoryOf(payment))].flatMap(([category, same]) => {
+    const then = same.filter(({ payment }) => isIn(payment, entered));
+    return same.length > 1 && areMost(then, reported.get(category), entered) ? same : [];
+  });
   if (!found.length) return [];
   const known = timeOf(found.map(({ payment }) => payment));
   return [...Map.groupBy(found, ({ entry }) => nameOf(entry))].flatMap(([name, same]) =>
@@ -149,6 +157,8 @@ class Comparison {
   readonly found = new Set<Pair>();
   /** What is in the pairs that were found. */
   private readonly _taken = new Set<TransactionRecord>();
+  /** When the member has entered payments, without the first day: what a bank dates on that can be from before. */
+  private readonly _entered: Period;
   private readonly _holder: Holder;
   /** What a bank or a file has. Some of it was merged with entries before. */
   private readonly _known: TransactionRecord[];
@@ -156,6 +166,8 @@ class Comparison {
 
   constructor(holder: Holder, entries: TransactionRecord[], known: TransactionRecord[]) {
     const payments = known.filter((payment) => !hasEntry(payment));
+    const days = [...entries, ...known.filter(hasEntry)].map(dayOf).sort();
+    this._entered = { from: shiftDays(days[0] ?? '', 1), to: days.at(-1) ?? '' };
     this._holder = holder;
     this._known = known;
     this._reported = Map.groupBy(payments, merchantOf);
@@ -168,12 +180,12 @@ class Comparison {
     const rounded = entries.filter(({ amount }) => Number.isInteger(amount));
     const alike = pairs.filter(({ is_alike }) => is_alike);
     this._compareMerchants(alike, rounded);
-    for (const pair of findByCategory([...this.found, ...once(alike, this._taken)], rounded, payments))
+    for (const pair of findByCategory([...this.found, ...once(alike, this._taken)], rounded, payments, this._entered))
       this._take(pair);
-    // Whoever has entered nearly everything has entered what is left, too, whatever category the bank has for it. Otherwise,
+    // Whoever has entered nearly everything has entered what is left, too, whatever the bank calls it. Otherwise,
     // amounts can be alike by chance.
     const rest = pairs.filter(({ entry, payment }) => !this._taken.has(entry) && !this._taken.has(payment));
-    if (rest.length && this._hasMost(rest)) this._compareMerchants(rest, entries, true);
+    if (rest.length && this._hasMost(rest)) this._compareNames(rest, entries);
   }
 
   private _take(pair: Pair): void {
@@ -181,34 +193,48 @@ class Comparison {
     this._taken.add(pair.entry).add(pair.payment);
   }
 
-  private _compareMerchants(pairs: Pair[], entries: TransactionRecord[], has_most = false): void {
+  private _compareMerchants(pairs: Pair[], entries: TransactionRecord[]): void {
     const typed = Map.groupBy(entries, nameOf);
     for (const same of Map.groupBy(pairs, merchantsOf).values()) {
       const single = once(same, this._taken);
       const [first] = single;
-      if (first && this._isSame(first, single, typed.get(nameOf(first.entry)), has_most))
+      if (first && this._isSame(first, single, typed.get(nameOf(first.entry))))
         for (const pair of single) this._take(pair);
     }
   }
 
+  /** Takes the entries of which most with the same name have a payment, whoever has received it. */
+  private _compareNames(pairs: Pair[], entries: TransactionRecord[]): void {
+    const possible = pairs.filter(({ entry, payment }) => {
+      const ours = merchantOf(entry);
+      return ours === merchantOf(payment) || !this._reported.has(ours);
+    });
+    const accounts = new Set(possible.map(({ payment }) => payment.accountId));
+    const known = timeOf(this._known.filter(({ accountId }) => accounts.has(accountId)));
+    const typed = Map.groupBy(entries, nameOf);
+    const found = Map.groupBy([...this.found, ...once(possible, this._taken)], ({ entry }) => nameOf(entry));
+    for (const [name, same] of found) {
+      const are_most = areMost(same, typed.get(name), known);
+      for (const pair of same) if (are_most || pair.is_named_alike) this._take(pair);
+    }
+  }
+
   /** Whether all `pairs` of two merchants are the same money. `entered` is everything that the member has typed for theirs. */
-  private _isSame(first: Pair, pairs: Pair[], entered: TransactionRecord[] | undefined, has_most: boolean): boolean {
+  private _isSame(first: Pair, pairs: Pair[], entered: TransactionRecord[] | undefined): boolean {
     const [ours, theirs] = [merchantOf(first.entry), merchantOf(first.payment)];
     if (ours !== theirs && this._reported.has(ours)) return false;
     // A file has everything that was paid from its account.
-    if (first.entry.accountId === first.payment.accountId || (has_most && first.is_named_alike)) return true;
+    if (first.entry.accountId === first.payment.accountId) return true;
     const reported = this._reported.get(theirs);
     if (!areMost(pairs, entered, timeOf(reported))) return false;
     const has_entries = pairs.length > 1 && areMost(pairs, reported, timeOf(entered));
-    return has_most || has_entries || haveSameRhythm(this._holder, ours, theirs);
+    return has_entries || haveSameRhythm(this._holder, ours, theirs);
   }
 
   /** Whether the member has entered most of what was paid at the time of these pairs. */
   private _hasMost(pairs: Pair[]): boolean {
-    const days = pairs.map(({ entry }) => dayOf(entry)).sort();
-    // What was paid after the newest entry may be from a time in which the bank was linked already.
-    const [from, to] = [shiftDays(days[0] ?? '', -late), days.at(-1) ?? ''];
-    const then = this._known.filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);
+    const time = timeOf(pairs.map(({ entry }) => entry));
+    const then = this._known.filter((payment) => isIn(payment, time) && isIn(payment, this._entered));
     const near = new Set(once(pairs, this._taken).map(({ payment }) => payment));
     const entered = then.filter((payment) => hasEntry(payment) || this._taken.has(payment) || near.has(payment));
     return entered.length > (2 / 3) * then.length;
