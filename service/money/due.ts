@@ -147,7 +147,12 @@ function isCatchUp({ subscriptionFrequency: frequency }: Recurrence, [newest, be
 /** What was paid for the due dates of a bill that isn't for a card or loan, the oldest first. */
 const partsOfBill = (schedule: Recurrence, payments: Payment[]): Paid[] =>
   payments
-    .map((payment, place) => ({ day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 }))
+    .map((payment, place) => {
+      const before = payments[place + 1];
+      if (before && isCatchUp(schedule, [payment, before]))
+        return { day: dayOf(payment), part: payment.amount / before.amount };
+      return { day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 };
+    })
     .reverse();
 
 /** A due date, and how many cents were already paid for it. */
