@@ -149,9 +149,9 @@ export function lastKnown(member: Holder & Payer, account: Account): KnownBalanc
 }
 
 /**
- * Notes what was in a bank account before the `first` day of a file, if the account would have had another balance. Then
- * something is missing between this file and the last one: members who are a few days late, or were away for months, only get
- * the newest part from their bank.
+ * Notes what was in a bank account before the `first` of some days in a file, if the account would have had another balance. Then
+ * something is missing: members who are a few days late, or were away for months, only get the newest part from their bank, and
+ * some delete payments that were made all the same. What was entered in the `recent` days may not be in the file yet.
  */
 export function noteOpening(
   holder: Holder & Payer,
@@ -159,17 +159,19 @@ export function noteOpening(
   first: string,
   cents: number,
   file: string,
+  recent = mostDays,
 ): void {
   const link = account.tradeLineUserData.financialAccountUserData;
   if (account.Key !== 'bank' || !link || isWorking(holder, link)) return;
   const [last] = lastKnown(holder, account);
   if (first <= last.day || balance(holder, account, shiftDays(first, -1)) === cents) return;
-  // What the last file has is part of this balance, unless the two overlap: then this one can begin in the middle of a day.
-  const isFiled = (line: TransactionRecord): boolean =>
-    line.imported === true && line.accountId === accountId(account) && !line.id.startsWith(file);
-  const overlaps = holder.money.transactions.some((line) => isFiled(line) && dayOf(line) >= first);
+  // What the files have is part of this balance, unless another one overlaps: then this one can begin in the middle of a day.
+  const isFiled = (line: TransactionRecord): boolean => line.imported === true && line.accountId === accountId(account);
+  const overlaps = holder.money.transactions.some(
+    (line) => isFiled(line) && !line.id.startsWith(file) && dayOf(line) >= first,
+  );
   // What was entered or sent shortly before can be in the file some days later, so it isn't part of it.
-  const lately = changesOf(holder, account, { from: shiftDays(first, -mostDays), to: shiftDays(first, -1) });
+  const lately = changesOf(holder, account, { from: shiftDays(first, -recent), to: shiftDays(first, -1) });
   if (lately.some((line) => overlaps || !isFiled(line))) return;
   holder.money.known[accountId(account)] = [
     { cents, day: first, included: [], file },

@@ -2,11 +2,12 @@ import type { ImportAnswer } from '../../contract/import.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { noteOpening } from '../figures/balance-changes.ts';
+import { followPayments } from '../figures/unlinked.ts';
 import type { Payer } from '../figures/plan.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { ImportRow } from './import-file.ts';
-import { sourceOf } from './same-purchase.ts';
+import { mostDaysToCash, sourceOf } from './same-purchase.ts';
 
 // What the balances in files tell about the days before, between and after their lines.
 
@@ -73,7 +74,10 @@ export function keepEnds({ money }: Holder, rows: ImportRow[], accountOf: Accoun
 const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
   (rows[0]?.transactionDatetime ?? '') > (rows.at(-1)?.transactionDatetime ?? '') ? rows.toReversed() : rows;
 
-/** Notes what was in each account before the first of its lines, if the balances in the file follow from all of them. */
+/**
+ * Notes what was in each account before the first day of its lines, and before the last one, if the balances in the file follow
+ * from all of them.
+ */
 export function noteOpenings(holder: Holder & Payer, rows: ImportRow[], accountOf: AccountOf, file: string): void {
   const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
   for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
@@ -81,8 +85,12 @@ export function noteOpenings(holder: Holder & Payer, rows: ImportRow[], accountO
     const days = lines.map(({ transactionDatetime: day }) => day).sort();
     const before = ({ balance = NaN, amount }: ImportRow): number => centsOf(balance - amount);
     const is_sure = lines.every((line, i) => !i || before(line) === centsOf(lines[i - 1]?.balance ?? NaN));
-    if (account && first && days[0] && lines.length > 1 && is_sure)
-      noteOpening(holder, account, days[0], before(first), file);
+    if (!account || !first || !days[0] || lines.length < 2 || !is_sure) continue;
+    noteOpening(holder, account, days[0], before(first), file);
+    const last = lines.find(({ transactionDatetime: day }) => day === days.at(-1));
+    if (!last || !isByDay(lines)) continue;
+    followPayments(holder);
+    noteOpening(holder, account, last.transactionDatetime, before(last), file, mostDaysToCash);
   }
 }
 

@@ -191,7 +191,8 @@ for (const name of ['Hill Mortgage', 'Our home'])
     expect(spending(member, monthUpTo())).toBe(90_000);
   });
 
-test('a file that doesn’t reach back to the last one says what the account had before it, until its lines are deleted', () => {
+/** Imports files that also have the balances of the bank account. */
+function beginWithBalances() {
   const { member, checking, balances } = begin();
   const bring = (...lines: string[]): void =>
     void importFile(member, ['Date,Name,Amount,Balance', ...lines].join('\n'), {
@@ -199,6 +200,20 @@ test('a file that doesn’t reach back to the last one says what the account had
       existing_duplicates_bypass: true,
       account_map: { '': accountId(checking) },
     });
+  return { member, checking, balances, bring };
+}
+
+test('a payment that the member has deleted is still missing in the account, as its next file says', () => {
+  const { member, balances, bring } = beginWithBalances();
+  const before = ['01/20/2027,Card Payment,-300,600', '01/19/2027,Corner Shop,-30,900'];
+  bring(...before);
+  remove(member, member.money.transactions[0]?.id ?? '');
+  bring('01/24/2027,Bakery,-5,575', '01/23/2027,Book Shop,-20,580', ...before);
+  expect(balances()).toEqual([575, 900]);
+});
+
+test('a file that doesn’t reach back to the last one says what the account had before it, until its lines are deleted', () => {
+  const { member, checking, balances, bring } = beginWithBalances();
   bring('01/20/2027,Bakery,-5,865', '01/19/2027,Corner Shop,-30,870');
   expect(balances()).toEqual([865, 900]);
   bring('01/25/2027,Bakery,-5,460', '01/24/2027,Corner Shop,-30,465');
