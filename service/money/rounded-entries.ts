@@ -11,9 +11,9 @@ import { isAboutDue, isPayment } from './payments.ts';
 import { areAlike, inCashUntil, mostAlike } from './same-purchase.ts';
 import { daysApart, late } from './schedule.ts';
 
-// Many people round what they type. A single amount that is nearly the same proves nothing, so all entries of a merchant
-// are compared together. Equal amounts are compared one by one as soon as they arrive: see `samePurchases`. Only those that a
-// bank has under another name and in another category are compared here, too.
+// Many people round what they type. Unless it is for a bill, a single amount that is nearly the same proves nothing, so all
+// entries of a merchant are compared together. Equal amounts are compared one by one as soon as they arrive: see
+// `samePurchases`. Only those that a bank has under another name and in another category are compared here, too.
 
 interface Pair {
   entry: TransactionRecord;
