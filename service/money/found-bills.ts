@@ -107,8 +107,13 @@ function isOutdated(rule: Rule, schedule: Recurrence, payments: Payment[]): bool
  * if they want to be reminded of it, because they may only have paid late.
  */
 function hasNewDate(holder: Holder, rule: Rule): boolean {
-  const payments = mayMove(holder, rule) ? paymentsOf(holder, rule).slice(0, 2 * enough) : [];
-  return payments.length > enough && payments.every((payment, place) => isAboutDue(rule, payment) === place >= enough);
+  const payments = mayMove(holder, rule) ? paymentsOf(holder, rule).slice(0, 3 * enough) : [];
+  const were_near = payments.map((payment) => isAboutDue(rule, payment));
+  const moved = were_near.indexOf(true);
+  // The first payment for a new contract often has another amount. If there are more than three equal ones, the date was
+  // changed before, and the member has changed it back.
+  const is_new = moved === enough || payments[enough]?.amount !== payments[0]?.amount;
+  return moved >= enough && is_new && !were_near.slice(moved, moved + enough).includes(false);
 }
 
 function mayMove(holder: Holder, rule: Rule): boolean {

@@ -177,6 +177,19 @@ test('a bill from a file follows when its date changes, but a date that the memb
   expect(nextDay()).toBe('2027-09-20');
 });
 
+test('a bill has the date of its new contract, though the first payment was higher, until the member changes it back', () => {
+  pay('file', -45, ['2026-10-05', '2026-11-05', '2026-12-05']);
+  go('2027-04-12');
+  pay('file', -71, ['2027-01-12']);
+  pay('file', -45, ['2027-02-12', '2027-03-12', '2027-04-12']);
+  expect(nextDay()).toBe('2027-05-12');
+  const rule = ruleOfMerchant(member().money, plan) as Rule;
+  changeRule(member(), rule, { ...rule, subscriptionDay: '5' });
+  go('2027-05-12');
+  pay('file', -45, ['2027-05-12']);
+  expect(nextDay()).toBe('2027-06-05');
+});
+
 for (const [what, category, days, next] of [
   ['a subscription that was paused is due on the date on which it was renewed', 'Streaming', ['03-04'], '04-04'],
   ['after a late payment for a course, it is due as before', 'Courses', ['03-04', '03-14'], '04-14'],
