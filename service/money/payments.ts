@@ -205,6 +205,13 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
   if (!price) return payments;
   const isAlike = (amount: number): boolean => amount < 1.5 * price && price < 1.5 * amount;
+  const alike = payments.filter(({ amount }) => isAlike(amount));
+  const isApart = (payment: TransactionRecord, place: number): boolean => {
+    const before = alike[place + 1];
+    return !before || daysBetween(dayOf(before), dayOf(payment)) >= 0.9 * apart;
+  };
+  // If a merchant gets about as much only once a year, it is for the yearly bill, even if it is paid weeks early.
+  if (apart > 90 && alike.every(isApart)) return alike;
   const prices = new Set([price, ...repeated.filter(isAlike)]);
   const regular = payments.filter(({ amount }) => prices.has(amount));
   const days = [...new Set(regular.map(dayOf))];

@@ -741,6 +741,15 @@ test('a yearly subscription costs what was paid on its start date, whatever else
   expect([nextDay(), amountOf(member(), rule)]).toEqual(['2027-11-12', 139]);
 });
 
+test('a yearly fee at a new price is paid weeks before it is due, though its office also got another fee', () => {
+  pay('file', -168, ['2026-12-14']);
+  markFrom('2026-12-14', 'YEARLY');
+  go('2027-11-29');
+  pay('file', -35, ['2027-06-02']);
+  pay('file', -171, ['2027-11-29']);
+  expect(nextDay()).toBe('2028-11-29');
+});
+
 test('a quarterly bill with a start date is paid whatever it costs, though its merchant also got a fee', () => {
   pay('member', -52.78, ['2026-12-21']);
   markFrom('2026-12-21', 'QUARTERLY');
