@@ -79,7 +79,7 @@ export const hasAllPurchases = (holder: Holder, card: Account, day: string): boo
 /**
  * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
  * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
- * is null if all that we know of was paid: most cards have newer purchases, but not those that owed nothing in the last
+ * is null if all that we know of was paid: most cards have newer purchases, but few of those that owed nothing in the last
  * report.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number | null {
