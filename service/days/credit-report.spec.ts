@@ -319,6 +319,19 @@ test('a card asks for nothing until its next statement once a refund was as high
   expect(billOf(member, accountId(card))?.subscriptionNextPaymentDate).toBe('2027-02-06');
 });
 
+test('a late payment of all that a card owes isn’t for its next statement, too', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  for (const day of ['2027-01-07', '2027-02-07', '2027-03-07', '2027-04-17']) {
+    goTo(member, day);
+    pay(member, card, 600, day);
+  }
+  for (const day of ['2027-04-18', '2027-05-02']) {
+    goTo(member, day);
+    expect(billOf(member, accountId(card))?.subscriptionNextPaymentDate).toBe('2027-05-07');
+  }
+});
+
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');
   const card = loanOf(member, 'Northstar Cash Card');

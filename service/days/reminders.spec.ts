@@ -110,6 +110,30 @@ test('members are reminded of recurring payments to debts that they have entered
   expect(overdueBills(member).join()).not.toContain('My Installment Loan');
 });
 
+test('members who pay a card in full are reminded of the next statement, though nobody tells us of its purchases', () => {
+  setClock('2027-01-08T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  const card = addAccount(member, { name: 'Store Card', qfLoanType: 'Credit Card', balance: 342, requestId: '' });
+  const payment = add(member, {
+    requestId: '',
+    transactionDatetime: '2027-01-08T12:00:00',
+    amount: 342,
+    income: false,
+    userDisplayMerchantName: 'Store Card',
+    userSubcategoryId: roles.debt,
+    accountId: checking,
+    accountIdTo: accountId(card),
+    labels: [],
+    note: '',
+  });
+  makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
+  setClock('2027-02-05T12:00:00');
+  upToDate(member);
+  expect(billsUntil(member, '2027-02-08')).toContain('Store Card: payment due on Feb 8. Your payment: $342.00.');
+});
+
 test('a loan is due once, though the bill in the files of its payer has another name', () => {
   setClock('2026-12-30T12:00:00');
   reset(['empty']);

@@ -58,12 +58,13 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
   } = bill;
   const [name, link] = [nameOf(account), `/accounts/${accountId(account)}`];
   const [asked, about] = [dollars(amountDue(bill)), { settings, due, is_overdue, link }];
-  if (statement === null) return [{ ...about, text: (day, verb) => `${name}: ${asked} ${verb} due on ${day}.` }];
+  if (account.Key !== 'credit-card')
+    return [{ ...about, text: (day, verb) => `${name}: ${asked} ${verb} due on ${day}.` }];
   // Only the bank knows the minimum of a card. Without a credit report, the amount is what the member pays.
   const is_estimated = amount === estimate && reportedPayment(account) > 0;
   const payment = is_estimated ? `Minimum: about ${asked} (our estimate).` : `Your payment: ${asked}.`;
-  const text = (day: string): string =>
-    `${name}: payment due on ${day}. Statement balance: ${dollars(statement)}. ${payment}`;
+  const balance = statement === null ? '' : ` Statement balance: ${dollars(statement)}.`;
+  const text = (day: string): string => `${name}: payment due on ${day}.${balance} ${payment}`;
   return [{ ...about, text }];
 }
 

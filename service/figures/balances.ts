@@ -2,6 +2,7 @@ import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
+import { isByHand } from '../records/money-transaction.ts';
 import { filedUntil, ownAccount } from './account.ts';
 import { owedDuring } from './credit-account.ts';
 
@@ -64,17 +65,30 @@ export const daysToPay = 25;
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
   at(money.reported[id] ?? [], day);
 
+/** Whether a bank or a file has told us of all purchases with a card until this day. */
+function isTold(holder: Holder, card: Account, day: string): boolean {
+  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
+  return [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= day);
+}
+
+/** Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. */
+export const hasAllPurchases = (holder: Holder, card: Account, day: string): boolean =>
+  isTold(holder, card, day) ||
+  holder.money.transactions.some((line) => line.accountId === accountId(card) && isByHand(line));
+
 /**
  * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
- * closed, purchases can be missing from our balance, but not from the one that the lender has reported since.
+ * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
+ * is null if all that we know of was paid: most cards have newer purchases.
  */
-export function statementBalance(holder: Holder, card: Account, due: string): number {
+export function statementBalance(holder: Holder, card: Account, due: string): number | null {
   const closed = shiftDays(due, -daysToPay);
-  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
   const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
   const is_reported = reports.some(([day]) => day > closed && day <= due);
-  const is_known = [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= closed);
-  return is_reported && !is_known ? reportedBalance(holder, card, due) : balance(holder, card, closed);
+  if (is_reported && !isTold(holder, card, closed)) return reportedBalance(holder, card, due);
+  const cents = balance(holder, card, closed);
+  const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
+  return cents > 0 || !is_open || hasAllPurchases(holder, card, closed) ? cents : null;
 }
 
 /** The balance with which the account first appeared in the credit report. */

@@ -415,7 +415,8 @@ function lacksBank(holder: Holder & Payer): (month: string) => boolean {
   const last = completeUntil(holder);
   if (!last) return () => false;
   const spentIn = (month: string): number => spending(holder, { from: month, to: endOfMonth(month) });
-  const usual = spentIn(shiftMonths(startOfMonth(last), -1));
+  // A single month can have a vacation or a new roof.
+  const usual = middle([1, 2, 3].map((before) => spentIn(shiftMonths(startOfMonth(last), -before))));
   return (month) => endOfMonth(month) > last && spentIn(month) < usual / 2;
 }
 

@@ -148,14 +148,14 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!next) return null;
   const { day: due, paid } = next;
   const latest = rule ? due : shiftDays(due, daysOfGrace(holder, account, known));
-  const is_card = account.Key === 'credit-card';
+  const statement = account.Key === 'credit-card' ? statementBalance(holder, account, due) : null;
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),
     subscriptionEstimateAmount: atMostOwed(holder, account, estimate, paid),
     ...(timesAMonth(account, rule) > 1 && { subscriptionInParts: true }),
     subscriptionPaid: paid / 100,
     subscriptionNextPaymentDate: due,
-    subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
+    subscriptionStatementBalance: statement === null ? null : statement / 100,
     subscriptionPaymentOverdue: isOverdue(latest, known),
     subscriptionPayments: payments
       .slice(0, 12)

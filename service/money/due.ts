@@ -147,7 +147,12 @@ function isCatchUp({ subscriptionFrequency: frequency }: Recurrence, [newest, be
 /** What was paid for the due dates of a bill that isn't for a card or loan, the oldest first. */
 const partsOfBill = (schedule: Recurrence, payments: Payment[]): Paid[] =>
   payments
-    .map((payment, place) => ({ day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 }))
+    .map((payment, place) => {
+      const before = payments[place + 1];
+      if (before && isCatchUp(schedule, [payment, before]))
+        return { day: dayOf(payment), part: payment.amount / before.amount };
+      return { day: dayOf(payment), part: !place && isHalf(schedule, payments) ? 0.5 : 1 };
+    })
     .reverse();
 
 /** A due date, and how many cents were already paid for it. */
@@ -221,7 +226,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   let due = firstUnmet(dates, paid, settledUntil, after);
   while (due) {
     const is_unknown = isUnknown(holder, payments, due.day);
-    const is_settled = lender ? expectsNothing(holder, lender, due.day) : isMonthOff(schedule, payments, due.day);
+    const is_settled = lender ? expectsNothing(holder, lender, due) : isMonthOff(schedule, payments, due.day);
     if (!is_unknown && !is_settled) break;
     due = firstUnmet(dates, paid, settledUntil, is_unknown ? dayFromNow(-1) : due.day);
   }
@@ -361,10 +366,10 @@ export function leftToPay(
   payments = paymentsOf(holder, rule),
 ): number {
   const lender = lenderOf(holder, rule);
-  const card = lender?.Key === 'credit-card' ? lender : undefined;
+  const statement = lender?.Key === 'credit-card' && next ? statementBalance(holder, lender, next.day) : null;
   return amountDue({
     subscriptionAmount: amountOf(holder, rule, payments, next),
-    subscriptionStatementBalance: card && next ? statementBalance(holder, card, next.day) / 100 : null,
+    subscriptionStatementBalance: statement === null ? null : statement / 100,
     subscriptionPaid: (next?.paid ?? 0) / 100,
   });
 }

@@ -9,7 +9,16 @@ import { dayOf, inPeriod, isLendersView } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand, recordsIn } from '../records/money-transaction.ts';
-import { isAboutDue, isPayment, lenderOf, ofMerchant, paidTo, paymentsOf, withoutParts } from './payments.ts';
+import {
+  isAboutDue,
+  isPayment,
+  lenderOf,
+  ofMerchant,
+  paidTo,
+  paymentsOf,
+  transactionsFor,
+  withoutParts,
+} from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
@@ -112,12 +121,17 @@ function mayMove(holder: Holder, rule: Rule): boolean {
 
 /**
  * The date on which a monthly subscription was renewed, if it has another one since then: for at least a month, the member had
- * canceled or paused it.
+ * canceled or paused it. If they had only paid late, the payment after that one shows it. Nobody pauses their rent or power.
  */
 function renewedOn(holder: Holder, rule: Rule): string | undefined {
-  const [newest, before] = mayMove(holder, rule) ? paymentsOf(holder, rule) : [];
-  const was_paused = newest && before && daysBetween(dayOf(before), dayOf(newest)) > 2 * daysApart.MONTHLY;
-  return was_paused && !isAboutDue(rule, newest) ? String(dateOf(dayOf(newest))) : undefined;
+  const lately = mayMove(holder, rule) ? transactionsFor(holder, rule).slice(0, 4) : [];
+  const [newest] = lately;
+  if (!newest || newest.userCategoryId === roles.home || isAboutDue(rule, newest)) return undefined;
+  const was_paused = lately.some((payment, place) => {
+    const before = lately[place + 1];
+    return before && daysBetween(dayOf(before), dayOf(payment)) > 2 * daysApart.MONTHLY;
+  });
+  return was_paused ? String(dateOf(dayOf(newest))) : undefined;
 }
 
 /** Gives a bill another date, from now on. */
@@ -184,26 +198,28 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
 }
 
 /**
- * What a bill costs that is due once or twice a year: the highest payment on the chosen date or, if there was none on that
- * date, the highest of all. What else was bought from its merchant doesn't tell in which month it is due.
+ * The payment with which a bill begins that is due once or twice a year: the highest one on the chosen date or, if there was
+ * none on that date, some days before or after it, or else the highest of all. What else was bought from its merchant doesn't
+ * tell in which month it is due.
  */
-function priceOf(holder: Holder, data: RuleChange): number | undefined {
+function beginOf(holder: Holder, data: RuleChange): Pick<Rule, 'startDate' | 'subscriptionAmount'> {
   const payments = withoutParts(paidTo(holder, data)).filter((payment) => dayOf(payment) <= dayFromNow(0));
-  const punctual = payments.filter((payment) => isAboutDue(data, payment));
-  const [highest] = (punctual.length ? punctual : payments).toSorted((a, b) => b.amount - a.amount);
-  return highest?.amount;
+  const isOnDate = (payment: Payment): boolean => isPaidFor(data.subscriptionDay ?? '', dayOf(payment), payment.income);
+  const distance = (payment: Payment): number => (isOnDate(payment) ? 0 : isAboutDue(data, payment) ? 1 : 2);
+  const [likely] = payments.toSorted((a, b) => distance(a) - distance(b) || b.amount - a.amount);
+  return likely ? { startDate: dayOf(likely), subscriptionAmount: likely.amount } : {};
 }
 
 /**
  * Adds the date to a bill that the member marks as monthly without one. Its merchant may also get other payments, such as
  * purchases or those for a second contract, so the newest one doesn't tell when the bill is due. Of the amounts that are
- * paid every month, the highest does. The member can choose another date. Rarer bills get their price.
+ * paid every month, the highest does. The member can choose another date. Rarer bills get their first payment.
  */
 export function withDate(holder: Holder, data: RuleChange): RuleChange & Pick<Rule, 'subscriptionAmount'> {
   const { qfDisplayMerchantName: name, subscription, subscriptionFrequency, subscriptionDay, startDate } = data;
   if (!subscription || startDate || lenderOf(holder, data)) return data;
   if (subscriptionFrequency === 'YEARLY' || subscriptionFrequency === 'TWICE_A_YEAR')
-    return { ...data, subscriptionAmount: priceOf(holder, data) };
+    return { ...data, ...beginOf(holder, data) };
   if (subscriptionFrequency !== 'MONTHLY' || subscriptionDay) return data;
   const [from, to] = [monthsBefore(lately), dayFromNow(0)];
   const payments = ofMerchant(holder.money, name).filter((payment) => dayOf(payment) >= from && dayOf(payment) <= to);

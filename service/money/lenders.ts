@@ -5,20 +5,21 @@ import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures/account.ts';
-import { balance, daysToPay, statementBalance } from '../figures/balances.ts';
+import { balance, daysToPay, hasAllPurchases, statementBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
-import { daysApart, late, type Paid } from './schedule.ts';
+import { daysApart, type Due, late, type Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 
 // What cards and loans ask for, and what their lenders have received of it.
 
-/** How many cents were paid to a card for the statement that is due on this day, since it closed. */
-export const paidOfStatement = (holder: Holder, card: Account, due: string): number =>
+/** How many cents were paid to a card for the statement that is due on this day, since it closed or since a later day. */
+export const paidOfStatement = (holder: Holder, card: Account, due: string, since = ''): number =>
   sum(
     paymentsToLender(holder, card).filter(
-      (payment) => dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) <= shiftDays(due, late),
+      (payment) =>
+        dayOf(payment) > shiftDays(due, -daysToPay) && dayOf(payment) > since && dayOf(payment) <= shiftDays(due, late),
     ),
     ({ amount }) => centsOf(amount),
   );
@@ -26,13 +27,18 @@ export const paidOfStatement = (holder: Holder, card: Account, due: string): num
 /**
  * Whether nothing has to be paid to a card on this day, because all of its statement has been paid since it closed, or
  * because refunds have settled it. Only the bank knows the minimum, and on which day exactly the statement closed. So once
- * the day is over, any payment was enough, unless the credit report says otherwise.
+ * the day is over, any payment was enough, unless the credit report says otherwise. If we don't know all purchases, what has
+ * met the due date before doesn't count, even if it came late: the statement has others.
  */
-function isStatementPaid(holder: Holder, account: Account, due: string): boolean {
-  if (account.Key !== 'credit-card' || shiftDays(due, -daysToPay) > dayFromNow(0)) return false;
-  const paid = paidOfStatement(holder, account, due);
+function isStatementPaid(holder: Holder, account: Account, { day: due, metBefore }: Due): boolean {
+  const closed = shiftDays(due, -daysToPay);
+  if (account.Key !== 'credit-card' || closed > dayFromNow(0)) return false;
+  const is_known = hasAllPurchases(holder, account, closed);
+  const paid = paidOfStatement(holder, account, due, is_known ? '' : metBefore);
   const is_enough = paid > 0 && due < dayFromNow(0) && account.amountPastDue === 0;
-  return is_enough || balance(holder, account) <= 0 || statementBalance(holder, account, due) <= paid;
+  if (is_enough || (is_known && balance(holder, account) <= 0)) return true;
+  const statement = statementBalance(holder, account, due);
+  return statement !== null && statement <= paid;
 }
 
 /** The last day of the months for which the credit report says that nothing is past due. */
@@ -53,8 +59,8 @@ function hasReceived(holder: Holder, account: Account, due: string): boolean {
 }
 
 /** Whether nothing is to be paid to a lender for this due date. */
-export const expectsNothing = (holder: Holder, account: Account, due: string): boolean =>
-  isStatementPaid(holder, account, due) || hasReceived(holder, account, due);
+export const expectsNothing = (holder: Holder, account: Account, due: Due): boolean =>
+  isStatementPaid(holder, account, due) || hasReceived(holder, account, due.day);
 
 /** Less than half of a loan's regular payment is paid on top of it. Half of an odd amount can be rounded down. */
 export const isRegular = (cents: number, regular: number): boolean => 2 * cents >= regular - 1;

@@ -11,7 +11,16 @@ import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { setBalance } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
 import { roles } from '../records/money-categories.ts';
-import { expenses, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
+import {
+  expenses,
+  income,
+  monthUpTo,
+  spending,
+  spent,
+  totals,
+  usualMonths,
+  usualSpending,
+} from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { addAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { leaveAccount } from './goal-transfers.ts';
@@ -249,6 +258,28 @@ for (const [silent, stop] of [
     upToDate(member());
     expect(usualSpending(member())).toBe(before);
   });
+
+test('months are full without a card that is hardly used, even if the last one with it was expensive', () => {
+  const checking = accountsOf(member()).find(({ accountName }) => accountName === 'Everyday Checking') as Account;
+  add(member(), {
+    requestId: '',
+    transactionDatetime: '2026-12-10T12:00:00',
+    amount: 6_000,
+    income: false,
+    userDisplayMerchantName: 'Roofer',
+    userSubcategoryId: roles.home,
+    accountId: accountId(checking),
+    labels: [],
+    note: '',
+  });
+  setClock('2027-01-10T12:00:00');
+  upToDate(member());
+  const card = accountsOf(member()).find(({ accountName }) => accountName === 'Northstar Cash Card');
+  Object.assign(card?.tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
+  setClock('2027-04-05T12:00:00');
+  upToDate(member());
+  expect(usualMonths(member()).map(({ from }) => from)).toEqual(['2027-03-01', '2027-02-01', '2027-01-01']);
+});
 
 test('an average without a full month ends with the last day that the banks have reported', () => {
   member().billing = seedBilling(member(), 'QUILLFIN_BASIC');

@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import type { Frequency, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
@@ -105,7 +106,7 @@ test('payments to our own credit account are no bill, though they stay the same'
 const plan = 'Nova Medical Plan';
 
 /** Adds payments in cash. Amounts above 0 are income. */
-const pay = (source: 'file' | 'member', amount: number, days: string[]) =>
+const pay = (source: 'file' | 'member', amount: number, days: string[], category = 0) =>
   takeIn(
     member(),
     source,
@@ -118,6 +119,7 @@ const pay = (source: 'file' | 'member', amount: number, days: string[]) =>
         accountId: cashId(member().privateId),
         userCreated: true,
         imported: source === 'file',
+        qfDisplaySubcategoryId: category,
       }),
     ),
   );
@@ -175,12 +177,20 @@ test('a bill from a file follows when its date changes, but a date that the memb
   expect(nextDay()).toBe('2027-09-20');
 });
 
-test('a subscription that was paused is due on the date on which it was renewed', () => {
-  pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14']);
-  go('2027-03-04');
-  pay('file', -17.99, ['2027-03-04']);
-  expect(nextDay()).toBe('2027-04-04');
-});
+for (const [what, category, days, next] of [
+  ['a subscription that was paused is due on the date on which it was renewed', 'Streaming', ['03-04'], '04-04'],
+  ['after a late payment for a course, it is due as before', 'Courses', ['03-04', '03-14'], '04-14'],
+  ['a late rent leaves the other one open that was missed', 'Rent', ['03-04'], '02-14'],
+] as const)
+  test(what, () => {
+    const id = firstCategories.get(category);
+    pay('file', -15.49, ['2026-10-14', '2026-11-14', '2026-12-14'], id);
+    for (const day of days) {
+      go(`2027-${day}`);
+      pay('file', -17.99, [`2027-${day}`], id);
+    }
+    expect(nextDay()).toBe(`2027-${next}`);
+  });
 
 for (const [subscriptionFrequency, dates, first, second] of [
   ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
@@ -217,15 +227,16 @@ test('a rule for a payment that was entered in advance is due on its day', () =>
   expect(nextDay()).toBe('2027-03-03');
 });
 
-for (const [day, next] of [
-  ['2027-02-10', '2027-02-20'],
-  ['2027-02-21', '2027-03-20'],
+for (const [amount, day, next] of [
+  [900, '2027-02-10', '2027-02-20'],
+  [900, '2027-02-21', '2027-03-20'],
+  [1_800, '2027-02-25', '2027-03-20'],
 ] as const)
-  test(`after a rent was missed, the one that is paid on ${day} leaves ${next} open`, () => {
+  test(`after a rent was missed, ${amount} on ${day} leaves ${next} open`, () => {
     const [rent] = pay('member', -900, ['2026-12-20']);
     if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
     go('2027-02-25');
-    pay('member', -900, [day]);
+    pay('member', -amount, [day]);
     expect(nextDay()).toBe(next);
     payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
     expect(nextDay()).toBe('2027-03-20');
@@ -675,18 +686,22 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
-for (const [subscriptionFrequency, price, days, next] of [
-  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12'],
-  ['YEARLY', 139, ['2026-11-12'], '2027-11-12'],
+for (const [subscriptionFrequency, price, days, next, subscriptionDay] of [
+  ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12', undefined],
+  ['YEARLY', 139, ['2026-11-12'], '2027-11-12', undefined],
+  ['YEARLY', 30, ['2026-11-18'], '2027-11-18', '18'],
 ] as const)
-  test(`a subscription that is marked without a date is due when it is paid, whatever else was bought there: ${subscriptionFrequency}`, () => {
+  test(`a subscription is due when it is paid, whatever else was bought there: ${subscriptionFrequency}, ${price}`, () => {
     pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
     pay('file', -2.99, ['2026-10-04', '2026-11-04', '2026-12-04']);
     pay('file', -price, [...days]);
-    const schedule = { subscription: true, subscriptionFrequency };
+    const schedule = { subscription: true, subscriptionFrequency, subscriptionDay };
     const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan, userSubcategoryId: -1, ...schedule };
     const marked = askAs(member())('POST budgeting/rules', { requestId: 'r', labels: [], ignored: false, ...rule });
     expect(marked).toMatchObject({ subscriptionNextPaymentDate: next, subscriptionAmount: price });
+    go(next);
+    pay('file', -price - 1, [next]);
+    expect(nextDay()).toBe(shiftMonths(next, subscriptionFrequency === 'MONTHLY' ? 1 : 12));
   });
 
 test('a subscription that was marked without a date gets one as soon as its payments show it', () => {

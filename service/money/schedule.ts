@@ -63,10 +63,11 @@ export interface Paid {
   part: number;
 }
 
-/** A due date, and the part of it that was paid already. */
+/** A due date, the part of it that was paid already, and the day on which the due date before it was met, if it was. */
 export interface Due {
   day: string;
   part: number;
+  metBefore: string;
 }
 
 /** Whether a text is empty, or a list of numbers in this range. */
@@ -196,6 +197,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   let due = startDate ? nextDue(schedule, last, '') : undefined;
   /** The part of it that was paid already. */
   let part = 0;
+  let metBefore = '';
   const skip = (until: string): void => {
     if (due === null || (due && due > until)) return;
     [due, part] = [nextDue(schedule, last, until || undefined), 0];
@@ -253,6 +255,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
     const kept = for_lender && !daysToPay && was_missed && added >= 1 ? part - added : 0;
     // What is paid before the start date is for that date, so the next payment isn't due then, but one period later.
     const is_dated = is_fixed || day < startDate;
+    metBefore = day;
     do {
       last = is_dated ? due : day;
       due = nextDue(schedule, last, is_dated ? due : shiftDays(day, late));
@@ -262,7 +265,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   }
   settle(paid.at(-1));
   skip(after);
-  return due ? { day: due, part } : null;
+  return due ? { day: due, part, metBefore } : null;
 }
 
 /** When the next payment is due. */
