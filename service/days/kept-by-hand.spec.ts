@@ -154,8 +154,10 @@ for (const [what, category, typed, cash] of [
   ],
   // Here, the member has also paid by card on other days.
   ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
+  // The bank has both amounts in other categories, but low prices are often equal by chance.
+  ['things from a superstore', 'Groceries', { '2027-01-16': 18.92, '2027-01-26': 47.65 }, 1_892],
 ] satisfies [string, string, Record<string, number>, number][])
-  test(`${what} that was typed in Cash with rounded amounts counts ${cash ? 'besides' : 'as'} what the bank reports`, () => {
+  test(`${what} typed in Cash before the bank was linked: $${cash / 100} counts besides what the bank reports`, () => {
     const linked = begin();
     linkAndSync(linked);
     goTo(linked, linkedOn);
@@ -311,7 +313,12 @@ test('a bill that the bank has under another name is inactive since its last pay
 const deleteAccount = (member: Member, id: string): unknown =>
   askAs(member)('DELETE budgeting/accounts/:id', {}, { id });
 
-for (const [what, linkBank, is_in_cash] of [
+function linkFirst(member: Member): void {
+  linkAndSync(member);
+  expect(spending(member, { from: '2027-01-08', to: '2027-01-08' })).toBe(6_480);
+}
+
+for (const [what, linkBank, inCash] of [
   [
     'is joined with the linked one',
     (member, id) => {
@@ -333,24 +340,18 @@ for (const [what, linkBank, is_in_cash] of [
       linkAndSync(member);
     },
   ],
-  [
-    'is linked, if it was typed in Cash before that',
-    (member) => {
-      linkAndSync(member);
-      expect(spending(member, { from: '2027-01-08', to: '2027-01-08' })).toBe(6_480);
-    },
-    true,
-  ],
-] satisfies [string, (member: Member, id: string) => void, boolean?][])
+  ['is linked, if it was typed in Cash before that', linkFirst, 'Home'],
+  ['is linked, if it was typed in Cash and in another category', linkFirst, 'Shopping'],
+] satisfies [string, (member: Member, id: string) => void, string?][])
   test(`a bill that was typed with a rounded amount goes on with the bank's payments once its account ${what}`, () => {
     const member = begin();
-    const account = is_in_cash ? cashId(member.privateId) : accountId(addChecking(member));
+    const account = inCash ? cashId(member.privateId) : accountId(addChecking(member));
     goTo(member, '2027-01-08');
     const paid = {
       transactionDatetime: '2027-01-08T12:00:00',
       amount: 65,
       income: false,
-      userSubcategoryId: roles.home,
+      userSubcategoryId: firstCategories.get(inCash ?? 'Home') ?? 0,
     };
     const typed = { userDisplayMerchantName: 'Electricity', labels: [], note: '', requestId: '' };
     const entry = add(member, { ...paid, ...typed, accountId: account });

@@ -3,17 +3,17 @@ import { type Period, steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Holder, Rule } from '../records/money-records.ts';
 import { dayOf, isByHand, mergedInto, mostDays } from '../records/money-transaction.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { merge } from './merges.ts';
-import { isPayment } from './payments.ts';
+import { isAboutDue, isPayment } from './payments.ts';
 import { areAlike, inCashUntil, mostAlike } from './same-purchase.ts';
-import { late } from './schedule.ts';
+import { daysApart, late } from './schedule.ts';
 
-// Many people round what they type. A single amount that is nearly the same proves nothing, so all entries of a merchant
-// are compared together. Equal amounts are compared one by one as soon as they arrive: see `samePurchases`. Only those that a
-// bank has under another name and in another category are compared here, too.
+// Many people round what they type. Unless it is for a bill, a single amount that is nearly the same proves nothing, so all
+// entries of a merchant are compared together. Equal amounts are compared one by one as soon as they arrive: see
+// `samePurchases`. Only those that a bank has under another name and in another category are compared here, too.
 
 interface Pair {
   entry: TransactionRecord;
@@ -33,7 +33,7 @@ const merchantsOf = ({ entry, payment }: Pair): string => `${nameOf(entry)}\n${m
 const categoryOf = ({ accountId, userSubcategoryId }: TransactionRecord): string =>
   `${accountId}\n${userSubcategoryId}`;
 
-const daysApart = ({ entry, payment }: Pair): number => Math.abs(daysBetween(dayOf(entry), dayOf(payment)));
+const distance = ({ entry, payment }: Pair): number => Math.abs(daysBetween(dayOf(entry), dayOf(payment)));
 
 const dollarsApart = ({ entry, payment }: Pick<Pair, 'entry' | 'payment'>): number =>
   Math.abs(entry.amount - payment.amount);
@@ -82,6 +82,14 @@ function findPairs(holder: Holder, entries: TransactionRecord[], payments: Trans
 function haveSameRhythm({ money }: Holder, entered: string, reported: string): boolean {
   const [ours, theirs] = [entered, reported].map((name) => ruleOfMerchant(money, name));
   return ours?.subscription === true && ours.subscriptionFrequency === theirs?.subscriptionFrequency;
+}
+
+/** Whether all payments to a merchant were made when this bill was due, each for another date. Those to stores aren't. */
+function arePaidWhenDue(bill: Rule, payments: TransactionRecord[]): boolean {
+  const days = payments.map(dayOf).sort();
+  const apart = daysApart[bill.subscriptionFrequency ?? 'MONTHLY'];
+  const areApart = (day: string, place: number): boolean => daysBetween(days[place] ?? day, day) > apart / 2;
+  return days.slice(1).every(areApart) && payments.every((payment) => isAboutDue(bill, payment));
 }
 
 /** The time of these payments. What belongs to them may have been entered some days before or after it. */
@@ -174,12 +182,13 @@ class Comparison {
     const pairs = findPairs(holder, entries, payments).sort(
       (a, b) =>
         Number(b.is_named_alike) - Number(a.is_named_alike) ||
-        daysApart(a) - daysApart(b) ||
+        distance(a) - distance(b) ||
         dollarsApart(a) - dollarsApart(b),
     );
     const rounded = entries.filter(({ amount }) => Number.isInteger(amount));
     const alike = pairs.filter(({ is_alike }) => is_alike);
-    this._compareMerchants(alike, rounded);
+    const bills = pairs.filter((pair) => !pair.is_alike && this._isBill(pair));
+    this._compareMerchants([...alike, ...bills], entries);
     for (const pair of findByCategory([...this.found, ...once(alike, this._taken)], rounded, payments, this._entered))
       this._take(pair);
     // Whoever has entered nearly everything has entered what is left, too, whatever the bank calls it. Otherwise,
@@ -209,6 +218,7 @@ class Comparison {
       const ours = merchantOf(entry);
       return ours === merchantOf(payment) || !this._reported.has(ours);
     });
+    if (!possible.length) return;
     const accounts = new Set(possible.map(({ payment }) => payment.accountId));
     const known = timeOf(this._known.filter(({ accountId }) => accounts.has(accountId)));
     const typed = Map.groupBy(entries, nameOf);
@@ -228,7 +238,14 @@ class Comparison {
     const reported = this._reported.get(theirs);
     if (!areMost(pairs, entered, timeOf(reported))) return false;
     const has_entries = pairs.length > 1 && areMost(pairs, reported, timeOf(entered));
-    return has_entries || haveSameRhythm(this._holder, ours, theirs);
+    return has_entries || haveSameRhythm(this._holder, ours, theirs) || pairs.every((pair) => this._isBill(pair));
+  }
+
+  /** Whether a payment is for a bill that the member has entered, whatever the bank calls it. */
+  private _isBill({ entry, payment }: Pair): boolean {
+    const bill = ruleOfMerchant(this._holder.money, merchantOf(entry));
+    const payments = this._reported.get(merchantOf(payment)) ?? [];
+    return dollarsApart({ entry, payment }) < 1 && bill?.subscription === true && arePaidWhenDue(bill, payments);
   }
 
   /** Whether the member has entered most of what was paid at the time of these pairs. */

@@ -198,10 +198,13 @@ class Comparison {
 
   /**
    * Until members have a bank account here, they enter everything in Cash. What they call "Rent" can be "CHECK 1044" in a
-   * file, so the amount is enough. The import names these lines, and the member can add them all the same.
+   * file, so the amount is enough. The import names these lines, and the member can add them all the same. Nobody is asked
+   * about what a bank reports, so there, the amount has to be one that is hardly ever equal by chance.
    */
-  private _hadOnlyCash({ source, day }: Side, { transaction }: Side): boolean {
-    return source === 'hand' && transaction.imported && !isWithdrawal(transaction) && day <= this._firstBank;
+  private _hadOnlyCash({ source, day, cents }: Side, { transaction }: Side): boolean {
+    const is_rare = Math.abs(cents) >= 2_000 && cents % 100 !== 0;
+    const is_enough = transaction.imported === true || is_rare;
+    return source === 'hand' && is_enough && !isWithdrawal(transaction) && day <= this._firstBank;
   }
 
   /**
