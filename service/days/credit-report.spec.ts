@@ -332,6 +332,17 @@ test('a late payment of all that a card owes isn’t for its next statement, too
   }
 });
 
+test('a card that nobody uses asks for nothing once the credit report says that it is paid off', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  // The sample’s members buy nothing with this card.
+  card.accountName = 'Fern Store Card';
+  goTo(member, '2027-01-07');
+  pay(member, card, balance(member, card) / 100, '2027-01-07');
+  goTo(member, '2027-02-15');
+  expect(billOf(member, accountId(card))?.subscriptionStatementBalance).toBe(0);
+});
+
 test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
   const member = begin('card-debt', 'empty');
   const card = loanOf(member, 'Northstar Cash Card');

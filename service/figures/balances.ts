@@ -79,7 +79,8 @@ export const hasAllPurchases = (holder: Holder, card: Account, day: string): boo
 /**
  * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
  * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
- * is null if all that we know of was paid: most cards have newer purchases.
+ * is null if all that we know of was paid: most cards have newer purchases, but few of those that owed nothing in the last
+ * report.
  */
 export function statementBalance(holder: Holder, card: Account, due: string): number | null {
   const closed = shiftDays(due, -daysToPay);
@@ -88,7 +89,8 @@ export function statementBalance(holder: Holder, card: Account, due: string): nu
   if (is_reported && !isTold(holder, card, closed)) return reportedBalance(holder, card, due);
   const cents = balance(holder, card, closed);
   const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
-  return cents > 0 || !is_open || hasAllPurchases(holder, card, closed) ? cents : null;
+  const is_unused = reports.at(-1)?.[1] === 0;
+  return cents > 0 || !is_open || is_unused || hasAllPurchases(holder, card, closed) ? cents : null;
 }
 
 /** The balance with which the account first appeared in the credit report. */

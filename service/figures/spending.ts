@@ -377,17 +377,20 @@ export function isKept(holder: Holder, test = isExpense(holder)): (month: string
   return (month) => kept.has(month) && !lacks(month);
 }
 
-/** Tells whether the member stopped entering transactions before the last week of a month, and didn't go on soon. */
-function isCutShort(holder: Holder): (month: string) => boolean {
+/**
+ * Tells whether the member stopped entering transactions before the last week of a month, or their file ends there, and they
+ * didn't go on soon. `open` is the first day that isn't fully known yet.
+ */
+function isCutShort(holder: Holder, open: string): (month: string) => boolean {
   const { transactions } = holder.money;
-  const [isKnown, today] = [isFromKnownMonth(holder), dayFromNow(0)];
+  const isKnown = isFromKnownMonth(holder);
   return (month) => {
     const end = endOfMonth(month);
     const place = transactions.findIndex((entry) => dayOf(entry) <= end && isKnown(entry));
     const last = transactions[place];
-    if (!last || !isByHand(last) || dayOf(last) > shiftDays(end, -7)) return false;
+    if (!last?.userCreated || dayOf(last) > shiftDays(end, -7)) return false;
     const next = transactions.slice(0, place).findLast(isKnown);
-    return daysBetween(dayOf(last), next && dayOf(next) < today ? dayOf(next) : today) > longestPause;
+    return daysBetween(dayOf(last), next && dayOf(next) < open ? dayOf(next) : open) > longestPause;
   };
 }
 
@@ -399,7 +402,7 @@ export function isFull(
 ): (month: string) => boolean {
   const first = firstFullMonth(holder, undefined, accounts);
   const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
-  const missing = [lacksBeginning(holder), isCutShort(holder), lacksBank(holder)];
+  const missing = [lacksBeginning(holder), isCutShort(holder, open), lacksBank(holder)];
   return (month) =>
     month >= first && endOfMonth(month) < open && kept(month) && !missing.some((isMissing) => isMissing(month));
 }

@@ -255,6 +255,11 @@ for (const [what, rent, months] of [
   ['isn’t full if its file begins after the rent was paid', ['2027-02-01'], []],
   ['isn’t full if that file is the first one after a break', ['2026-12-01', '2027-02-01'], ['2026-12-01']],
   ['is full if the rent was paid later than its first line', ['2027-01-05', '2027-02-01'], ['2027-01-01']],
+  [
+    'isn’t full if its file ends on the 12th, and the next one begins much later',
+    ['2026-11-01', '2026-11-12', '2027-02-01'],
+    [],
+  ],
 ] as const)
   test(`a month ${what}`, () => {
     setClock('2027-02-03T12:00:00');
