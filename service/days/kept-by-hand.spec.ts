@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
-import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
+import type { NewTransaction, Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
@@ -142,7 +142,7 @@ for (const [what, keep] of Object.entries(ways))
       expect(worth()).toBe(before);
     });
 
-for (const [what, category, typed, cash] of [
+for (const [what, category, typed, cash, recurring] of [
   ['pay', 'Paycheck', { '2027-01-05': 1_850, '2027-01-20': 1_850, '2027-02-05': 1_850 }, 0],
   ['food', 'Groceries', { '2027-01-17': 55, '2027-01-24': 75, '2027-02-04': 65, '2027-02-10': 70 }, 0],
   // The bank has these in three places.
@@ -156,7 +156,15 @@ for (const [what, category, typed, cash] of [
   ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
   // The bank has both amounts in other categories, but low prices are often equal by chance.
   ['things from a superstore', 'Groceries', { '2027-01-16': 18.92, '2027-01-26': 47.65 }, 1_892],
-] satisfies [string, string, Record<string, number>, number][])
+  // The bank has a single purchase for $31.50 that day.
+  [
+    'a monthly piano lesson',
+    'Family',
+    { '2027-01-11': 31 },
+    3_100,
+    { subscriptionFrequency: 'MONTHLY', subscriptionDay: '11' },
+  ],
+] satisfies [string, string, Record<string, number>, number, Recurrence?][])
   test(`${what} typed in Cash before the bank was linked: $${cash / 100} counts besides what the bank reports`, () => {
     const linked = begin();
     linkAndSync(linked);
@@ -164,14 +172,16 @@ for (const [what, category, typed, cash] of [
 
     const member = begin();
     goTo(member, linkedOn);
-    for (const [day, amount] of Object.entries(typed))
-      enterOn(member, day, {
+    for (const [day, amount] of Object.entries(typed)) {
+      const entry = enterOn(member, day, {
         amount,
         income: category === 'Paycheck',
         userDisplayMerchantName: what,
         userSubcategoryId: firstCategories.get(category) ?? 0,
         accountId: cashId(member.privateId),
       });
+      if (recurring) makeRecurring(member, entry, recurring);
+    }
     linkAndSync(member);
     const period = { from: '2027-01-01', to: linkedOn };
     expect(income(member, period)).toBe(income(linked, period));

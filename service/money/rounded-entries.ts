@@ -170,7 +170,11 @@ class Comparison {
   private readonly _holder: Holder;
   /** What a bank or a file has. Some of it was merged with entries before. */
   private readonly _known: TransactionRecord[];
+  /** All of that by merchant, and what wasn't merged before. */
+  private readonly _paid: Map<string, TransactionRecord[]>;
   private readonly _reported: Map<string, TransactionRecord[]>;
+  /** The day of the first payment that a bank or a file has. */
+  private readonly _since: string;
 
   constructor(holder: Holder, entries: TransactionRecord[], known: TransactionRecord[]) {
     const payments = known.filter((payment) => !hasEntry(payment));
@@ -178,7 +182,9 @@ class Comparison {
     this._entered = { from: shiftDays(days[0] ?? '', 1), to: days.at(-1) ?? '' };
     this._holder = holder;
     this._known = known;
+    this._paid = Map.groupBy(known, merchantOf);
     this._reported = Map.groupBy(payments, merchantOf);
+    this._since = known.map(dayOf).sort()[0] ?? '';
     const pairs = findPairs(holder, entries, payments).sort(
       (a, b) =>
         Number(b.is_named_alike) - Number(a.is_named_alike) ||
@@ -241,11 +247,16 @@ class Comparison {
     return has_entries || haveSameRhythm(this._holder, ours, theirs) || pairs.every((pair) => this._isBill(pair));
   }
 
-  /** Whether a payment is for a bill that the member has entered, whatever the bank calls it. */
+  /**
+   * Whether a payment is for a bill that the member has entered, whatever the bank calls it. Where the bank would know of an
+   * earlier payment, a single one is a purchase: the bill was really paid in cash.
+   */
   private _isBill({ entry, payment }: Pair): boolean {
     const bill = ruleOfMerchant(this._holder.money, merchantOf(entry));
-    const payments = this._reported.get(merchantOf(payment)) ?? [];
-    return dollarsApart({ entry, payment }) < 1 && bill?.subscription === true && arePaidWhenDue(bill, payments);
+    if (!bill?.subscription || dollarsApart({ entry, payment }) >= 1) return false;
+    const payments = this._paid.get(merchantOf(payment)) ?? [];
+    const before = shiftDays(dayOf(payment), -daysApart[bill.subscriptionFrequency ?? 'MONTHLY'] - late);
+    return (payments.length > 1 || before < this._since) && arePaidWhenDue(bill, payments);
   }
 
   /** Whether the member has entered most of what was paid at the time of these pairs. */
