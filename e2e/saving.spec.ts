@@ -212,6 +212,8 @@ test('a change on one device appears on the other by its next page', async ({ si
   await dialog(phone).getByLabel('Merchant Name').fill('Coffee Cart');
   await dialog(phone).getByRole('combobox', { name: 'Category' }).click();
   await tap(phone, 'Groceries');
+  await dialog(phone).getByRole('combobox', { name: 'Account' }).click();
+  await phone.getByRole('option', { name: 'Cash', exact: true }).click();
   await tap(phone, 'Save');
   await expect(dialog(phone)).toBeHidden();
 

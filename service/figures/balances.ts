@@ -3,7 +3,7 @@ import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
-import { filedUntil, ownAccount } from './account.ts';
+import { filedUntil, isInReport, ownAccount } from './account.ts';
 import { owedDuring } from './credit-account.ts';
 
 /**
@@ -71,10 +71,16 @@ function isTold(holder: Holder, card: Account, day: string): boolean {
   return [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= day);
 }
 
-/** Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. */
-export const hasAllPurchases = (holder: Holder, card: Account, day: string): boolean =>
-  isTold(holder, card, day) ||
-  holder.money.transactions.some((line) => line.accountId === accountId(card) && isByHand(line));
+/**
+ * Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. If the card isn't in the
+ * credit report, its balance is what the member says, unless they expect to pay it regularly.
+ */
+export function hasAllPurchases(holder: Holder, card: Account, day: string): boolean {
+  const [{ transactions, rules }, id] = [holder.money, accountId(card)];
+  const is_entered = transactions.some((line) => line.accountId === id && isByHand(line));
+  const is_expected = rules.some(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
+  return isTold(holder, card, day) || is_entered || !(isInReport(card) || is_expected);
+}
 
 /**
  * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
