@@ -31,6 +31,8 @@ export interface TransactionRecord {
   importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income' | 'accountId'>;
   /** The member has entered it, and a file has it, too. */
   inFile?: boolean;
+  /** When the member has typed it, whatever its date is. */
+  enteredAt?: string;
   useAccountNameAsMerchantName?: boolean;
   merchantLogo: string | null;
   merchantNote?: string;

@@ -477,6 +477,8 @@ test('a loan that is only in the credit report can be paid by hand', async ({ si
   await choose(form, 'Debt Payments');
   await form.getByRole('combobox', { name: 'Lender' }).click();
   await page.getByRole('option', { name: 'Summit Personal Loan' }).click();
+  await form.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Cash', exact: true }).click();
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(rows(page).filter({ hasText: 'Summit Personal Loan' }).first()).toContainText('$126.00');
   await expect(form).toBeHidden();

@@ -1,5 +1,6 @@
 import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
 import { shiftDays } from '../../contract/days.ts';
+import { normalized } from '../../contract/names.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
@@ -78,7 +79,10 @@ function isTold(holder: Holder, card: Account, day: string): boolean {
 export function hasAllPurchases(holder: Holder, card: Account, day: string): boolean {
   const [{ transactions, rules }, id] = [holder.money, accountId(card)];
   const is_entered = transactions.some((line) => line.accountId === id && isByHand(line));
-  const is_expected = rules.some(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
+  const is_expected = rules.some(
+    ({ subscription, accountIdTo, qfDisplayMerchantName: name }) =>
+      subscription && (accountIdTo ? accountIdTo === id : normalized(name) === normalized(card.accountName)),
+  );
   return isTold(holder, card, day) || is_entered || !(isInReport(card) || is_expected);
 }
 

@@ -149,14 +149,15 @@ test('a file in an account that is deleted soon leaves no bills', () => {
   expect(rents()).toBe(0);
 });
 
-test('the account that was last used is the one of the last entry, also if it was merged, not of a newer line in a file', () => {
+test('the account that was last used is the one of the last entry, whatever its date is, also if it was merged', () => {
   setClock('2026-12-24T12:00:00');
   reset(['empty']);
   const member = memberNamed('member');
   const ask = askAs(member);
   const cash = cashId(member.privateId);
   const checking = addAccount(member, { name: 'Hillbank', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
-  const enter = (day: string, account: string): unknown =>
+  const enter = (at: string, day: string, account: string): void => {
+    setClock(`2026-12-24T${at}:00`);
     add(member, {
       requestId: '',
       transactionDatetime: `${day}T12:00:00`,
@@ -168,19 +169,22 @@ test('the account that was last used is the one of the last entry, also if it wa
       labels: [],
       note: '',
     });
+  };
   const used = (): string[] =>
     ask('GET budgeting/accounts/ac')
       .flatMap(({ id, lastUsed }) => (lastUsed ? { id, lastUsed } : []))
       .sort((a, b) => b.lastUsed.localeCompare(a.lastUsed))
       .map(({ id }) => id);
-  enter('2026-12-20', cash);
+  enter('13:00', '2026-12-20', cash);
   importFile(member, 'Date,Name,Amount\n2026-12-21,Bakery,-5\n2026-12-22,Oak Street,-700', {
     preview: false,
     account_map: { '': accountId(checking) },
   });
   expect(used()).toEqual([cash]);
-  enter('2026-12-21', accountId(checking));
+  enter('14:00', '2026-12-21', accountId(checking));
   expect(used()).toEqual([accountId(checking), cash]);
+  enter('15:00', '2026-12-01', cash);
+  expect(used()).toEqual([cash, accountId(checking)]);
 });
 
 test('a loan that was closed because of a wrong balance goes on with the right one', () => {

@@ -12,7 +12,7 @@ import {
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
 import type { Account, Holder } from '../records/money-records.ts';
-import { isByHand, recordsIn } from '../records/money-transaction.ts';
+import { isByHand, isPlanned, recordsIn } from '../records/money-transaction.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -44,11 +44,12 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   );
   const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
   // Once a bank has reported what was entered, the two are one transaction, in the account that has paid.
-  const entered = holder.money.transactions.flatMap((transaction) =>
+  const entries = holder.money.transactions.flatMap((transaction) =>
     recordsIn(transaction)
-      .filter(isByHand)
-      .map(({ transactionDatetime }) => ({ accountId: transaction.accountId, transactionDatetime })),
+      .filter((record) => isByHand(record) && !isPlanned(transaction))
+      .map(({ enteredAt, transactionDatetime }) => [transaction.accountId, enteredAt ?? transactionDatetime] as const),
   );
+  const lastUsed = new Map(entries.toSorted(([, a = ''], [, b = '']) => a.localeCompare(b)));
   return everyAccount(holder).map((record): BudgetAccountRecord => {
     const link = record.tradeLineUserData.financialAccountUserData;
     if (!link || record.dateClosed) return named(record);
@@ -63,7 +64,7 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
       connectLinkExpired: link.connectLinkExpired,
       hasTransaction: used.has(link.budgetingId),
       hasInvestmentTransaction: invested.has(link.budgetingId),
-      lastUsed: entered.find(({ accountId }) => accountId === link.budgetingId)?.transactionDatetime ?? null,
+      lastUsed: lastUsed.get(link.budgetingId) ?? null,
     };
   });
 }

@@ -131,24 +131,12 @@ function mayMove(holder: Holder, rule: Rule): boolean {
 function renewedOn(holder: Holder, rule: Rule): string | undefined {
   const lately = mayMove(holder, rule) ? transactionsFor(holder, rule).slice(0, 4) : [];
   const [newest] = lately;
-  if (!newest || isAboutDue(rule, newest)) return undefined;
-  const subscriptionDay = String(dateOf(dayOf(newest)));
+  if (!newest || newest.userCategoryId === roles.home || isAboutDue(rule, newest)) return undefined;
   const was_paused = lately.some((payment, place) => {
     const before = lately[place + 1];
     return before && daysBetween(dayOf(before), dayOf(payment)) > 2 * daysApart.MONTHLY;
   });
-  const is_renewed = was_paused && newest.userCategoryId !== roles.home;
-  return is_renewed || isNewContract(rule, { ...rule, subscriptionDay }, lately) ? subscriptionDay : undefined;
-}
-
-/**
- * Whether a bill that has always cost the same has a new contract: since the first payment on another date, which also had
- * another price, it is paid on that one. A late payment can have a fee, but that is lower.
- */
-function isNewContract(before: Rule, after: Rule, [, first, last, earlier]: Payment[]): boolean {
-  if (!first || !last || last.amount !== earlier?.amount) return false;
-  const has_moved = !isAboutDue(before, first) && isAboutDue(after, first) && isAboutDue(before, last);
-  return has_moved && Math.abs(first.amount - last.amount) > last.amount / 4;
+  return was_paused ? String(dateOf(dayOf(newest))) : undefined;
 }
 
 /** Gives a bill another date, from now on. */

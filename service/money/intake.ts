@@ -3,7 +3,7 @@ import { isDay, shiftMonths } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { includeLines } from '../figures/balance-changes.ts';
@@ -225,6 +225,7 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     note: given.note,
     attachments: given.attachments ?? null,
     userCreated: true,
+    enteredAt: now().toISOString(),
     // Members who enter a transfer name both of its accounts.
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });

@@ -179,18 +179,14 @@ test('a bill from a file follows when its date changes, but a date that the memb
 
 test('a bill has the date of its new contract, though the first payment was higher, until the member changes it back', () => {
   pay('file', -45, ['2026-10-05', '2026-11-05', '2026-12-05']);
-  const payOn = (day: string, amount = -45): void => {
-    go(day);
-    pay('file', amount, [day]);
-  };
-  payOn('2027-01-12', -71);
-  payOn('2027-02-12');
-  expect(nextDay()).toBe('2027-03-12');
-  payOn('2027-03-12');
-  payOn('2027-04-12');
+  go('2027-04-12');
+  pay('file', -71, ['2027-01-12']);
+  pay('file', -45, ['2027-02-12', '2027-03-12', '2027-04-12']);
+  expect(nextDay()).toBe('2027-05-12');
   const rule = ruleOfMerchant(member().money, plan) as Rule;
   changeRule(member(), rule, { ...rule, subscriptionDay: '5' });
-  payOn('2027-05-12');
+  go('2027-05-12');
+  pay('file', -45, ['2027-05-12']);
   expect(nextDay()).toBe('2027-06-05');
 });
 

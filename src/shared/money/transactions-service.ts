@@ -72,9 +72,9 @@ export class TransactionsService extends BudgetStore {
   IsAccountSynced = (id?: string): boolean => this._Account(id)?.isSynced === true;
   IsAccountManual = (id?: string): boolean => this._Account(id)?.isManual === true;
 
-  /** The account for which the member last entered a payment, of those that fit. */
-  GetLastUpdatedAccountId(fits: (id: string) => boolean = () => true): string | undefined {
-    const used = this._accountData().filter(({ id, lastUsed }) => lastUsed && fits(id));
+  /** The account for which the member last entered a payment. */
+  GetLastUpdatedAccountId(): string | undefined {
+    const used = this._accountData().filter(({ lastUsed }) => lastUsed);
     return used.sort((a, b) => compareDates(b.lastUsed ?? '', a.lastUsed ?? ''))[0]?.id;
   }
 

@@ -127,17 +127,18 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
 
   /**
-   * The account, which the member needn't choose: the one that was used last. Cards and loans are only right for purchases. Pay
+   * The account, which the member needn't choose. A card or loan that was used last is only right for another purchase: pay
    * goes elsewhere, and so does money for lenders or transfers.
    */
   protected readonly account = computed(() => {
     const { accountId: chosen, accountIdTo, transactionType } = this.input();
     const { accountId, unlisted } = this.data();
     const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
+    const last = this._service.GetLastUpdatedAccountId();
     const is_purchase = transactionType === 'expense' && !this.isDebtCategory();
-    const last = this._service.GetLastUpdatedAccountId((id) => is_purchase || !this._service.IsLenderAccount(id));
+    const fits = is_purchase || !this._service.IsLenderAccount(last);
     const others = ids.filter((id) => id !== accountIdTo);
-    return chosen || startAccount(others, accountId, last);
+    return chosen || startAccount(others, accountId, fits ? last : undefined);
   });
   /** The input with the account that the form shows. */
   private readonly _whole = computed((): Input => ({ ...this.input(), accountId: this.account() }));
