@@ -1,10 +1,7 @@
 import { accountId, isDebt, isRevolving } from '../../contract/account.ts';
-import { shiftDays } from '../../contract/days.ts';
-import { normalized } from '../../contract/names.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import type { Account, Asset, Holder, Point } from '../records/money-records.ts';
-import { isByHand } from '../records/money-transaction.ts';
-import { filedUntil, isInReport, ownAccount } from './account.ts';
+import { ownAccount } from './account.ts';
 import { owedDuring } from './credit-account.ts';
 
 /**
@@ -65,43 +62,6 @@ export const daysToPay = 25;
 /** The balance that the lender last reported to the credit bureau. Only a new report changes it. */
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
   at(money.reported[id] ?? [], day);
-
-/** Whether a bank or a file has told us of all purchases with a card until this day. */
-function isTold(holder: Holder, card: Account, day: string): boolean {
-  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
-  return [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= day);
-}
-
-/**
- * Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. If the card isn't in the
- * credit report, its balance is what the member says, unless they expect to pay it regularly.
- */
-export function hasAllPurchases(holder: Holder, card: Account, day: string): boolean {
-  const [{ transactions, rules }, id] = [holder.money, accountId(card)];
-  const is_entered = transactions.some((line) => line.accountId === id && isByHand(line));
-  const is_expected = rules.some(
-    ({ subscription, accountIdTo, qfDisplayMerchantName: name }) =>
-      subscription && (accountIdTo ? accountIdTo === id : normalized(name) === normalized(card.accountName)),
-  );
-  return isTold(holder, card, day) || is_entered || !(isInReport(card) || is_expected);
-}
-
-/**
- * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
- * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
- * is null if all that we know of was paid: most cards have newer purchases, but few of those that owed nothing in the last
- * report.
- */
-export function statementBalance(holder: Holder, card: Account, due: string): number | null {
-  const closed = shiftDays(due, -daysToPay);
-  const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
-  const is_reported = reports.some(([day]) => day > closed && day <= due);
-  if (is_reported && !isTold(holder, card, closed)) return reportedBalance(holder, card, due);
-  const cents = balance(holder, card, closed);
-  const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
-  const is_unused = reports.at(-1)?.[1] === 0;
-  return cents > 0 || !is_open || is_unused || hasAllPurchases(holder, card, closed) ? cents : null;
-}
 
 /** The balance with which the account first appeared in the credit report. */
 export const firstReported = ({ money }: Holder, { tradeLineLogicalId: id }: Account): number =>

@@ -15,22 +15,14 @@ import {
   reportedPayment,
   setPayment,
 } from '../figures/account.ts';
-import { isRepaid, statementBalance } from '../figures/balances.ts';
+import { isRepaid } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
+import type { Account, Bill, Holder, Payment } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
-import { lenderOf, paymentsOf, paymentsToLender, withLast } from './payments.ts';
-import { atMostOwed, eachTime, regularPayments, timesAMonth, usualAmount } from './lenders.ts';
+import { paymentsOf, paymentsToLender, withLast } from './payments.ts';
+import { atMostOwed, eachTime, regularPayments, ruleFor, statementOf, timesAMonth, usualAmount } from './lenders.ts';
 import { type Dates, firstOpen, isLeft, isMissingSeen, isOverdue, nextOpen, type OpenPayment } from './due.ts';
 import { earlyForLender, isPaidFor, late, usualDate } from './schedule.ts';
-
-function ruleFor(holder: Holder, id: string): Rule | undefined {
-  const isFor = (rule: Rule): boolean => {
-    const lender = rule.subscription && lenderOf(holder, rule);
-    return lender ? accountId(lender) === id : false;
-  };
-  return holder.money.rules.find(isFor);
-}
 
 /**
  * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately
@@ -148,14 +140,13 @@ export function billOf(holder: Holder, id: string, after = ''): BillRecord | nul
   if (!next) return null;
   const { day: due, paid } = next;
   const latest = rule ? due : shiftDays(due, daysOfGrace(holder, account, known));
-  const statement = account.Key === 'credit-card' ? statementBalance(holder, account, due) : null;
   return {
     subscriptionAmount: atMostOwed(holder, account, amount, paid),
     subscriptionEstimateAmount: atMostOwed(holder, account, estimate, paid),
     ...(timesAMonth(account, rule) > 1 && { subscriptionInParts: true }),
     subscriptionPaid: paid / 100,
     subscriptionNextPaymentDate: due,
-    subscriptionStatementBalance: statement === null ? null : statement / 100,
+    subscriptionStatementBalance: statementOf(holder, account, due),
     subscriptionPaymentOverdue: isOverdue(latest, known),
     subscriptionPayments: payments
       .slice(0, 12)

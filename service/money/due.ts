@@ -14,7 +14,7 @@ import {
   isPaidByOthers,
   paymentOf,
 } from '../figures/account.ts';
-import { daysToPay, isRepaid, statementBalance } from '../figures/balances.ts';
+import { daysToPay, isRepaid } from '../figures/balances.ts';
 import { isForOwnHome } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
@@ -54,6 +54,7 @@ import {
   eachTime,
   usualAmount,
   withoutExtra,
+  statementOf,
 } from './lenders.ts';
 
 // What is due next, and how much of it. All of it follows from the payments that were made: see `firstUnmet`.
@@ -366,10 +367,9 @@ export function leftToPay(
   payments = paymentsOf(holder, rule),
 ): number {
   const lender = lenderOf(holder, rule);
-  const statement = lender?.Key === 'credit-card' && next ? statementBalance(holder, lender, next.day) : null;
   return amountDue({
     subscriptionAmount: amountOf(holder, rule, payments, next),
-    subscriptionStatementBalance: statement === null ? null : statement / 100,
+    subscriptionStatementBalance: lender && next ? statementOf(holder, lender, next.day) : null,
     subscriptionPaid: (next?.paid ?? 0) / 100,
   });
 }

@@ -4,8 +4,17 @@ import { fullMonths } from '../../contract/periods.ts';
 import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { askedOf, hasInterest, interestOn, pastDue, paymentOf } from '../figures/account.ts';
-import { balance, daysToPay, hasAllPurchases, statementBalance } from '../figures/balances.ts';
+import {
+  accountId,
+  askedOf,
+  filedUntil,
+  hasInterest,
+  interestOn,
+  isInReport,
+  pastDue,
+  paymentOf,
+} from '../figures/account.ts';
+import { balance, daysToPay, reportedBalance } from '../figures/balances.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
@@ -13,6 +22,57 @@ import { daysApart, type Due, late, type Paid } from './schedule.ts';
 import { type Payee, lenderOf, paymentsToLender } from './payments.ts';
 
 // What cards and loans ask for, and what their lenders have received of it.
+
+/** The rule of the recurring payment to a card or loan. */
+export function ruleFor(holder: Holder, id: string): Rule | undefined {
+  const isFor = (rule: Rule): boolean => {
+    const lender = rule.subscription && lenderOf(holder, rule);
+    return lender ? accountId(lender) === id : false;
+  };
+  return holder.money.rules.find(isFor);
+}
+
+/** Whether a bank or a file has told us of all purchases with a card until this day. */
+function isTold(holder: Holder, card: Account, day: string): boolean {
+  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
+  return [bank?.until ?? '', filedUntil(holder, accountId(card))].some((until) => until >= day);
+}
+
+/**
+ * Whether we know all purchases with a card until this day. Whoever enters purchases enters all of them. If the card isn't in
+ * the credit report, its balance is what the member says, unless they have a recurring payment for it.
+ */
+function hasAllPurchases(holder: Holder, card: Account, day: string): boolean {
+  const id = accountId(card);
+  return (
+    isTold(holder, card, day) ||
+    holder.money.transactions.some((line) => line.accountId === id && isByHand(line)) ||
+    !(isInReport(card) || ruleFor(holder, id))
+  );
+}
+
+/**
+ * The balance of the statement of a card that is due on this day. If no bank or file has told us of the day on which it
+ * closed, purchases can be missing from our balance, but not from the one that the lender has reported since. Until then, it
+ * is null if all that we know of was paid: most cards have newer purchases, but few of those that owed nothing in the last
+ * report.
+ */
+function statementBalance(holder: Holder, card: Account, due: string): number | null {
+  const closed = shiftDays(due, -daysToPay);
+  const reports = holder.money.reported[card.tradeLineLogicalId] ?? [];
+  const is_reported = reports.some(([day]) => day > closed && day <= due);
+  if (is_reported && !isTold(holder, card, closed)) return reportedBalance(holder, card, due);
+  const cents = balance(holder, card, closed);
+  const is_open = closed <= dayFromNow(0) && due >= dayFromNow(0);
+  const is_unused = reports.at(-1)?.[1] === 0;
+  return cents > 0 || !is_open || is_unused || hasAllPurchases(holder, card, closed) ? cents : null;
+}
+
+/** What a bill says about the statement that is due on this day, in dollars. Only cards have statements. */
+export function statementOf(holder: Holder, lender: Account, due: string): number | null {
+  const cents = lender.Key === 'credit-card' ? statementBalance(holder, lender, due) : null;
+  return cents === null ? null : cents / 100;
+}
 
 /** How many cents were paid to a card for the statement that is due on this day, since it closed or since a later day. */
 export const paidOfStatement = (holder: Holder, card: Account, due: string, since = ''): number =>

@@ -161,7 +161,7 @@ function paymentsIn(holder: Holder): TransactionRecord[] {
  * even in a store where the member also uses a card. So most entries of a merchant must have a payment to the same other one,
  * and most of its payments an entry.
  */
-class Comparison {
+class EntryComparison {
   readonly found = new Set<Pair>();
   /** What is in the pairs that were found. */
   private readonly _taken = new Set<TransactionRecord>();
@@ -291,7 +291,7 @@ export function mergeRounded(holder: Holder): Map<string, string> {
   const entries = all.filter((payment) => isByHand(payment) && !hasEntry(payment) && !payment.inFile);
   if (!entries.length) return new Map();
   const known = all.filter((payment) => !isByHand(payment));
-  const comparison = new Comparison(holder, entries, known);
+  const comparison = new EntryComparison(holder, entries, known);
   const bills = comparison.bills();
   for (const { entry, payment } of comparison.found) merge(money, entry, payment);
   const gone = new Set([...comparison.found].map(({ entry }) => entry));
