@@ -126,10 +126,13 @@ test('a hashtag in the note adds a label, and removing it removes the label', as
   await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
   await row.getByRole('button', { name: 'Remove Vacation' }).click();
   await expect(note).toHaveValue('Popcorn and #cinema');
+  await note.press('ControlOrMeta+End');
+  await page.keyboard.type(' with #friends');
   await row.getByRole('button', { name: 'Save' }).click();
   await page.reload();
   await rows(page).first().getByRole('button').click();
-  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
+  for (const label of ['cinema', 'friends'])
+    await expect(row.getByRole('button', { name: `Remove ${label}` })).toBeVisible();
 });
 
 test('saves receipts, shows them, and offers the plan that includes them', async ({ signedIn: page }) => {
