@@ -49,7 +49,8 @@ export const linkedCards = (holder: Holder): Set<string> =>
  * before, because a payment can be for any of these.
  */
 export function knowsPurchases(holder: Holder): (card: string, day: string) => boolean {
-  const cards = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
+  // What was bought with a card that is closed now is still known.
+  const cards = new Map(everyAccount(holder).map((account) => [accountId(account), account]));
   const find = (card: string, day: string): boolean => {
     const account = cards.get(card);
     if (account?.Key !== 'credit-card') return false;

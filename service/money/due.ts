@@ -21,6 +21,7 @@ import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 import { isByHand } from '../records/money-transaction.ts';
 import {
+  commonDate,
   daysApart,
   firstUnmet,
   isPaidFor,
@@ -195,6 +196,15 @@ export function isMissingSeen(holder: Holder, lender: Account, schedule: Dates, 
 }
 
 /**
+ * The date on which a monthly bill is due if nobody has chosen one: the last payments show it, though the newest one may have
+ * been made after a weekend. If they don't, due dates follow from the newest one.
+ */
+const lastDate = ({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[]): string | undefined =>
+  frequency === 'MONTHLY' && payments.length > 1
+    ? commonDate(payments.slice(0, usual).map(dayOf), payments[0]?.income === true)
+    : undefined;
+
+/**
  * The oldest due date that is still open, which can be over, or the first one after the day `after`. Those about which
  * nothing is known are left out, and those for which a lender asks for nothing.
  */
@@ -212,6 +222,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const told = payments.slice(0, usual).find((payment) => !isByHand(payment));
   const dates = {
     ...schedule,
+    subscriptionDay: schedule.subscriptionDay || lastDate(schedule, payments),
     startDate: startDate || (ahead && dayOf(ahead)),
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),

@@ -26,7 +26,7 @@ import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } fr
 import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
 import { areAlike, mostAlike, mostDaysToCash } from './same-purchase.ts';
-import { daysApart, isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { commonDate, daysApart, isFixed, isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -47,16 +47,11 @@ const isRegular = (payments: Payment[], schedule: Recurrence, moved = 3): boolea
     return payment?.amount === before.amount && due && Math.abs(daysBetween(due, dayOf(payment))) <= moved;
   });
 
-const everyDate = Array.from({ length: 31 }, (_, place) => String(place + 1));
-
 /** The date for which all of these payments can be or, if there is none, the usual one, or the one in the middle. */
 function dueDate(payments: TransactionRecord[]): string {
   const days = payments.map(dayOf);
-  const usual = usualDate(days);
-  // Several dates can be possible. Pay comes more often at the end of the month than just before it.
-  const dates = [...(payments[0]?.income ? ['31'] : []), ...(usual ? [usual] : []), ...everyDate];
-  const known = dates.find((date) => payments.every((payment) => isPaidFor(date, dayOf(payment), payment.income)));
-  return known ?? usual ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
+  const known = commonDate(days, payments[0]?.income === true) ?? usualDate(days);
+  return known ?? String(days.map(dateOf).sort((a, b) => a - b)[days.length >> 1] ?? 0);
 }
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes more than once a month. */
@@ -157,6 +152,26 @@ export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): voi
     const paid = paymentsOf(holder, rule).filter((payment) => dayOf(payment) > endDate && isAboutDue(rule, payment));
     if (paid.length > 1 && isRegular(paid.slice(0, 2), { ...rule, endDate: '' }))
       Object.assign(rule, { endDate: '', settledUntil: dayFromNow(-1) });
+  }
+}
+
+/**
+ * Gives bills that were added before their first payment the name that their merchant has in the payments, so that these pay
+ * for them. It is often longer: "NETFLIX.COM" for "Netflix".
+ */
+export function nameBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
+  const { money } = holder;
+  for (const rule of money.rules) {
+    const { subscription, lastPayment, qfDisplayMerchantName: ours } = rule;
+    if (!subscription || lastPayment || lenderOf(holder, rule) || paidTo(holder, rule).length) continue;
+    const [name, ...others] = new Set(
+      arrived.flatMap((payment) => {
+        const { qfDisplayMerchantName: theirs } = payment;
+        const may_pay = areAlike(theirs, ours) && (!isFixed(rule) || isAboutDue(rule, payment));
+        return may_pay && !ruleOfMerchant(money, theirs) ? theirs : [];
+      }),
+    );
+    if (name && !others.length) rule.qfDisplayMerchantName = name;
   }
 }
 

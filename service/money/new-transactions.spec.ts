@@ -5,7 +5,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { addAccount, syncStatus, unsync } from '../accounts/linking.ts';
-import { accountsOf, nameOf } from '../figures/account.ts';
+import { accountsOf, closeLoan, nameOf, openLoans } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
@@ -948,8 +948,13 @@ test('an upcoming payment ends with its day, also in parts, unless the member sa
   edit(member(), planned().id, { transactionDatetime: '2027-01-09T23:59:59', amount: 120 });
   expect(nextPayment(member(), rule)).toBe('2027-02-09');
   setClock('2027-03-01T12:00:00');
-  upToDate(member());
+  const next = planned();
   expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
+  // Nothing else would keep what they enter from the bill.
+  edit(member(), next.id, { amount: 95 });
+  setClock('2027-03-20T12:00:00');
+  upToDate(member());
+  expect([nextPayment(member(), rule), budgetMonth(member(), '2027-03').actual]).toEqual(['2027-04-09', 9_500]);
 });
 
 test('an upcoming payment to a card isn’t higher than its statement', () => {
@@ -964,7 +969,7 @@ test('an upcoming payment to a card isn’t higher than its statement', () => {
   expect(planned?.amount).toBe(billOf(member(), payment.accountIdTo)?.subscriptionStatementBalance);
 });
 
-test('the payment of a card still isn’t spending after it was in a wrong category', () => {
+test('the payment of a card still isn’t spending after it was in a wrong category, nor once the card is closed', () => {
   begin('2026-12-24');
   const [{ id = '', userSubcategoryId = 0 } = {}] = ofMerchant(member().money, 'Harbor Rewards Card');
   const spent = (): number => spending(member(), monthUpTo());
@@ -972,6 +977,9 @@ test('the payment of a card still isn’t spending after it was in a wrong categ
   edit(member(), id, { userSubcategoryId: necessary.groceries });
   expect(spent()).toBe(before + 9_800);
   edit(member(), id, { userSubcategoryId });
+  expect(spent()).toBe(before);
+  const card = openLoans(member()).find(({ accountName }) => accountName === 'Harbor Rewards Card');
+  if (card) closeLoan(member(), card);
   expect(spent()).toBe(before);
 });
 

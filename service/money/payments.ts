@@ -164,16 +164,17 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
   mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
 
 /**
- * Whether the newest payment is for something else, such as a fee: the bill had the same price twice, and this is less than
- * half of it or much more, paid when nothing is due. Several months at once have a multiple of the price, and what is late
- * can include more.
+ * Whether the newest payment is for something else, such as a fee: it is less than half of the last two, paid when nothing is
+ * due. If these had the same price, it can also be much more. Several months at once have a multiple of the price, and what is
+ * late can include more, or be the rest of a bill that costs something else each time.
  */
 function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): boolean {
-  if (!newest || !before || before.amount !== earlier?.amount || isByWeek(rule) || !isFixed(rule)) return false;
-  const [cents, price] = [centsOf(newest.amount), centsOf(before.amount)];
+  if (!newest || !before || !earlier || isByWeek(rule) || !isFixed(rule) || isAboutDue(rule, newest)) return false;
+  const [cents, price] = [centsOf(newest.amount), centsOf(Math.min(before.amount, earlier.amount))];
   const is_early = daysBetween(dayOf(before), dayOf(newest)) < 0.9 * daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
-  const is_more = cents > 1.5 * price && cents % price > 0 && is_early;
-  return (is_more || 2 * cents < price - 1) && !isAboutDue(rule, newest);
+  const has_price = before.amount === earlier.amount;
+  const is_more = cents > 1.5 * price && cents % price > 0;
+  return 2 * cents < price - 1 ? has_price || is_early : has_price && is_more && is_early;
 }
 
 /** Whether a payment was made when something is due, or a few days earlier or later. */
@@ -203,8 +204,9 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
   const { subscriptionAmount: chosen = 0 } = rule;
   const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
-  if (!price) return payments;
-  const isAlike = (amount: number): boolean => amount < 1.5 * price && price < 1.5 * amount;
+  // Bills such as power cost something else each time. Only their dates tell them from the rest, if they are paid on time.
+  if (!price && lately.filter((payment) => isAboutDue(rule, payment)).length < 3) return payments;
+  const isAlike = (amount: number): boolean => !price || (amount < 1.5 * price && price < 1.5 * amount);
   const alike = payments.filter(({ amount }) => isAlike(amount));
   const isApart = (payment: TransactionRecord, place: number): boolean => {
     const before = alike[place + 1];
@@ -213,11 +215,11 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
   // If a merchant gets about as much only once a year, it is for the yearly bill, even if it is paid weeks early.
   if (apart > 90 && alike.every(isApart)) return alike;
   const prices = new Set([price, ...repeated.filter(isAlike)]);
-  const regular = payments.filter(({ amount }) => prices.has(amount));
+  const regular = price ? payments.filter(({ amount }) => prices.has(amount)) : punctual;
   const days = [...new Set(regular.map(dayOf))];
   const isNewPrice = (payment: TransactionRecord): boolean =>
     isAlike(payment.amount) && !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
-  const wanted = new Set([...regular, ...punctual.filter(isNewPrice)]);
+  const wanted = new Set([...regular, ...(price ? punctual : payments).filter(isNewPrice)]);
   return payments.filter((payment) => wanted.has(payment));
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { shiftMonths } from '../../contract/days.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import type { Frequency, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
@@ -162,6 +162,17 @@ for (const [what, amount, days, next] of [
     expect(nextDay()).toBe(next);
   });
 
+test('a bill that is marked without a date is due on the same one after a weekend, though it costs something else each time', () => {
+  go('2027-01-11');
+  const [newest] = [
+    [47.9, '2027-01-11'],
+    [58.44, '2026-12-10'],
+    [61.2, '2026-11-10'],
+  ].flatMap(([amount, day]) => pay('file', -Number(amount), [String(day)]));
+  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY' });
+  expect(nextDay()).toBe('2027-02-10');
+});
+
 test('a bill from a file follows when its date changes, but a date that the member has chosen stays', () => {
   pay('file', -45, ['2026-10-05', '2026-11-05', '2026-12-05']);
   go('2027-03-12');
@@ -254,6 +265,14 @@ for (const [amount, day, next] of [
     payRule(member(), ruleOfMerchant(member().money, plan) as Rule);
     expect(nextDay()).toBe('2027-03-20');
   });
+
+test('a bill that is paid more than two weeks before it is due isn’t overdue after that day', () => {
+  const [newest] = pay('member', -61.2, ['2026-12-18']);
+  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-25');
+  pay('member', -58.4, ['2027-01-03']);
+  expect(nextDay()).toBe('2027-02-20');
+});
 
 test('a rent that was entered in advance can be paid a day early', () => {
   const [rent] = pay('member', -900, ['2027-01-05']);
@@ -380,17 +399,20 @@ test('a quarterly payment that was never made has the same dates whenever somebo
   expect(days).toEqual(['2027-01-15', '2027-01-15', '2027-04-15', '2027-04-15']);
 });
 
-for (const [subscriptionFrequency, dates, next] of [
-  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15'],
-  ['YEARLY', { subscriptionDay: '1' }, '2027-01-01'],
-  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07'],
+for (const [subscriptionFrequency, dates, next, second] of [
+  ['QUARTERLY', { subscriptionDay: '28' }, '2027-01-28', '2027-04-28'],
+  ['YEARLY', { subscriptionDay: '1' }, '2027-01-01', '2028-01-01'],
+  ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07', '2027-01-21'],
 ] as const)
   test(`a schedule that begins on January 1, before any payment, is first due on ${next}: ${subscriptionFrequency}`, () => {
     go('2027-01-01');
     const names = { qfDisplayMerchantName: plan, userDisplayMerchantName: plan };
     const schedule = { subscription: true, subscriptionFrequency, ...dates };
-    addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
+    const rule = addRule(member(), { ...names, userSubcategoryId: -1, labels: [], ignored: false, ...schedule });
     expect(nextDay()).toBe(next);
+    go(shiftDays(next, 6));
+    payRule(member(), rule);
+    expect(nextDay()).toBe(second);
   });
 
 test('pay that was entered by hand hasn’t ended because only the bank has had news for months', () => {
@@ -507,6 +529,26 @@ test('a payment goes to the right loan once the rule is corrected, though it has
   changeRule(member(), rule, { ...rule, accountIdTo: accountId(right) });
   upToDate(member());
   expect(balance(member(), wrong)).toBe(20_000);
+});
+
+test('a bill that was added before its first payment is paid by a file that has a longer name for it', () => {
+  const schedule = { subscription: true, subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' } as const;
+  const rule = addRule(member(), {
+    qfDisplayMerchantName: 'Tunebox',
+    userDisplayMerchantName: 'Tunebox',
+    userSubcategoryId: firstCategories.get('Streaming') ?? 0,
+    labels: [],
+    ignored: false,
+    ...schedule,
+  });
+  go('2027-01-20');
+  importInto(cashId(member().privateId), ['2027-01-08,TUNEBOX.COM,-10.99', '2027-01-19,TUNE UP GARAGE,-80']);
+  const [paid] = ofMerchant(member().money, 'TUNEBOX.COM');
+  expect([nextPayment(member(), rule), paid?.userDisplayMerchantName, paid?.userSubcategoryId]).toEqual([
+    '2027-02-08',
+    'Tunebox',
+    firstCategories.get('Streaming'),
+  ]);
 });
 
 test('bills that were typed go on with the payments of a file, which has them under other names', () => {
@@ -703,6 +745,7 @@ for (const [subscriptionFrequency, price, days, next, subscriptionDay] of [
   ['MONTHLY', 14.99, ['2026-10-12', '2026-11-12', '2026-12-12'], '2027-01-12', undefined],
   ['YEARLY', 139, ['2026-11-12'], '2027-11-12', undefined],
   ['YEARLY', 30, ['2026-11-18'], '2027-11-18', '18'],
+  ['YEARLY', 140, ['2026-11-30'], '2027-12-01', '1'],
 ] as const)
   test(`a subscription is due when it is paid, whatever else was bought there: ${subscriptionFrequency}, ${price}`, () => {
     pay('file', -62.5, ['2026-10-20', '2026-11-28', '2026-12-20']);
@@ -812,17 +855,31 @@ for (const next of ['Rent', 'Mortgage'])
     expect(overdueBills(member()).join(' ')).not.toContain('Maple Court');
   });
 
-for (const [what, amount] of [
-  ['a fee', 25],
-  ['a repair', 1_600],
+for (const [what, amount, before] of [
+  ['a fee', 25, 900],
+  ['a repair', 1_600, 900],
+  ['a key', 50, 912.4],
 ] as const)
   test(`${what} that a landlord gets before the rent is due doesn’t pay it`, () => {
-    const [rent] = pay('member', -900, ['2026-11-20', '2026-12-20']);
+    pay('member', -before, ['2026-11-20']);
+    const [rent] = pay('member', -900, ['2026-12-20']);
     if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
     go('2027-01-10');
     pay('member', -amount, ['2027-01-10']);
-    expect(billsUntil(member(), '2027-01-20')).toContain('Nova Medical Plan: $900.00 is due on Jan 20.');
+    expect(billsUntil(member(), '2027-01-20').join(' ')).toMatch(
+      /Nova Medical Plan: (about )?\$900.00 is due on Jan 20/,
+    );
   });
+
+test('what the same company gets each month for another contract isn’t the payment of a bill, though both amounts vary', () => {
+  const months = ['2026-10', '2026-11', '2026-12'];
+  const [phone] = months.flatMap((month, place) => pay('file', -95 - place, [`${month}-10`]));
+  if (phone) makeRecurring(member(), phone, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '10' });
+  go('2027-01-28');
+  pay('file', -97.5, ['2027-01-10']);
+  for (const [place, month] of [...months, '2027-01'].entries()) pay('file', -65 - place, [`${month}-27`]);
+  expect([nextDay(), amountOf(member(), ruleOfMerchant(member().money, plan) as Rule)]).toEqual(['2027-02-10', 97.5]);
+});
 
 test('a payment that is entered as soon as it was marked as made isn’t also the next one', () => {
   const [rent] = pay('member', -900, ['2026-12-20']);

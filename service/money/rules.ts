@@ -265,7 +265,11 @@ export function endRecurring(holder: Holder, payment: TransactionRecord): void {
 /** Marks overdue payments as made, even though there is no transaction for them: see `payBill`. */
 export function payRule(holder: Holder, rule: Rule): void {
   const payments = paymentsOf(holder, rule);
-  if (isOverdue(nextPayment(holder, rule, payments), payments)) rule.settledUntil = dayFromNow(-1);
+  const due = nextPayment(holder, rule, payments);
+  if (!due || !isOverdue(due, payments)) return;
+  // Without a payment, nothing else tells in which weeks or months the next ones are due.
+  if (!payments.length) rule.startDate ||= due;
+  rule.settledUntil = dayFromNow(-1);
 }
 
 export function activateRule(rule: Rule): void {

@@ -126,6 +126,9 @@ export const late = 3;
 /** Hardly anybody pays a card or loan more than so many days before it is due. What a lender gets earlier can be extra. */
 export const earlyForLender = 10;
 
+/** Some members pay a monthly bill as soon as they get it. That is at most so many days before it is due. */
+const earlyForBill = 25;
+
 /**
  * Whether a payment on this day can be for a date of each month. At weekends and on bank holidays, pay comes on the last
  * business day before the date, and bills are paid on the next one.
@@ -138,11 +141,33 @@ export function isPaidFor(subscriptionDay: string, day: string, is_pay: boolean)
   return !steps(skipped).some(isBusinessDay);
 }
 
+/**
+ * The date of each month for which all of these payments can be, the newest first; undefined if there is none. Several dates
+ * can be possible. Pay comes more often at the end of the month than just before it.
+ */
+export function commonDate(days: readonly string[], is_pay: boolean): string | undefined {
+  const [newest] = days;
+  if (!newest) return undefined;
+  const near = is_pay ? { from: newest, to: shiftDays(newest, late) } : { from: shiftDays(newest, -late), to: newest };
+  const usual = usualDate(days);
+  const dates = [
+    ...(is_pay ? ['31'] : []),
+    ...(usual ? [usual] : []),
+    ...steps(near).map((day) => String(dateOf(day))),
+  ];
+  return dates.find((date) => days.every((day) => isPaidFor(date, day, is_pay)));
+}
+
 export const halfMonth = 15;
 
 /** The date of a schedule in the month that is nearest to a payment. Some are made in the month before or after. */
 const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
   dueAfter(shiftDays(day, -halfMonth), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
+
+/** Where a schedule without a start date or payments begins: if it doesn't say in which months it is due, with the next date. */
+const firstAfter = (day: string, { subscriptionFrequency: frequency, subscriptionDay }: Recurrence): string =>
+  (frequency && monthsApart[frequency] && dueAfter(day, { subscriptionFrequency: 'MONTHLY', subscriptionDay })) ||
+  shiftDays(day, 1);
 
 /** Estimated taxes are due in the middle of these months. */
 const taxMonths = [1, 4, 6, 9];
@@ -173,7 +198,8 @@ function areInStep(first: string, second: string, apart: number): boolean {
  */
 export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
   const is_fixed = isFixed(given);
-  const startDate = given.startDate || (is_fixed && !paid.length && settledUntil ? shiftDays(settledUntil, 1) : '');
+  const startDate =
+    given.startDate || (is_fixed && !paid.length && settledUntil ? firstAfter(settledUntil, given) : '');
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
@@ -189,7 +215,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const latestFor = (due: string, day: string): string => {
     const is_over = due < dayFromNow(0);
     if (for_lender) return shiftDays(day, is_over ? (daysToPay ?? apart) : earlyForLender);
-    return shiftDays(day, is_over ? Math.max(nearest, 7) : nearest);
+    return shiftDays(day, is_over ? Math.max(nearest, apart === daysApart.MONTHLY ? earlyForBill : 7) : nearest);
   };
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
@@ -336,8 +362,10 @@ function dueAfter(today: string, schedule: Schedule, last?: string, first?: stri
   if (!dates.length) return null;
   const { months } = schedule;
   const step = months ? 1 : (monthsApart[frequency] ?? 1);
-  const nearest = monthsApart[frequency] && last && nearestTo(last, schedule);
-  let month = startOfMonth(first ?? (nearest ? shiftMonths(startOfMonth(nearest), step) : today));
+  // What was paid on the start date can have been due some days earlier or later, in another month.
+  const nearest = monthsApart[frequency] && counted && nearestTo(counted, schedule);
+  let month = startOfMonth(nearest || first || today);
+  if (nearest && !first) month = shiftMonths(month, step);
   for (;;) {
     const next = dates.map((date) => inMonth(month, date)).find((day) => day > today);
     if (next && months?.includes(monthOf(next)) !== false) return next;
