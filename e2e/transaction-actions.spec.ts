@@ -126,13 +126,10 @@ test('a hashtag in the note adds a label, and removing it removes the label', as
   await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
   await row.getByRole('button', { name: 'Remove Vacation' }).click();
   await expect(note).toHaveValue('Popcorn and #cinema');
-  await note.press('ControlOrMeta+End');
-  await page.keyboard.type(' with #friends');
   await row.getByRole('button', { name: 'Save' }).click();
   await page.reload();
   await rows(page).first().getByRole('button').click();
-  for (const label of ['cinema', 'friends'])
-    await expect(row.getByRole('button', { name: `Remove ${label}` })).toBeVisible();
+  await expect(row.getByRole('button', { name: 'Remove cinema' })).toBeVisible();
 });
 
 test('saves receipts, shows them, and offers the plan that includes them', async ({ signedIn: page }) => {

@@ -22,11 +22,22 @@ import {
 import { ruleOfMerchant } from './applied-rules.ts';
 import { isOver } from './due.ts';
 import { dropPlanned } from './planned-payments.ts';
+import { categoryFields } from './transactions.ts';
 import { isSchedule, makeRecurring, renameMerchants, undoRule, wasRecurring } from './rules.ts';
 import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { mergeRounded } from './rounded-entries.ts';
-import { areAlike, mostAlike, mostDaysToCash } from './same-purchase.ts';
-import { commonDate, daysApart, isFixed, isPaidFor, late, mayBeDue, nextExpected, usualDate } from './schedule.ts';
+import { areAlike, mostAlike, mostDaysToCash, wordsOf } from './same-purchase.ts';
+import {
+  beginOn,
+  commonDate,
+  daysApart,
+  isFixed,
+  isPaidFor,
+  late,
+  mayBeDue,
+  nextExpected,
+  usualDate,
+} from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
 const enough = 3;
@@ -156,21 +167,26 @@ export function goOn(holder: Holder, arrived: readonly TransactionRecord[]): voi
 }
 
 /**
- * Gives bills that were added before their first payment the name that their merchant has in the payments, so that these pay
- * for them. It is often longer: "NETFLIX.COM" for "Netflix".
+ * Gives monthly bills that were added before their first payment the longer name that their merchant has in the payments, so
+ * that these pay for them: "NETFLIX.COM" for "Netflix". Merchants that were known before are others, and so are those in
+ * another category.
  */
 export function nameBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const { money } = holder;
+  const arriving = new Set(arrived);
   for (const rule of money.rules) {
-    const { subscription, lastPayment, qfDisplayMerchantName: ours } = rule;
-    if (!subscription || lastPayment || lenderOf(holder, rule) || paidTo(holder, rule).length) continue;
-    const [name, ...others] = new Set(
-      arrived.flatMap((payment) => {
-        const { qfDisplayMerchantName: theirs } = payment;
-        const may_pay = areAlike(theirs, ours) && (!isFixed(rule) || isAboutDue(rule, payment));
-        return may_pay && !ruleOfMerchant(money, theirs) ? theirs : [];
-      }),
-    );
+    const { subscription, subscriptionFrequency, lastPayment, qfDisplayMerchantName: ours } = rule;
+    if (!subscription || subscriptionFrequency !== 'MONTHLY' || lastPayment) continue;
+    if (lenderOf(holder, rule) || paidTo(holder, rule).length) continue;
+    const category = rule.userSubcategoryId > 0 && categoryFields(money, rule.userSubcategoryId).userCategoryId;
+    const mayPay = (payment: TransactionRecord): boolean =>
+      !payment.income &&
+      wordsOf(payment.qfDisplayMerchantName).startsWith(wordsOf(ours)) &&
+      (!isFixed(rule) || isAboutDue(rule, payment)) &&
+      (!category || [category, roles.uncategorized].includes(payment.userCategoryId)) &&
+      !ruleOfMerchant(money, payment.qfDisplayMerchantName) &&
+      ofMerchant(money, payment.qfDisplayMerchantName).every((other) => arriving.has(other));
+    const [name, ...others] = new Set(arrived.filter(mayPay).map((payment) => payment.qfDisplayMerchantName));
     if (name && !others.length) rule.qfDisplayMerchantName = name;
   }
 }
@@ -227,7 +243,7 @@ function beginOf(holder: Holder, data: RuleChange): Pick<Rule, 'startDate' | 'su
   const isOnDate = (payment: Payment): boolean => isPaidFor(data.subscriptionDay ?? '', dayOf(payment), payment.income);
   const distance = (payment: Payment): number => (isOnDate(payment) ? 0 : isAboutDue(data, payment) ? 1 : 2);
   const [likely] = payments.toSorted((a, b) => distance(a) - distance(b) || b.amount - a.amount);
-  return likely ? { startDate: dayOf(likely), subscriptionAmount: likely.amount } : {};
+  return likely ? { startDate: beginOn(dayOf(likely), data), subscriptionAmount: likely.amount } : {};
 }
 
 /**

@@ -5,7 +5,7 @@ import type { NewTransaction, TransactionChanges, TransactionRecord } from '../.
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, filedUntil, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { includeLines } from '../figures/balance-changes.ts';
 import { likeliestLoan } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
@@ -254,7 +254,7 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
   if (transaction.accountId !== account) countAgain(transaction);
   if (transaction.userSubcategoryId !== category && changes.accountIdTo === undefined) nameLender(holder, transaction);
   if (changes.accountIdTo) nextLoan(holder, transaction, before);
-  if (isPlanned(transaction) && becomesEntry(holder, transaction, changes)) keepPlanned(holder, transaction);
+  if (isPlanned(transaction) && dayOf(transaction) <= dayFromNow(0)) keepPlanned(holder, transaction);
   if (changes.subscription === false) endRecurring(holder, transaction);
   const { merged, parentId } = transaction;
   if (isPlanned(transaction) || parentId) return transaction;
@@ -325,22 +325,7 @@ function nameLender(holder: Holder, payment: TransactionRecord): void {
   if (is_debt && lender !== payer) payment.accountIdTo = lender;
 }
 
-/**
- * Whether an upcoming payment is the member's own entry from now on: they correct its day once they have made it. If no bank or
- * file reports the payments of its account, nothing else would keep the amount and the note that they give it before.
- */
-function becomesEntry(
-  holder: Holder,
-  payment: TransactionRecord,
-  { amount, note, attachments }: TransactionChanges,
-): boolean {
-  if (dayOf(payment) <= dayFromNow(0)) return true;
-  const { accountId: id = '' } = payment;
-  const account = accountsOf(holder).find((account) => accountId(account) === id);
-  const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced || filedUntil(holder, id);
-  return !is_reported && [amount, note, attachments].some((value) => value !== undefined);
-}
-
+/** Members correct the day of an upcoming payment once they have made it. From then on, it is an entry of their own. */
 function keepPlanned({ money }: Holder, payment: TransactionRecord): void {
   payment.id = `by-hand-${randomUUID()}`;
   // The rule can plan the next one.

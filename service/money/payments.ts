@@ -164,17 +164,16 @@ export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
   mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
 
 /**
- * Whether the newest payment is for something else, such as a fee: it is less than half of the last two, paid when nothing is
- * due. If these had the same price, it can also be much more. Several months at once have a multiple of the price, and what is
- * late can include more, or be the rest of a bill that costs something else each time.
+ * Whether the newest payment is for something else, such as a fee: the bill had the same price twice, and this is less than
+ * half of it or much more, paid when nothing is due. Several months at once have a multiple of the price, and what is late
+ * can include more. If the bill costs something else each time, only what is much less, and soon after the last one, is a fee.
  */
 function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): boolean {
   if (!newest || !before || !earlier || isByWeek(rule) || !isFixed(rule) || isAboutDue(rule, newest)) return false;
   const [cents, price] = [centsOf(newest.amount), centsOf(Math.min(before.amount, earlier.amount))];
   const is_early = daysBetween(dayOf(before), dayOf(newest)) < 0.9 * daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
-  const has_price = before.amount === earlier.amount;
-  const is_more = cents > 1.5 * price && cents % price > 0;
-  return 2 * cents < price - 1 ? has_price || is_early : has_price && is_more && is_early;
+  if (before.amount !== earlier.amount) return is_early && 4 * cents < price;
+  return 2 * cents < price - 1 || (is_early && cents > 1.5 * price && cents % price > 0);
 }
 
 /** Whether a payment was made when something is due, or a few days earlier or later. */

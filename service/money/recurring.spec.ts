@@ -266,14 +266,6 @@ for (const [amount, day, next] of [
     expect(nextDay()).toBe('2027-03-20');
   });
 
-test('a bill that is paid more than two weeks before it is due isn’t overdue after that day', () => {
-  const [newest] = pay('member', -61.2, ['2026-12-18']);
-  if (newest) makeRecurring(member(), newest, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
-  go('2027-01-25');
-  pay('member', -58.4, ['2027-01-03']);
-  expect(nextDay()).toBe('2027-02-20');
-});
-
 test('a rent that was entered in advance can be paid a day early', () => {
   const [rent] = pay('member', -900, ['2027-01-05']);
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' });
@@ -400,7 +392,7 @@ test('a quarterly payment that was never made has the same dates whenever somebo
 });
 
 for (const [subscriptionFrequency, dates, next, second] of [
-  ['QUARTERLY', { subscriptionDay: '28' }, '2027-01-28', '2027-04-28'],
+  ['QUARTERLY', { subscriptionDay: '15' }, '2027-01-15', '2027-04-15'],
   ['YEARLY', { subscriptionDay: '1' }, '2027-01-01', '2028-01-01'],
   ['EVERY_TWO_WEEKS', { subscriptionWeekDay: '4' }, '2027-01-07', '2027-01-21'],
 ] as const)

@@ -29,7 +29,7 @@ import {
 } from './applied-rules.ts';
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { dropPlanned } from './planned-payments.ts';
-import { checkDates, daysApart, late } from './schedule.ts';
+import { beginOn, checkDates, daysApart, isByWeek, late } from './schedule.ts';
 import { categoryFields, noGoal, noOtherSide, wholly } from './transactions.ts';
 
 function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & RuleChange {
@@ -115,7 +115,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const is_by_date = schedule.subscriptionFrequency === 'WEEKLY' || schedule.subscriptionFrequency === 'MONTHLY';
   const has_earlier = ofMerchant(holder.money, name).some((other) => dayOf(other) < dayOf(payment));
   const is_first = dayOf(payment) > dayFromNow(0) || (isByHand(payment) && has_earlier && !is_by_date);
-  if (is_first && !rule?.subscription) schedule.startDate ||= dayOf(payment);
+  if (is_first && !rule?.subscription) schedule.startDate ||= beginOn(dayOf(payment), schedule);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
@@ -190,7 +190,7 @@ function beginRhythm(holder: Holder, rule: Rule, data: RuleChange, entered?: Tra
   const [newest, earlier] = paymentsOf(holder, rule);
   if (!newest || !earlier) return {};
   const last = entered && dayOf(entered) > dayOf(newest) ? entered : newest;
-  return { startDate: dayOf(last), subscriptionAmount: last.amount };
+  return { startDate: beginOn(dayOf(last), data), subscriptionAmount: last.amount };
 }
 
 /** The next loan from a lender has a due date of its own, which its payments show. */
@@ -267,8 +267,8 @@ export function payRule(holder: Holder, rule: Rule): void {
   const payments = paymentsOf(holder, rule);
   const due = nextPayment(holder, rule, payments);
   if (!due || !isOverdue(due, payments)) return;
-  // Without a payment, nothing else tells in which weeks or months the next ones are due.
-  if (!payments.length) rule.startDate ||= due;
+  // Without a payment, nothing else tells in which weeks the next ones are due.
+  if (!payments.length && isByWeek(rule)) rule.startDate ||= due;
   rule.settledUntil = dayFromNow(-1);
 }
 

@@ -126,9 +126,6 @@ export const late = 3;
 /** Hardly anybody pays a card or loan more than so many days before it is due. What a lender gets earlier can be extra. */
 export const earlyForLender = 10;
 
-/** Some members pay a monthly bill as soon as they get it. That is at most so many days before it is due. */
-const earlyForBill = 25;
-
 /**
  * Whether a payment on this day can be for a date of each month. At weekends and on bank holidays, pay comes on the last
  * business day before the date, and bills are paid on the next one.
@@ -164,10 +161,16 @@ export const halfMonth = 15;
 const nearestTo = (day: string, { subscriptionDay }: Recurrence): string | null =>
   dueAfter(shiftDays(day, -halfMonth), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
 
-/** Where a schedule without a start date or payments begins: if it doesn't say in which months it is due, with the next date. */
-const firstAfter = (day: string, { subscriptionFrequency: frequency, subscriptionDay }: Recurrence): string =>
-  (frequency && monthsApart[frequency] && dueAfter(day, { subscriptionFrequency: 'MONTHLY', subscriptionDay })) ||
-  shiftDays(day, 1);
+/**
+ * The start date of a bill that is due a few times a year and begins with this payment: its due date if that is in the month
+ * before or after, or else the day of the payment. Some pay weeks early, but hardly anybody pays such a bill a week late.
+ */
+export function beginOn(day: string, { subscriptionFrequency: frequency, subscriptionDay }: Recurrence): string {
+  if (!frequency || !monthsApart[frequency]) return day;
+  const due = dueAfter(shiftDays(day, -6), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, day);
+  const is_near = due && due <= shiftDays(day, halfMonth);
+  return is_near && startOfMonth(due) !== startOfMonth(day) ? due : day;
+}
 
 /** Estimated taxes are due in the middle of these months. */
 const taxMonths = [1, 4, 6, 9];
@@ -198,8 +201,7 @@ function areInStep(first: string, second: string, apart: number): boolean {
  */
 export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', after = ''): Due | null {
   const is_fixed = isFixed(given);
-  const startDate =
-    given.startDate || (is_fixed && !paid.length && settledUntil ? firstAfter(settledUntil, given) : '');
+  const startDate = given.startDate || (is_fixed && !paid.length && settledUntil ? shiftDays(settledUntil, 1) : '');
   const schedule = { ...given, startDate, months: areTaxes(given, paid) ? taxMonths : undefined };
   const apart = daysApart[given.subscriptionFrequency ?? 'MONTHLY'];
   const nearest = Math.min(45, Math.floor(apart / 2));
@@ -215,7 +217,7 @@ export function firstUnmet(given: Schedule, paid: Paid[], settledUntil = '', aft
   const latestFor = (due: string, day: string): string => {
     const is_over = due < dayFromNow(0);
     if (for_lender) return shiftDays(day, is_over ? (daysToPay ?? apart) : earlyForLender);
-    return shiftDays(day, is_over ? Math.max(nearest, apart === daysApart.MONTHLY ? earlyForBill : 7) : nearest);
+    return shiftDays(day, is_over ? Math.max(nearest, 7) : nearest);
   };
 
   /** The due date that was met last or, if the dates follow from the payments, the day of the last one. */
@@ -362,10 +364,8 @@ function dueAfter(today: string, schedule: Schedule, last?: string, first?: stri
   if (!dates.length) return null;
   const { months } = schedule;
   const step = months ? 1 : (monthsApart[frequency] ?? 1);
-  // What was paid on the start date can have been due some days earlier or later, in another month.
-  const nearest = monthsApart[frequency] && counted && nearestTo(counted, schedule);
-  let month = startOfMonth(nearest || first || today);
-  if (nearest && !first) month = shiftMonths(month, step);
+  const nearest = monthsApart[frequency] && last && nearestTo(last, schedule);
+  let month = startOfMonth(first ?? (nearest ? shiftMonths(startOfMonth(nearest), step) : today));
   for (;;) {
     const next = dates.map((date) => inMonth(month, date)).find((day) => day > today);
     if (next && months?.includes(monthOf(next)) !== false) return next;

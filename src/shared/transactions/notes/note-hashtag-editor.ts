@@ -25,7 +25,7 @@ const most_suggestions = 5;
         [attr.aria-activedescendant]="items().length ? list_id + activeIndex() : null"
         (input)="onEditorInput($event)"
         (keydown)="onEditorKeydown($event)"
-        (blur)="onEditorBlur()"
+        (blur)="currentQuery.set(null)"
       ></textarea>
     </div>
     @if (items().length) {
@@ -87,18 +87,7 @@ export class NoteHashtagEditorComponent {
     this.activeIndex.set(0);
     this.currentQuery.set(deletes ? null : (hashtagAt(value, caret)?.query ?? null));
     const finished = deletes ? null : finishedHashtag(value, caret);
-    if (finished) this._commit(finished);
-  }
-
-  /** Leaving the field finishes a hashtag at the end of the note, too. */
-  protected onEditorBlur(): void {
-    this._commit(this.query());
-    this.currentQuery.set(null);
-  }
-
-  /** "Order #1042" only has a number, unless the member has a label of that name. */
-  private _commit(hashtag: string): void {
-    if (/\p{L}/u.test(hashtag) || this._service.GetLabelNames().includes(hashtag)) this.labelCommitted.emit(hashtag);
+    if (finished) this.labelCommitted.emit(finished);
   }
 
   protected onEditorKeydown(event: KeyboardEvent): void {
