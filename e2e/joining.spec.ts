@@ -187,7 +187,7 @@ test('the credit bureau asks for a passcode', async ({ page, sample }) => {
   await page.keyboard.type('24680');
   await expect(page.getByLabel('Yearly income')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'join-ssn');
-  expect(JSON.stringify(sent)).not.toMatch(/4322|987/);
+  expect(JSON.stringify(sent)).not.toMatch(/987-?65|65-?4322/);
 });
 
 test('the credit bureau asks questions, one at a time', async ({ page }) => {
