@@ -53,7 +53,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   );
   const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
-  nameBills(holder, records);
+  if (source !== 'member') nameBills(holder, records);
   sortLines(holder, new Set(named.values()));
   if (source === 'file')
     sortRefunds(

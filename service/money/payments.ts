@@ -203,8 +203,9 @@ function withoutPurchases(rule: Rule, payments: TransactionRecord[]): Transactio
     .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
   const { subscriptionAmount: chosen = 0 } = rule;
   const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
-  // Bills such as power cost something else each time. Only their dates tell them from the rest, if they are paid on time.
-  if (!price && lately.filter((payment) => isAboutDue(rule, payment)).length < 3) return payments;
+  // Bills such as power cost something else each time. Only their dates tell them from a second contract with the same company.
+  const on_time = lately.filter((payment) => isAboutDue(rule, payment)).length;
+  if (!price && Math.min(on_time, lately.length - on_time) < 3) return payments;
   const isAlike = (amount: number): boolean => !price || (amount < 1.5 * price && price < 1.5 * amount);
   const alike = payments.filter(({ amount }) => isAlike(amount));
   const isApart = (payment: TransactionRecord, place: number): boolean => {

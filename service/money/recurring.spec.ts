@@ -154,6 +154,7 @@ for (const [what, amount, days, next] of [
   ['rent on the 1st', -1650, ['2026-11-02', '2026-12-01', '2027-01-04'], '2027-02-01'],
   ['pay on the 1st and 15th', 1900, [...fridays.slice(1, 4), '2026-12-01', '2026-12-15', '2026-12-31'], '2027-01-15'],
   ['pay every other Friday', 1612, [...biweekly.slice(1), '2026-12-31'], '2027-01-15'],
+  ['rent on the 30th', -1450, ['2026-12-30', '2027-02-01', '2027-03-01'], '2027-03-30'],
   ['a mortgage on the 5th', -980, ['2027-05-05', '2027-06-07', '2027-07-06'], '2027-08-05'],
 ] satisfies [string, number, string[], string][])
   test(`weekends and holidays don’t change the date of ${what}`, () => {

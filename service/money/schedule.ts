@@ -139,19 +139,16 @@ export function isPaidFor(subscriptionDay: string, day: string, is_pay: boolean)
 }
 
 /**
- * The date of each month for which all of these payments can be, the newest first; undefined if there is none. Several dates
- * can be possible. Pay comes more often at the end of the month than just before it.
+ * The date of each month for which all of these payments can be; undefined if there is none. Several dates can be possible.
+ * Pay comes more often at the end of the month than just before it.
  */
 export function commonDate(days: readonly string[], is_pay: boolean): string | undefined {
-  const [newest] = days;
-  if (!newest) return undefined;
-  const near = is_pay ? { from: newest, to: shiftDays(newest, late) } : { from: shiftDays(newest, -late), to: newest };
+  const near = days.flatMap((day) =>
+    steps(is_pay ? { from: day, to: shiftDays(day, late) } : { from: shiftDays(day, -late), to: day }),
+  );
+  const possible = [...new Set(near.map(dateOf))].sort((a, b) => a - b).map(String);
   const usual = usualDate(days);
-  const dates = [
-    ...(is_pay ? ['31'] : []),
-    ...(usual ? [usual] : []),
-    ...steps(near).map((day) => String(dateOf(day))),
-  ];
+  const dates = [...(is_pay ? ['31'] : []), ...(usual ? [usual] : []), ...possible];
   return dates.find((date) => days.every((day) => isPaidFor(date, day, is_pay)));
 }
 
