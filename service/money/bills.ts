@@ -1,6 +1,5 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import { dateOf, shiftDays, shiftMonths } from '../../contract/days.ts';
-import { steps } from '../../contract/periods.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -22,7 +21,7 @@ import { isByHand } from '../records/money-transaction.ts';
 import { paymentsOf, paymentsToLender, withLast } from './payments.ts';
 import { atMostOwed, eachTime, regularPayments, ruleFor, statementOf, timesAMonth, usualAmount } from './lenders.ts';
 import { type Dates, firstOpen, isLeft, isMissingSeen, isOverdue, nextOpen, type OpenPayment } from './due.ts';
-import { earlyForLender, isPaidFor, late, usualDate } from './schedule.ts';
+import { datesNear, earlyForLender, isPaidFor, usualDate } from './schedule.ts';
 
 /**
  * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately
@@ -58,8 +57,7 @@ function lastUsualDate(holder: Holder, account: Account, payments: Payment[]): s
   const farOff = (day: string): number => sum(days, (other) => datesApart(dateOf(day), dateOf(other)));
   const [middle] = areMonthly(days) ? days.toSorted((a, b) => farOff(a) - farOff(b)) : [];
   const usual = usualDate(days) ?? (middle && String(dateOf(middle)));
-  const possible = days.flatMap((day) => steps({ from: shiftDays(day, -late), to: day }));
-  const dates = new Set([...(usual ? [usual] : []), ...possible.map((day) => String(dateOf(day)))]);
+  const dates = new Set([...(usual ? [usual] : []), ...datesNear(days, false)]);
   const [best] = [...dates]
     .map((date) => ({ date, paid: days.filter((day) => isPaidFor(date, day, false)).length }))
     .sort((a, b) => b.paid - a.paid);

@@ -53,9 +53,9 @@ import {
   partsToLender,
   atMostOwed,
   eachTime,
+  statementOf,
   usualAmount,
   withoutExtra,
-  statementOf,
 } from './lenders.ts';
 
 // What is due next, and how much of it. All of it follows from the payments that were made: see `firstUnmet`.
@@ -199,7 +199,7 @@ export function isMissingSeen(holder: Holder, lender: Account, schedule: Dates, 
  * The date on which a monthly bill is due if nobody has chosen one: the last payments show it, though the newest one may have
  * been made after a weekend. If they don't, due dates follow from the newest one.
  */
-const lastDate = ({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[]): string | undefined =>
+const dateInPayments = ({ subscriptionFrequency: frequency }: Recurrence, payments: Payment[]): string | undefined =>
   frequency === 'MONTHLY' && payments.length > 1
     ? commonDate(payments.slice(0, usual).map(dayOf), payments[0]?.income === true)
     : undefined;
@@ -222,7 +222,7 @@ export function firstOpen(holder: Holder, schedule: Dates, payments: Payment[], 
   const told = payments.slice(0, usual).find((payment) => !isByHand(payment));
   const dates = {
     ...schedule,
-    subscriptionDay: schedule.subscriptionDay || lastDate(schedule, payments),
+    subscriptionDay: schedule.subscriptionDay || dateInPayments(schedule, payments),
     startDate: startDate || (ahead && dayOf(ahead)),
     is_tax: payments[0]?.userSubcategoryId === necessary.taxes,
     is_pay: isPay(holder, schedule, payments),

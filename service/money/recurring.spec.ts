@@ -777,23 +777,18 @@ test('a yearly subscription costs what was paid on its start date, whatever else
   expect([nextDay(), amountOf(member(), rule)]).toEqual(['2027-11-12', 139]);
 });
 
-test('a yearly fee at a new price is paid weeks before it is due, though its office also got another fee', () => {
-  pay('file', -168, ['2026-12-14']);
-  markFrom('2026-12-14', 'YEARLY');
-  go('2027-11-29');
-  pay('file', -35, ['2027-06-02']);
-  pay('file', -171, ['2027-11-29']);
-  expect(nextDay()).toBe('2028-11-29');
-});
-
-test('a quarterly bill with a start date is paid whatever it costs, though its merchant also got a fee', () => {
-  pay('member', -52.78, ['2026-12-21']);
-  markFrom('2026-12-21', 'QUARTERLY');
-  go('2027-03-25');
-  pay('member', -45, ['2027-01-29']);
-  pay('member', -152.43, ['2027-03-21']);
-  expect(nextDay()).toBe('2027-06-21');
-});
+for (const [subscriptionFrequency, [begun, before], [other, fee], [paid, amount], next] of [
+  ['YEARLY', ['2026-12-14', 168], ['2027-06-02', 35], ['2027-11-29', 171], '2028-11-29'],
+  ['QUARTERLY', ['2026-12-21', 52.78], ['2027-01-29', 45], ['2027-03-21', 152.43], '2027-06-21'],
+] as const)
+  test(`a bill is paid at a new price, though its merchant also got a fee: ${subscriptionFrequency}`, () => {
+    pay('file', -before, [begun]);
+    markFrom(begun, subscriptionFrequency);
+    go(paid);
+    pay('file', -fee, [other]);
+    pay('file', -amount, [paid]);
+    expect(nextDay()).toBe(next);
+  });
 
 test('a bill that is paid some days before its start date is due again a month after that date', () => {
   pay('member', -87, ['2026-12-10']);

@@ -138,15 +138,20 @@ export function isPaidFor(subscriptionDay: string, day: string, is_pay: boolean)
   return !steps(skipped).some(isBusinessDay);
 }
 
+/** The dates for which one of these payments can be: a bill is paid up to some days after its date, pay comes before it. */
+export const datesNear = (days: readonly string[], is_pay: boolean): string[] => {
+  const near = days.flatMap((day) =>
+    steps(is_pay ? { from: day, to: shiftDays(day, late) } : { from: shiftDays(day, -late), to: day }),
+  );
+  return [...new Set(near.map((day) => String(dateOf(day))))];
+};
+
 /**
  * The date of each month for which all of these payments can be; undefined if there is none. Several dates can be possible.
  * Pay comes more often at the end of the month than just before it.
  */
 export function commonDate(days: readonly string[], is_pay: boolean): string | undefined {
-  const near = days.flatMap((day) =>
-    steps(is_pay ? { from: day, to: shiftDays(day, late) } : { from: shiftDays(day, -late), to: day }),
-  );
-  const possible = [...new Set(near.map(dateOf))].sort((a, b) => a - b).map(String);
+  const possible = datesNear(days, is_pay).sort((a, b) => Number(a) - Number(b));
   const usual = usualDate(days);
   const dates = [...(is_pay ? ['31'] : []), ...(usual ? [usual] : []), ...possible];
   return dates.find((date) => days.every((day) => isPaidFor(date, day, is_pay)));
