@@ -63,7 +63,7 @@ const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
   gallery: ['gallery'],
   quillmark: ['quillmark'],
-  joining: ['join', 'homepage/(app-login|modules|routes)'],
+  joining: ['join', 'homepage/(app-login|routes)'],
   settings: ['settings/(?!buy|invoice|billing|.*payment-method)', 'velmora/referral'],
   accounts: ['velmora/accounts-page'],
   credit: ['velmora/(credit-report|credit-analysis|timeline)'],

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type RedirectFunction, type Route, Router, type Routes } from '@angular/router';
 import { routes as errors } from '../Pages/error-pages/routes';
-import { routes as gallery } from '../Pages/gallery/area';
+import { routes as gallery } from '../Pages/gallery/routes';
 import { routes as homepage } from '../Pages/homepage/routes';
 import { routes as join } from '../Pages/join/routes';
 import { routes as quillmark } from '../Pages/quillmark/routes';
@@ -14,7 +14,7 @@ import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as goals } from '../Pages/velmora/goal/routes';
 import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
-import { routes as older } from '../Pages/velmora/old-velmora-page/area';
+import { routes as older } from '../Pages/velmora/old-velmora-page/routes';
 import { routes as identity } from '../Pages/identity-monitoring/routes';
 import { routes as tasks } from '../Pages/tasks/routes';
 import { routes as credit_builder } from '../Pages/velmora/credit-builder/routes';
@@ -37,18 +37,16 @@ import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
 import { addressKind, pageAt, registerPages, registerRows } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
-import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
+import { registerModules } from '../shared/core/page-modules';
 import { LocalStorage } from '../shared/core/stored';
-import type { PageRow, RedirectRow } from '../shared/page/area';
-import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
+import type { PageModule, PageRow, RedirectRow } from '../shared/page/area';
 import { servedAt } from '../shared/page/served-at';
 import { getUserHomepage, hasCreditReport, hasSession, isVelmoraUser } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
-import type { ModulePath } from './modules';
 import { olderAddresses } from './older-addresses';
 
-const pages: PageRow<ModulePath>[] = [
+const pages: PageRow[] = [
   // The router tries the rows in order, so the tabs come first. "transactions" also matches everything below it, so it
   // follows the pages there.
   ...dashboard,
@@ -109,22 +107,17 @@ async function firstPage(): Promise<string> {
   return last && addressKind(last) === 'page' ? last : startPage();
 }
 
-function rowAt(address: string): PageRow<ModulePath> | undefined {
+function rowAt(address: string): PageRow | undefined {
   const page = pageAt(address === '/' ? startPage() : address);
   return pages.find((row) => row === page);
 }
 
-/** A page module that can load the page's data while another page is open. */
-interface Prepared {
-  /** It is called in an injection context. */
-  prepare?: () => Promise<unknown>;
-}
-
 /** Loads the code of a page before it is opened. */
-export async function warmUp(address: string): Promise<Prepared | undefined> {
-  const page = rowAt(address);
+export async function warmUp(address: string): Promise<PageModule | undefined> {
   // If this fails, opening the page reports it.
-  return page && importModule<Prepared>(page.module).catch(() => undefined);
+  return rowAt(address)
+    ?.load()
+    .catch(() => undefined);
 }
 
 /** Requests the data of the first page. If this fails, the page requests it again, and reports it. */
@@ -134,13 +127,13 @@ export function askAhead(address: string): void {
     .catch(() => undefined);
 }
 
-function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...row }: PageRow<ModulePath>): Route {
+function pageRoute({ path, title, load, onePage, shouldRefresh, canMatch }: PageRow): Route {
   return {
     ...servedAt(path),
     title,
     canMatch,
     data: { onePage, shouldRefresh, by_heading: /[:*]/.test(path) },
-    loadChildren: NgIvyRouteChild(module, row.export),
+    loadChildren: async () => (await load()).RoutePageModule,
   };
 }
 
@@ -184,7 +177,7 @@ export const routes: Routes = [
   {
     path: '**',
     title: 'Page not found',
-    loadChildren: NgIvyRouteChild('modules:/Pages/error-pages/not-found-module'),
+    loadChildren: async () => (await import('../Pages/error-pages/not-found-module')).RoutePageModule,
   },
 ];
 
@@ -198,3 +191,11 @@ registerPages(paths, [
 ]);
 registerRows(pages);
 registerMenu(async () => (await import('./menu')).menu);
+// The homepage and the sign-in load each other by name, and nobody should wait for the whole table.
+registerModules(
+  {
+    'modules:/Pages/homepage/app-login': () => import('../Pages/homepage/app-login'),
+    'modules:/Pages/homepage/homepage-sections': () => import('../Pages/homepage/homepage-sections'),
+  },
+  async () => (await import('./module-names')).modules,
+);

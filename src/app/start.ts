@@ -18,7 +18,6 @@ import { hasSession, hasCreditReport, mayGoOn } from '../shared/session/user-ses
 import { Boot } from './boot';
 import { hookLinks } from '../shared/page/link-hook';
 import './common';
-import './modules';
 import { tellMissingCode } from './missing-code';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';

@@ -1,6 +1,5 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'about', title: 'About Quillfin', kind: 'sub', module: 'modules:/Pages/about/about-module' },
+export const routes: PageRow[] = [
+  { path: 'about', title: 'About Quillfin', kind: 'sub', load: () => import('./about-module') },
 ];

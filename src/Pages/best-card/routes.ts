@@ -1,12 +1,11 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'best-*',
     title: 'Editors’ Picks',
     kind: 'sub',
     parent: '/best-credit-cards',
-    module: 'modules:/Pages/best-card/best-card-web-module',
+    load: () => import('./best-card-web-module'),
   },
 ];

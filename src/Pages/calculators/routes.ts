@@ -1,18 +1,17 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'calculators',
     title: 'Calculators',
     kind: 'sub',
-    module: 'modules:/Pages/calculators/calculators-index-module',
+    load: () => import('./calculators-index-module'),
   },
   {
     path: '*-calculator',
     title: 'Calculator',
     kind: 'sub',
     parent: '/calculators',
-    module: 'modules:/Pages/calculators/calculators-module',
+    load: () => import('./calculators-module'),
   },
 ];

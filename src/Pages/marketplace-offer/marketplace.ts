@@ -72,6 +72,6 @@ export class Marketplace {
   protected readonly active = computed(() => this.tab() || appLocation().pathname.slice(1));
   /** Visitors have no personal offers, and so no tabs. */
   protected readonly tabs = computed(() =>
-    hasSession() ? tabs.filter(({ label, own_account_only }) => label && (!own_account_only || isOnOwnAccount())) : [],
+    hasSession() ? tabs.filter(({ own_account_only }) => !own_account_only || isOnOwnAccount()) : [],
   );
 }

@@ -1,49 +1,47 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-const premium = 'modules:/Pages/premium/premium-credit-builder-module';
+const premium = () => import('./premium-credit-builder-module');
 
-export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'upgrade', title: 'Plans', kind: 'step', module: 'modules:/Pages/premium/upgrade-module' },
-  { path: 'premium', title: 'Premium', kind: 'sub', module: premium },
+export const routes: PageRow[] = [
+  { path: 'upgrade', title: 'Plans', kind: 'step', load: () => import('./upgrade-module') },
+  { path: 'premium', title: 'Premium', kind: 'sub', load: premium },
   {
     path: 'premium/intercept',
     title: 'Premium',
     kind: 'step',
-    module: 'modules:/Pages/premium/premium-intercept-module',
+    load: () => import('./premium-intercept-module'),
   },
   {
     path: 'premium/credit-builder',
     title: 'Credit Builder',
     kind: 'sub',
-    module: premium,
-    export: 'CreditBuilderModule',
+    load: async () => ({ RoutePageModule: (await premium()).CreditBuilderModule }),
   },
   {
     path: 'premium/:name',
     title: 'Premium',
     kind: 'sub',
-    module: premium,
+    load: premium,
   },
   {
     path: 'identity-protection/premium-features',
     title: 'Premium Features',
     kind: 'sub',
-    module: 'modules:/Pages/premium/premium-features-module',
+    load: () => import('./premium-features-module'),
   },
-  { path: 'settings/buy', title: 'Checkout', kind: 'step', module: 'modules:/Pages/settings/buy' },
-  { path: 'settings/invoice', title: 'Invoice', kind: 'step', module: 'modules:/Pages/settings/invoice' },
-  { path: 'settings/billing', title: 'Plan & Billing', kind: 'sub', module: 'modules:/Pages/settings/billing' },
+  { path: 'settings/buy', title: 'Checkout', kind: 'step', load: () => import('../settings/buy') },
+  { path: 'settings/invoice', title: 'Invoice', kind: 'step', load: () => import('../settings/invoice') },
+  { path: 'settings/billing', title: 'Plan & Billing', kind: 'sub', load: () => import('../settings/billing/billing') },
   {
     path: 'settings/add-payment-method',
     title: 'Add Payment Method',
     kind: 'step',
-    module: 'modules:/Pages/settings/add-payment-method',
+    load: () => import('../settings/add-payment-method'),
   },
   {
     path: 'settings/edit-payment-method/:id',
     title: 'Edit Payment Method',
     kind: 'step',
-    module: 'modules:/Pages/settings/edit-payment-method',
+    load: () => import('../settings/edit-payment-method'),
   },
 ];

@@ -4,23 +4,28 @@ import type { AnyProfile } from '../../../contract/profiles.ts';
 import { NgIvyRouteChild } from '../../shared/page/ng-ivy-route-child';
 import { openedProfile, profileId, profileRoutes } from './profile-guard';
 
-const types: AnyProfile['type'][] = [
-  'bank',
-  'financial',
-  'attorney',
-  'financialadvisor',
-  'insurance',
-  'mortgagebroker',
-  'realestateagent',
-  'author',
-  'user',
-];
+type ProfileType = AnyProfile['type'];
+
+const company = () => import('./company-page');
+const professional = () => import('./professional-page');
+
+const pages: Record<ProfileType, () => Promise<{ profileModule: Routes }>> = {
+  bank: company,
+  financial: company,
+  attorney: professional,
+  financialadvisor: professional,
+  insurance: professional,
+  mortgagebroker: professional,
+  realestateagent: professional,
+  author: () => import('./author-page'),
+  user: () => import('./member-page'),
+};
 
 /** The types of the profiles that were opened. A page whose data can't be loaded again stays open. */
-const known = new Map<string, AnyProfile['type']>();
+const known = new Map<string, ProfileType>();
 
 const isOfType =
-  (type: AnyProfile['type']): CanMatchFn =>
+  (type: string): CanMatchFn =>
   async (_route, _segments, { params }) => {
     const address = String(params['address']);
     const profile = await openedProfile(address).catch(() => null);
@@ -44,10 +49,10 @@ export const RoutePageModule: Routes = [
     title: 'Page not found',
     loadChildren: NgIvyRouteChild('modules:/Pages/error-pages/not-found-module'),
   },
-  ...types.map((type): Route => ({
+  ...Object.entries(pages).map(([type, load]): Route => ({
     path: '',
     canMatch: [isOfType(type)],
-    loadChildren: NgIvyRouteChild(`modules:/Pages/profile/profile-${type}-module`, 'profileModule'),
+    loadChildren: async () => (await load()).profileModule,
   })),
   ...profileRoutes(NoProfile),
 ];

@@ -1,13 +1,12 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'profile/**', title: 'Profile', kind: 'sub', parent: '/', module: 'modules:/Pages/profile/profile-module' },
-  { path: 'review', title: 'Review', kind: 'sub', module: 'modules:/Pages/profile/tabs/review-tab-confirm' },
+export const routes: PageRow[] = [
+  { path: 'profile/**', title: 'Profile', kind: 'sub', parent: '/', load: () => import('./profile-module') },
+  { path: 'review', title: 'Review', kind: 'sub', load: () => import('./review-confirm') },
   {
     path: 'review-conflict',
     title: 'Two Reviews',
     kind: 'sub',
-    module: 'modules:/Pages/review-conflict/review-conflict-module',
+    load: () => import('../review-conflict/review-conflict-module'),
   },
 ];

@@ -1,69 +1,64 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'quillmark',
     title: 'Quillmark',
     kind: 'main',
-    module: 'modules:/Pages/quillmark/quillmark-page',
+    load: () => import('./quillmark-page'),
     shouldRefresh: true,
   },
   {
     path: 'quillmark/credit',
     title: 'Credit',
     kind: 'sub',
-    module: 'modules:/Pages/quillmark/quillmark-credit',
+    load: () => import('./quillmark-credit'),
     shouldRefresh: true,
   },
   {
     path: 'quillmark/spending',
     title: 'Spending',
     kind: 'sub',
-    module: 'modules:/Pages/quillmark/quillmark-debt',
+    load: () => import('./quillmark-debt'),
     shouldRefresh: true,
   },
   {
     path: 'quillmark/spending/expenses',
     title: 'Monthly Expenses',
     kind: 'sub',
-    module: 'modules:/Pages/quillmark/quillmark-debt',
-    export: 'ExpensesPageModule',
+    load: async () => ({ RoutePageModule: (await import('./quillmark-debt')).ExpensesPageModule }),
   },
   {
     path: 'quillmark/retirement/income',
     title: 'Retirement',
     kind: 'step',
     menu: false,
-    module: 'modules:/Pages/quillmark/quillmark-income',
+    load: () => import('./quillmark-income'),
     shouldRefresh: true,
   },
   {
     path: 'quillmark/retirement/income/:kind',
     title: 'Retirement',
     kind: 'step',
-    module: 'modules:/Pages/quillmark/quillmark-income',
-    export: 'SourcesPageModule',
+    load: async () => ({ RoutePageModule: (await import('./quillmark-income')).SourcesPageModule }),
   },
   {
     path: 'quillmark/retirement/income/:kind/:source',
     title: 'Retirement',
     kind: 'step',
-    module: 'modules:/Pages/quillmark/quillmark-income',
-    export: 'SourcesPageModule',
+    load: async () => ({ RoutePageModule: (await import('./quillmark-income')).SourcesPageModule }),
   },
   {
     path: 'quillmark/emergency',
     title: 'Emergency Preparedness',
     kind: 'sub',
-    module: 'modules:/Pages/quillmark/quillmark-emergency',
+    load: () => import('./quillmark-emergency'),
     shouldRefresh: true,
   },
   {
     path: 'quillmark/emergency/:part',
     title: 'Emergency Preparedness',
     kind: 'step',
-    module: 'modules:/Pages/quillmark/quillmark-emergency',
-    export: 'PartPageModule',
+    load: async () => ({ RoutePageModule: (await import('./quillmark-emergency')).PartPageModule }),
   },
 ];

@@ -1,14 +1,13 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   // This includes /homepage/myhub, where the sign-in replaces the headline.
   {
     path: 'homepage/**',
     title: 'Quillfin',
     kind: 'step',
-    module: 'modules:/Pages/homepage/homepage-module',
+    load: () => import('../homepage/homepage-module'),
     onePage: true,
   },
-  { path: 'search', title: 'Search', kind: 'sub', module: 'modules:/Pages/search-page/search-page-module' },
+  { path: 'search', title: 'Search', kind: 'sub', load: () => import('./search-page-module') },
 ];

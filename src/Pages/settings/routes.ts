@@ -1,94 +1,91 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-const links = 'modules:/Pages/settings/more-links';
+const links = () => import('./more-links/more-links');
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'settings',
     title: 'More',
     kind: 'main',
     menu: false,
-    module: 'modules:/Pages/settings/more/settings-more-page',
+    load: () => import('./more/settings-more-page'),
   },
-  { path: 'settings/main', title: 'Settings', kind: 'sub', module: 'modules:/Pages/settings/main/settings-main-page' },
+  { path: 'settings/main', title: 'Settings', kind: 'sub', load: () => import('./main/settings-main-page') },
   {
     path: 'settings/private-info',
     title: 'Private Information',
     kind: 'sub',
-    module: 'modules:/Pages/settings/private-info/private-info-module',
+    load: () => import('./private-info/private-info-module'),
   },
   {
     path: 'settings/login',
     title: 'Login & Security',
     kind: 'sub',
-    module: 'modules:/Pages/settings/login/login-module',
+    load: () => import('./login/login-module'),
   },
   {
     path: 'settings/security',
     title: 'Login Activity',
     kind: 'sub',
-    module: 'modules:/Pages/settings/login/security-module',
+    load: () => import('./login/security-module'),
   },
   {
     path: 'settings/sign-in-activity',
     title: 'Secure Your Account',
     kind: 'sub',
-    module: 'modules:/Pages/settings/login/sign-in-activity-module',
+    load: () => import('./login/sign-in-activity-module'),
   },
   {
     path: 'settings/notifications',
     title: 'Notifications',
     kind: 'sub',
-    module: 'modules:/Pages/settings/notifications',
+    load: () => import('./notifications/notifications'),
   },
-  { path: 'settings/preferences', title: 'Preferences', kind: 'sub', module: 'modules:/Pages/settings/preferences' },
+  { path: 'settings/preferences', title: 'Preferences', kind: 'sub', load: () => import('./preferences/preferences') },
   {
     path: 'settings/authorized-users',
     title: 'Authorized Users',
     kind: 'sub',
-    module: 'modules:/Pages/settings/authorized-users',
+    load: () => import('./authorized-users/authorized-users'),
   },
   {
     path: 'settings/feedback',
     title: 'Feedback & Support',
     kind: 'sub',
-    module: 'modules:/Pages/settings/feedback/feedback-module',
+    load: () => import('./feedback/feedback-module'),
   },
   {
     path: 'settings/legal/:document',
     title: 'Legal',
     kind: 'sub',
-    module: 'modules:/Pages/settings/legal-module',
+    load: () => import('./legal/legal-module'),
     onePage: true,
   },
   {
     path: 'settings/payout-account',
     title: 'Payout Account',
     kind: 'sub',
-    module: 'modules:/Pages/settings/payout-account',
+    load: () => import('./payout-account'),
   },
-  { path: 'settings/public-info', title: 'Public Info', kind: 'sub', module: 'modules:/Pages/settings/public-info' },
-  { path: 'settings/offers', title: 'Offers', kind: 'sub', module: links },
+  { path: 'settings/public-info', title: 'Public Info', kind: 'sub', load: () => import('./public-info/public-info') },
+  { path: 'settings/offers', title: 'Offers', kind: 'sub', load: links },
   {
     path: 'settings/professionals',
     title: 'Professionals',
     kind: 'sub',
-    module: links,
-    export: 'PublicPageModule',
+    load: async () => ({ RoutePageModule: (await links()).PublicPageModule }),
   },
   {
     path: 'settings/insurance',
     title: 'Insurance',
     kind: 'sub',
-    module: links,
-    export: 'PublicPageModule',
+    load: async () => ({ RoutePageModule: (await links()).PublicPageModule }),
   },
-  { path: 'settings/tools', title: 'Tools', kind: 'sub', module: links },
+  { path: 'settings/tools', title: 'Tools', kind: 'sub', load: links },
   {
     path: 'settings/invite',
     title: 'Invite My Friends',
     kind: 'sub',
-    module: 'modules:/Pages/velmora/referral/referral',
+    load: () => import('../velmora/referral/referral'),
   },
 ];

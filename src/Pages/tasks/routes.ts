@@ -1,6 +1,5 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'tasks', title: 'Your Tasks', kind: 'sub', module: 'modules:/Pages/tasks/tasks-web-module' },
+export const routes: PageRow[] = [
+  { path: 'tasks', title: 'Your Tasks', kind: 'sub', load: () => import('./tasks-web-module') },
 ];

@@ -1,19 +1,18 @@
 import type { PageRow } from '../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'transactions',
     title: 'Transactions',
     kind: 'main',
-    module: 'modules:/Pages/transactions/transactions-module',
+    load: () => import('./transactions-module'),
     shouldRefresh: true,
   },
   {
     path: 'investments',
     title: 'Investment Activity',
     kind: 'sub',
-    module: 'modules:/Pages/transactions/investments-module',
+    load: () => import('./investments/investments-module'),
     shouldRefresh: true,
   },
 ];

@@ -1,25 +1,19 @@
-import type { Routes } from '@angular/router';
-
-/** What a page module exports: its routes, usually under the name `RoutePageModule`. */
-export type PageModule = Record<string, Routes> & { RoutePageModule?: Routes };
-type Loader = () => Promise<object>;
-
-type Table = Record<string, Loader>;
+type Table = Record<string, () => Promise<object>>;
 
 let table: Table = {};
 let loadMore = (): Promise<Table> => Promise.resolve({});
 
-/**
- * Called once by the app, which knows all areas. Modules that aren't pages are in a second table, which loads on
- * demand.
- */
-export function registerModules(pages: Table, others = loadMore): void {
-  table = pages;
+/** Called once by the app, which knows all files. The second table loads when a name isn't in the first. */
+export function registerModules(first: Table, others: typeof loadMore): void {
+  table = first;
   loadMore = others;
 }
 
-/** Every module is loaded by its path here. An unknown path rejects. */
-export async function importModule<T extends object = PageModule>(path: string): Promise<T> {
+/**
+ * Loads a module by its name, for code that can't import the file: a lower room, another area or the older application.
+ * An unknown name rejects.
+ */
+export async function importModule<T extends object>(path: string): Promise<T> {
   const load = table[path] ?? (await loadMore())[path];
   if (!load) throw new Error(`No module "${path}"`);
   return (await load()) as T;

@@ -1,18 +1,21 @@
-import type { CanMatchFn } from '@angular/router';
+import type { CanMatchFn, Routes } from '@angular/router';
 import type { PageFacts } from '../core/address-kind';
 
-/** An area's page modules by their path: see its `modules.ts`. */
-export type ModuleTable = Record<`modules:/${string}`, () => Promise<object>>;
+/** What the file of a page exports. */
+export interface PageModule {
+  RoutePageModule: Routes;
+  /** Loads the page's data while another page is open. It is called in an injection context. */
+  prepare?: () => Promise<unknown>;
+}
 
 /**
  * An address of an area: see its `routes.ts`. "banks/**" matches everything that begins with "banks", "best-*" every
  * such name.
  */
-export interface PageRow<Path> extends PageFacts {
+export interface PageRow extends PageFacts {
   title: string;
-  module: Path;
-  /** The name under which the module exports its routes. */
-  export?: string;
+  /** Loads the page: `() => import('./goals-module')`. */
+  load: () => Promise<PageModule>;
   /** One page serves all addresses of the row, and stays open while they change. */
   onePage?: true;
   /** The page loads its data again after a pull to refresh, and when the member comes back after a while. */

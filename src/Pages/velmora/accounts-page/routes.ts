@@ -1,25 +1,24 @@
 import type { PageRow } from '../../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'accounts',
     title: 'Accounts',
     kind: 'main',
-    module: 'modules:/Pages/velmora/accounts-page/accounts-info-page',
+    load: () => import('./accounts-info-page'),
     shouldRefresh: true,
   },
   {
     path: 'accounts/matching',
     title: 'Account Matching',
     kind: 'sub',
-    module: 'modules:/Pages/velmora/accounts-page/tradeline-match',
+    load: () => import('./tradeline-match'),
   },
   {
     path: 'accounts/:id',
     title: 'Account',
     kind: 'sub',
-    module: 'modules:/Pages/velmora/accounts-page/tradelines',
+    load: () => import('./tradelines/tradeline-pages'),
     shouldRefresh: true,
   },
 ];

@@ -1,15 +1,21 @@
 import type { PageRow, RedirectRow } from '../../../shared/page/area';
-import type { modules } from './modules';
 import { DashboardFetch } from './widgets/dashboard-fetch';
 
-const module = 'modules:/Pages/velmora/dashboard/dashboard-page';
+const load = () => {
+  // Most dashboards start with these two cards. The second one's code follows the page's, so that it doesn't hold up
+  // the first card. If one of them can't be loaded, the error appears when the card is rendered.
+  import('./widgets/credit-score/credit-score-widget').catch(() => undefined);
+  const page = import('./dashboard-page');
+  page.then(() => import('./widgets/account-balances/account-balances')).catch(() => undefined);
+  return page;
+};
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'dashboard',
     title: 'Dashboard',
     kind: 'main',
-    module,
+    load,
     shouldRefresh: true,
     ahead: () => DashboardFetch('main'),
   },
@@ -17,17 +23,17 @@ export const routes: PageRow<keyof typeof modules>[] = [
     path: 'dashboard/investing',
     title: 'Investing',
     kind: 'main',
-    module: 'modules:/Pages/velmora/investment/investment-dashboard-page',
+    load: () => import('../investment/investment-dashboard-page'),
     shouldRefresh: true,
   },
   {
     path: 'spending',
     title: 'Spending',
     kind: 'main',
-    module: 'modules:/Pages/velmora/spending/spending-page',
+    load: () => import('../spending/spending-page'),
     shouldRefresh: true,
   },
-  { path: 'dashboard/:name', title: 'Dashboard', kind: 'main', module, shouldRefresh: true },
+  { path: 'dashboard/:name', title: 'Dashboard', kind: 'main', load, shouldRefresh: true },
 ];
 
 export const redirects: RedirectRow[] = [{ path: 'investing', redirectTo: 'dashboard/investing' }];

@@ -1,12 +1,11 @@
 import type { PageRow } from '../../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'debt-payoff-plan',
     title: 'Debt Payoff',
     kind: 'main',
-    module: 'modules:/Pages/velmora/debt-payoff-plan/debt-payoff-plan-module',
+    load: () => import('./debt-payoff-plan-module'),
     shouldRefresh: true,
   },
 ];

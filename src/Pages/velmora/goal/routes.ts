@@ -1,19 +1,18 @@
 import type { PageRow } from '../../../shared/page/area';
-import type { modules } from './modules';
 
-export const routes: PageRow<keyof typeof modules>[] = [
+export const routes: PageRow[] = [
   {
     path: 'goals',
     title: 'Goals',
     kind: 'main',
-    module: 'modules:/Pages/velmora/goal/goals-module',
+    load: () => import('./goals-module'),
     shouldRefresh: true,
   },
   {
     path: 'goals/:id',
     title: 'Goal',
     kind: 'sub',
-    module: 'modules:/Pages/velmora/goal/goal-details-module',
+    load: () => import('./goal-details-module'),
     shouldRefresh: true,
   },
 ];

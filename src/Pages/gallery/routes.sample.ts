@@ -1,0 +1,5 @@
+import type { PageRow } from '../../shared/page/area';
+
+export const routes: PageRow[] = [
+  { path: 'gallery', title: 'Gallery', kind: 'sub', load: () => import('./gallery-page') },
+];
