@@ -95,7 +95,6 @@ import { getSignOn, hasSession } from '../../shared/session/user-session';
     }
     .qf-button {
       min-height: var(--qf-touch);
-      text-decoration: none;
     }
   `,
   host: { '[attr.aria-label]': 'card().NAME' },

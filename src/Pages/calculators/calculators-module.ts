@@ -18,6 +18,7 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
@@ -49,6 +50,7 @@ const retry_pause = 5_000;
 @Component({
   selector: 'calculators-page',
   imports: [
+    Busy,
     calculatorOutputs,
     CleanHTML,
     ExpertsGalleryComponent,

@@ -56,9 +56,7 @@ import { type Fact, possessive } from './card-facts';
       justify-self: start;
     }
     .qf-button {
-      gap: 8px;
       margin-top: 8px;
-      text-decoration: none;
     }
     qf-icon {
       width: 18px;

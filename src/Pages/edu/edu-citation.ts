@@ -39,7 +39,7 @@ export const citedName = (name: string): string => {
       <h2>Cite This Article</h2>
       <p>{{ text() }}</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="Copy()">{{ copied() ? 'Copied' : 'Copy' }}</button>
+        <button class="qf-button" type="button" (click)="Copy()">{{ copied() ? 'Copied' : 'Copy' }}</button>
       </div>
     </div>
   `,

@@ -33,10 +33,10 @@ import { EduLinks } from './edu-links';
     @if (listing().pagination_older || listing().pagination_newer) {
       <nav class="pages" aria-label="Pages">
         @if (listing().pagination_newer; as address) {
-          <a class="blue-brds" zing-url [href]="address"><qf-icon [src]="newer" /> Newer</a>
+          <a class="qf-button blue-brds" zing-url [href]="address"><qf-icon [src]="newer" /> Newer</a>
         }
         @if (listing().pagination_older; as address) {
-          <a class="blue-brds older" zing-url [href]="address">Older <qf-icon [src]="older" /></a>
+          <a class="qf-button blue-brds older" zing-url [href]="address">Older <qf-icon [src]="older" /></a>
         }
       </nav>
     }

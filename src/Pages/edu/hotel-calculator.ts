@@ -2,12 +2,13 @@ import { Component, computed, signal } from '@angular/core';
 import type { HotelPrograms } from '../../../contract/education.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { NumberInput } from '../../shared/forms/number/number-input';
 
 /** Finds the two hotel programs that return the most for the reader's spending. */
 @Component({
   selector: 'hotel-calculator',
-  imports: [NumberInput],
+  imports: [Busy, NumberInput],
   templateUrl: 'hotel-calculator.html',
   styleUrl: 'hotel-calculator.scss',
 })

@@ -1,5 +1,4 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { IpBlocked } from '../../shared/display/ip-blocked';
@@ -26,7 +25,7 @@ class BlockGuard extends RouteGuard<Block> {
 /** Says that the service has blocked this IP address. The page closes once the block has ended. */
 @Component({
   selector: 'ip-blocked-page',
-  imports: [IpBlocked, MatButton, Plume],
+  imports: [IpBlocked, Plume],
   template: `
     <header class="qf-head"><h1>Blocked</h1></header>
     <div class="qf-main">
@@ -35,7 +34,7 @@ class BlockGuard extends RouteGuard<Block> {
         <h2>{{ text }}</h2>
         <ip-blocked [rayid]="data().rayid" />
         @if (is_member) {
-          <button matButton="text" type="button" (click)="LogOut()">Log Out</button>
+          <button class="qf-button quiet" type="button" (click)="LogOut()">Log Out</button>
         }
       </section>
     </div>

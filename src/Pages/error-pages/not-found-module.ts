@@ -1,14 +1,13 @@
 import { Component } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { RouterLink } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import { Plume } from '../../shared/display/plume';
 import { hasSession } from '../../shared/session/user-session';
 import { ErrorPageComp } from './error-page';
 
 @Component({
   selector: 'not-found-page',
-  imports: [MatButton, Plume, RouterLink],
+  imports: [Plume, RouterLink],
   template: `
     <header class="qf-head"><h1>Page not found</h1></header>
     <div class="qf-main narrow">
@@ -16,7 +15,7 @@ import { ErrorPageComp } from './error-page';
         <qf-plume kind="broken" />
         <h2>We're sorry, the requested page does not exist.</h2>
         <p>The link may be old, or incomplete.</p>
-        <a matButton="filled" routerLink="/">{{ is_member ? 'Back to Dashboard' : 'Go to the Homepage' }}</a>
+        <a class="qf-button" routerLink="/">{{ is_member ? 'Back to Dashboard' : 'Go to the Homepage' }}</a>
       </section>
     </div>
   `,

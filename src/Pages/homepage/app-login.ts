@@ -28,6 +28,7 @@ import { type Address, pageRoutes, redirectTo, redirectToShared, RouteGuard } fr
 import { getSignOn, hasSession, isFullUser, isLightEnhanced, isOnOwnAccount } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { lastSignIn } from '../../native/lock/last-sign-in';
+import { Busy } from '../../shared/directives/busy';
 import { isQuestion, LoginBase } from '../join/login/login-base';
 import { returnAddress, SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
@@ -85,7 +86,7 @@ class JoinGuard extends SignInGuard {
 /** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
-  imports: [FieldFrame, InkFrame, NgComponentOutlet, Recaptcha, RouterLink],
+  imports: [Busy, FieldFrame, InkFrame, NgComponentOutlet, Recaptcha, RouterLink],
   templateUrl: 'app-login.html',
   styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })

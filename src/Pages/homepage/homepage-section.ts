@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import add from '@phosphor-icons/core/regular/plus-circle.svg';
+import { Busy } from '../../shared/directives/busy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import type { SectionKey, TileRecord } from './homepage-layout';
@@ -55,7 +56,7 @@ export class HomePageCofferly extends HomePageItem {}
 /** A group of tiles with a heading. */
 @Component({
   selector: 'homepage-section',
-  imports: [HomePageItem, Icon],
+  imports: [Busy, HomePageItem, Icon],
   template: `
     <section [attr.aria-labelledby]="title() + '-title'">
       <h2 [id]="title() + '-title'">{{ title() }}</h2>
@@ -68,13 +69,7 @@ export class HomePageCofferly extends HomePageItem {}
         }
       </div>
       @if (show_add_transaction_btn()) {
-        <button
-          class="qf-button tonal"
-          type="button"
-          [class.loadactive]="busy()"
-          [attr.aria-busy]="busy()"
-          (click)="onAddTransaction.emit(true)"
-        >
+        <button class="qf-button tonal" type="button" [busy]="busy()" (click)="onAddTransaction.emit(true)">
           <qf-icon [src]="add" />
           Add Transaction
         </button>

@@ -5,6 +5,7 @@ import { API } from '../../shared/api/api';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';
 import { bureauCategories, GetTimelineEventsByCategory } from '../../shared/data/report-data';
+import { Busy } from '../../shared/directives/busy';
 import { Plume } from '../../shared/display/plume';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
@@ -40,7 +41,7 @@ export class BreachesPageResolver extends RouteGuard<Archive> {
 /** All alerts about the member's identity: those that need an answer, and those that have one. */
 @Component({
   selector: 'breaches-page',
-  imports: [ManageCreditLock, PageHead, Plume, TimelineEvent],
+  imports: [Busy, ManageCreditLock, PageHead, Plume, TimelineEvent],
   templateUrl: 'breaches-page.html',
   styleUrl: 'breaches-page.scss',
   // The texts of alerts may contain links that open the credit lock.

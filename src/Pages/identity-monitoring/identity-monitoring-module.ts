@@ -16,6 +16,7 @@ import { AddressHtmlFormat } from '../../shared/data/formatters';
 import { onFreePlan, planKey } from '../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../shared/plans/plan-prices';
 import { GetIdentityEvents, RefreshIdentityProtectionEvents } from '../../shared/data/report-data';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
@@ -70,6 +71,7 @@ class IdentityGuard extends RouteGuard<Overview> {
 @Component({
   selector: 'identity-page',
   imports: [
+    Busy,
     CleanHTML,
     ClosingOffer,
     DarkWebMonitoring,

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
+import { Busy } from '../../shared/directives/busy';
 import { TextField } from '../../shared/forms/text-field';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { messageForm } from '../../shared/settings/message-form';
@@ -12,7 +13,7 @@ export interface NewPassword {
 /** Asks for a password to monitor. Returns everything that is monitored then. */
 @Component({
   selector: 'new-pass-ov',
-  imports: [TextField],
+  imports: [Busy, TextField],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); add()">
       <h2>Please enter the password</h2>
@@ -22,10 +23,8 @@ export interface NewPassword {
       }
       <p class="qf-support qf-muted">It is sent encrypted, and we never show it again.</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="submit" [class.loadactive]="adding.busy()" [attr.aria-busy]="adding.busy()">
-          Add
-        </button>
-        <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>
+        <button class="qf-button" type="submit" [busy]="adding.busy()">Add</button>
+        <button class="qf-button grey-dark" type="button" (click)="cancel()">Cancel</button>
       </div>
     </form>
   `,

@@ -1,5 +1,6 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import map from '@phosphor-icons/core/regular/map-trifold.svg';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
@@ -30,6 +31,7 @@ import { ngInstitution } from './ng-institution';
 @Component({
   selector: 'directory-layout',
   imports: [
+    Busy,
     CleanHTML,
     DirectoryMap,
     ExpertsGalleryComponent,

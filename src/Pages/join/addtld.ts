@@ -1,12 +1,12 @@
 import { Component, computed, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import type { JoinDetails } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { events } from '../../shared/core/events';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { Busy } from '../../shared/directives/busy';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { EndRegistration, RegistrationStatusToScreen } from '../../shared/join/join-module';
@@ -46,7 +46,7 @@ const universe_delay = 1_000;
 /** The last questions, one at a time, and the end of signing up. */
 @Component({
   selector: 'addtld-page',
-  imports: [FormField, JoinScreen, MatButton, TextField],
+  imports: [Busy, FormField, JoinScreen, TextField],
   templateUrl: 'addtld.html',
 })
 export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> {

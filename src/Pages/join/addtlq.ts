@@ -1,5 +1,4 @@
 import { Component, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
 import { JoinPageWithSession, joiningScreen } from './join-page';
@@ -8,7 +7,7 @@ import { JoinScreen } from './join-screen';
 /** For members who have too little credit history for a report. */
 @Component({
   selector: 'addtlq-page',
-  imports: [JoinScreen, MatButton, RadioGroup, RouterLink],
+  imports: [JoinScreen, RadioGroup, RouterLink],
   template: `
     @if (answered()) {
       <join-screen [page]="this" [heading]="heading" button="">
@@ -23,7 +22,7 @@ import { JoinScreen } from './join-screen';
             <a class="qf-link plain" routerLink="/join/ssn">enter your Social Security number again.</a>
           </p>
         }
-        <button matButton="filled" type="button" (click)="Continue()">Continue</button>
+        <button class="qf-button" type="button" (click)="Continue()">Continue</button>
       </join-screen>
     } @else {
       <join-screen

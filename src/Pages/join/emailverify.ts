@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { AppData, type LostPassword } from '../../shared/http/app-data';
 import { API } from '../../shared/api/api';
+import { Busy } from '../../shared/directives/busy';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
@@ -16,7 +17,7 @@ type Action = 'register' | 'join-light' | 'lostpass-verify-email' | 'email-chang
  */
 @Component({
   selector: 'email-verify-page',
-  imports: [CodeField, FormField, JoinScreen, ResendButton],
+  imports: [Busy, CodeField, FormField, JoinScreen, ResendButton],
   templateUrl: 'emailverify.html',
 })
 export class EmailVerifyPage extends JoinPage<Action, { code: string }> {

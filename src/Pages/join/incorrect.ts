@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { settings } from '../../shared/core/settings';
 import { counted } from '../../shared/util/numbers';
 import { IncorrectPageBase } from './incorrect-page-base';
@@ -8,14 +7,14 @@ import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'incorrect-page',
-  imports: [JoinScreen, MatButton],
+  imports: [JoinScreen],
   template: `
     <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
       <p>
         For your security this account is locked for {{ counted(days, 'day') }}. If you think this is an error, please
         contact our support team at <a [href]="'mailto:' + support">{{ support }}</a>.
       </p>
-      <button matButton="filled" type="button" (click)="GoHome()">Back to Quillfin</button>
+      <button class="qf-button" type="button" (click)="GoHome()">Back to Quillfin</button>
     </join-screen>
   `,
 })

@@ -1,7 +1,7 @@
 import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { FieldError } from '../../../contract/calls.ts';
+import { Busy } from '../../shared/directives/busy';
 import { Icon } from '../../shared/display/icon';
 import { ErrorList } from '../../shared/forms/error-list';
 import { Recaptcha } from '../../shared/outside/recaptcha';
@@ -19,7 +19,7 @@ export interface JoinScreenPage {
 /** A question with its fields and one filled button. Content marked `more` appears below the button. */
 @Component({
   selector: 'join-screen',
-  imports: [ErrorList, Icon, MatButton, Recaptcha],
+  imports: [Busy, ErrorList, Icon, Recaptcha],
   templateUrl: 'join-screen.html',
   styleUrl: 'join-screen.scss',
 })

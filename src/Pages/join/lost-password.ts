@@ -1,11 +1,11 @@
 import { Component, computed, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
 import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
 import { LocalStorage } from '../../shared/core/stored';
+import { Busy } from '../../shared/directives/busy';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
 import { NewPassword } from '../../shared/forms/password/new-password';
@@ -28,7 +28,7 @@ const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confir
 /** Resets a lost password: first the email address is verified, then whatever else protects the account. */
 @Component({
   selector: 'lost-password-page',
-  imports: [BirthdayField, CodeField, FormField, JoinScreen, MatButton, NewPassword, ResendButton, TextField],
+  imports: [BirthdayField, Busy, CodeField, FormField, JoinScreen, NewPassword, ResendButton, TextField],
   templateUrl: 'lost-password.html',
   styleUrl: 'recovery/recovery.scss',
 })

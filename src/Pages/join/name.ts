@@ -1,5 +1,4 @@
 import { Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
@@ -22,7 +21,7 @@ const at_first = 3;
 
 @Component({
   selector: 'name-page',
-  imports: [Icon, JoinScreen, MatButton, TextField],
+  imports: [Icon, JoinScreen, TextField],
   templateUrl: 'name.html',
   styleUrl: 'features.scss',
 })

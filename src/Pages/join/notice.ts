@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { navigateTo } from '../../shared/core/navigate';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -38,7 +38,7 @@ class NoticeGuard extends RouteGuard<number | null> {
 /** Explains why joining or signing in can't continue as usual, and offers the one step that makes sense. */
 @Component({
   selector: 'notice-page',
-  imports: [CleanHTML, JoinScreen, MatButton, TouchGestures],
+  imports: [Busy, CleanHTML, JoinScreen, TouchGestures],
   templateUrl: 'notice.html',
   styles: `
     p {

@@ -1,5 +1,4 @@
 import { Component, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { NewPassword } from '../../shared/forms/password/new-password';
@@ -24,7 +23,7 @@ const remember = isNativeApp();
 /** Setting the first password creates the account and its session. */
 @Component({
   selector: 'password-page',
-  imports: [JoinScreen, MatButton, NewPassword],
+  imports: [JoinScreen, NewPassword],
   templateUrl: 'password.html',
 })
 export class PasswordPage extends JoinPage<Action, { password: string; confirm_password: string }> {

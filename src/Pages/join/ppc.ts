@@ -1,8 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { API } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { Busy } from '../../shared/directives/busy';
 import { Avatar } from '../../shared/display/avatar';
 import { TextField } from '../../shared/forms/text-field';
 import { getSignOn } from '../../shared/session/user-session';
@@ -19,7 +19,7 @@ type Action = 'update-name';
 /** The visitor's post has been published. Now they can add a name and a picture. */
 @Component({
   selector: 'ppc-page',
-  imports: [Avatar, JoinScreen, MatButton, TextField],
+  imports: [Avatar, Busy, JoinScreen, TextField],
   templateUrl: 'ppc.html',
   styleUrl: 'ppc.scss',
 })

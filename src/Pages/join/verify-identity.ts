@@ -1,10 +1,10 @@
 import { Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import info from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import { API } from '../../shared/api/api';
 import { baseUrl } from '../../shared/core/addresses';
 import { events } from '../../shared/core/events';
 import { settings } from '../../shared/core/settings';
+import { Busy } from '../../shared/directives/busy';
 import { Icon } from '../../shared/display/icon';
 import { AppData } from '../../shared/http/app-data';
 import { AppError, CloseQuillpass, HandleUserDropOff } from '../../shared/join/join-module';
@@ -27,7 +27,7 @@ const refusals = ['NotAllowedError', 'PermissionDeniedError'];
 /** A partner checks an identity document with the camera of this device or of the member's phone. */
 @Component({
   selector: 'verify-identity',
-  imports: [Icon, JoinScreen, MatButton],
+  imports: [Busy, Icon, JoinScreen],
   templateUrl: 'verify-identity.html',
   styleUrl: 'recovery/recovery.scss',
 })

@@ -3,6 +3,7 @@ import type { Calls } from '../../../contract/calls.ts';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
+import { Busy } from '../../shared/directives/busy';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
@@ -28,14 +29,14 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
  */
 @Component({
   selector: 'car-loan-edit',
-  imports: [ChoiceField, TouchGestures],
+  imports: [Busy, ChoiceField, TouchGestures],
   template: `
     <div class="qf-dialog">
       @switch (view()) {
         @case ('updated') {
           <h2 tabindex="-1">Thanks for the information! We updated your offers</h2>
           <div class="qf-dialog-actions">
-            <button class="blue" type="button" (click)="closeDialog?.(true)">View Offers</button>
+            <button class="qf-button" type="button" (click)="closeDialog?.(true)">View Offers</button>
           </div>
         }
         @case ('same') {
@@ -71,9 +72,7 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
               <p class="qf-message bad" role="alert">{{ text }}</p>
             }
             <div class="qf-dialog-actions">
-              <button class="blue" [class.loadactive]="details.busy()" [attr.aria-busy]="details.busy()">
-                Continue
-              </button>
+              <button class="qf-button" [busy]="details.busy()">Continue</button>
             </div>
           </form>
         }
@@ -84,9 +83,6 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
     form {
       display: grid;
       gap: var(--qf-5);
-    }
-    .qf-button {
-      text-decoration: none;
     }
   `,
 })

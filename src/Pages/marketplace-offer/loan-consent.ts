@@ -1,10 +1,10 @@
 import { Component, computed } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { LoanRequestRecord } from '../../../contract/offers.ts';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { StartPrequalSearch } from '../../shared/data/prequal-data';
+import { Busy } from '../../shared/directives/busy';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { numberToCurrency } from '../../shared/util/numbers';
 import { isWeb } from '../../shared/util/platform';
@@ -13,7 +13,7 @@ import { Marketplace } from './marketplace';
 /** Shows which data lenders will get. No lender is contacted before the member agrees. */
 @Component({
   selector: 'loan-consent',
-  imports: [Marketplace, MatButton, RouterLink],
+  imports: [Busy, Marketplace, RouterLink],
   template: `
     <marketplace-hub title="Ask our lending partners" step>
       <div class="qf-main narrow">
@@ -45,15 +45,7 @@ import { Marketplace } from './marketplace';
         @if (search.problem(); as text) {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
-        <button
-          matButton="filled"
-          type="button"
-          [class.loadactive]="search.busy()"
-          [attr.aria-busy]="search.busy()"
-          (click)="Consent()"
-        >
-          Agree and Continue
-        </button>
+        <button class="qf-button" type="button" [busy]="search.busy()" (click)="Consent()">Agree and Continue</button>
       </div>
     </marketplace-hub>
   `,

@@ -2,6 +2,7 @@ import { Component, linkedSignal } from '@angular/core';
 import type { TradelineUserData } from '../../../contract/report.ts';
 import { change } from '../../shared/change/change';
 import { SaveTradelineInput } from '../../shared/data/report-data';
+import { Busy } from '../../shared/directives/busy';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
@@ -21,7 +22,7 @@ export interface LoanEditData {
 /** Corrects the rate and the payment of a loan from the credit report. Returns true after saving them. */
 @Component({
   selector: 'loan-edit-dialog',
-  imports: [MoneyFormat, NumberField, ToolTipComponent],
+  imports: [Busy, MoneyFormat, NumberField, ToolTipComponent],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().loanname }}</h2>
@@ -46,8 +47,8 @@ export interface LoanEditData {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
         <div class="qf-dialog-actions">
-          <button class="grey-dark" type="button" (click)="LoanInfoCancel()">Cancel</button>
-          <button class="blue" [class.loadactive]="loan.busy()" [attr.aria-busy]="loan.busy()">Save</button>
+          <button class="qf-button grey-dark" type="button" (click)="LoanInfoCancel()">Cancel</button>
+          <button class="qf-button" [busy]="loan.busy()">Save</button>
         </div>
       </form>
     </div>

@@ -25,7 +25,7 @@ import { groupHeading } from '../../shared/listing/loan-texts';
         </section>
       }
       @if (group.place === has_hidden_groups() && !show_all_offers()) {
-        <button class="blue-brds" type="button" aria-expanded="false" (click)="ShowAllOffers()">
+        <button class="qf-button blue-brds" type="button" aria-expanded="false" (click)="ShowAllOffers()">
           View Offers for Other Loan Amounts
         </button>
       }

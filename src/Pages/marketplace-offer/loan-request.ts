@@ -1,5 +1,4 @@
 import { Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
@@ -15,6 +14,7 @@ import {
   SaveLoanRequest,
   SuggestedAmount,
 } from '../../shared/data/prequal-data';
+import { Busy } from '../../shared/directives/busy';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { QpField } from '../../shared/forms/qp/qp-field';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
@@ -44,11 +44,11 @@ onForget(() => (typed = {}));
   selector: 'loan-request',
   imports: [
     AdPixelViewDirective,
+    Busy,
     ChoiceField,
     DisclosureComponent,
     LockNote,
     Marketplace,
-    MatButton,
     MatButtonToggle,
     MatButtonToggleGroup,
     NumberField,

@@ -37,9 +37,6 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
     .qf-card {
       padding: 0;
     }
-    .qf-button {
-      text-decoration: none;
-    }
   `,
 })
 export class NewsDetailsPage extends RoutePage<NewsItemRecord> {

@@ -4,6 +4,7 @@ import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { Plume } from '../../shared/display/plume';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -43,7 +44,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
 
 @Component({
   selector: 'news-page',
-  imports: [NewsBoxComponent, NewsLogin, PageHead, Plume, RouterLink],
+  imports: [Busy, NewsBoxComponent, NewsLogin, PageHead, Plume, RouterLink],
   template: `
     <page-head title="News" with_back />
     <nav class="qf-above qf-chips" aria-label="Feeds">
@@ -85,15 +86,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
         </div>
       }
       @if (has_more()) {
-        <button
-          class="qf-link more"
-          type="button"
-          [class.loadactive]="loading_more()"
-          [attr.aria-busy]="loading_more()"
-          (click)="LoadMore()"
-        >
-          Show More
-        </button>
+        <button class="qf-link more" type="button" [busy]="loading_more()" (click)="LoadMore()">Show More</button>
       }
     </div>
   `,

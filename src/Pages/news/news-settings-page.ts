@@ -8,6 +8,7 @@ import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { savedAtOnce } from '../../shared/change/saved-at-once';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { StockLogo } from '../../shared/display/stock-logo';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
@@ -45,7 +46,7 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
 /** The stocks that a member follows, and the sources and topics that they have blocked. */
 @Component({
   selector: 'news-settings-page',
-  imports: [DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
+  imports: [Busy, DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
   templateUrl: 'news-settings-page.html',
   styleUrl: 'news-settings-page.scss',
 })

@@ -1,5 +1,4 @@
 import { Component, computed } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { PlanFeatureState } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
@@ -46,7 +45,7 @@ const settings: Record<string, string> = {
 /** The features of the paid plans: which of them work for the member, and what is missing for the others. */
 @Component({
   selector: 'premium-features-page',
-  imports: [AdPixelViewDirective, MatButton, PageHead, PriceLine, RouterLink, ToolTipComponent],
+  imports: [AdPixelViewDirective, PageHead, PriceLine, RouterLink, ToolTipComponent],
   templateUrl: 'features/premium-features.html',
   styleUrl: 'features/premium-features.scss',
 })

@@ -1,5 +1,4 @@
 import { afterNextRender, Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import check from '@phosphor-icons/core/regular/check.svg';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
@@ -10,6 +9,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { captureException, captureMessage } from '../../shared/core/report';
 import { GetPlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { premiumFeatures } from '../../shared/plans/plan-features';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 import { priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
@@ -71,10 +71,10 @@ const first_features = 4;
   selector: 'premium-intercept-page',
   imports: [
     AdPixelViewDirective,
+    Busy,
     CheckOutComponent,
     EnrollmentIntercept,
     Icon,
-    MatButton,
     PageHead,
     Plume,
     PriceLine,

@@ -1,6 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import type { NearbyBranch } from '../../../contract/institutions.ts';
+import { Busy } from '../../shared/directives/busy';
 import { Icon } from '../../shared/display/icon';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { FindBranch } from './profile-calls';
@@ -10,7 +11,7 @@ const farthest = 20;
 /** Finds the branch closest to a ZIP code. */
 @Component({
   selector: 'branch-search',
-  imports: [FieldMessage, Icon],
+  imports: [Busy, FieldMessage, Icon],
   template: `
     <form role="search" novalidate (submit)="$event.preventDefault(); Search(zip.value)">
       <label class="qf-label" for="branch-zip">Which one is near you?</label>
@@ -26,7 +27,7 @@ const farthest = 20;
           [attr.aria-invalid]="problem() ? true : null"
           aria-describedby="branch-found"
         />
-        <button class="qf-icon-btn" aria-label="Find" [class.loadactive]="searching()" [attr.aria-busy]="searching()">
+        <button class="qf-icon-btn" aria-label="Find" [busy]="searching()">
           <qf-icon [src]="search" />
         </button>
       </div>

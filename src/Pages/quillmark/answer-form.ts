@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import { change, type Once } from '../../shared/change/change';
+import { Busy } from '../../shared/directives/busy';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { formValue } from '../../shared/forms/form-value';
 import { AppData } from '../../shared/http/app-data';
@@ -36,7 +36,7 @@ export interface Editor {
 /** A form for data that the score uses. It shows its own errors, and emits an event after saving or removing. */
 @Component({
   selector: 'answer-form',
-  imports: [MatButton, ngModalDialog, QuestionList, ToolTipComponent],
+  imports: [Busy, ngModalDialog, QuestionList, ToolTipComponent],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SaveInput()">
       <fieldset [disabled]="!may_edit">
@@ -62,19 +62,12 @@ export interface Editor {
         }
       </div>
       @if (may_edit) {
-        <button matButton="filled" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
+        <button class="qf-button" [busy]="saving.busy()">
           {{ submit_txt() }}
         </button>
       }
       @if (may_edit && editor().remove) {
-        <button
-          class="remove"
-          matButton
-          type="button"
-          [class.loadactive]="removal.busy()"
-          [attr.aria-busy]="removal.busy()"
-          (click)="DeleteInput()"
-        >
+        <button class="qf-button quiet remove" type="button" [busy]="removal.busy()" (click)="DeleteInput()">
           Remove
         </button>
       }
@@ -85,7 +78,7 @@ export interface Editor {
   styles: `
     .remove {
       margin-top: -8px;
-      --mat-button-text-label-text-color: var(--qf-bad);
+      --qf-on-fill: var(--qf-bad);
     }
   `,
 })

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { EmergencyEntry, QuillmarkData } from '../../../contract/quillmark.ts';
 import { navigateTo } from '../../shared/core/navigate';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
@@ -28,7 +27,7 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
  */
 @Component({
   selector: 'emergency-wizard',
-  imports: [AnswerForm, EmergencyPartForm, MatButton, QMDebtMonthly, SourceList, StepPanel],
+  imports: [AnswerForm, EmergencyPartForm, QMDebtMonthly, SourceList, StepPanel],
   template: `
     <div class="progress" role="img" [attr.aria-label]="done_text()">
       @for (is_done of progress(); track $index) {
@@ -43,7 +42,7 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
       @case ('income') {
         <h2>Income</h2>
         <answer-form [editor]="income()" (saved)="OnSave()" />
-        <button matButton type="button" (click)="Next('income')">Skip</button>
+        <button class="qf-button quiet" type="button" (click)="Next('income')">Skip</button>
       }
       @case ('bank') {
         <h2>Bank Accounts</h2>
@@ -52,9 +51,9 @@ const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
         }
         <source-list kind="bank" [record]="record()" (edit)="EditAccount($event)" />
         @if (has_accounts()) {
-          <button matButton="filled" type="button" (click)="Next('bank')">Next</button>
+          <button class="qf-button" type="button" (click)="Next('bank')">Next</button>
         } @else {
-          <button matButton type="button" (click)="Next('bank')">Skip</button>
+          <button class="qf-button quiet" type="button" (click)="Next('bank')">Skip</button>
         }
       }
       @case ('expenses') {

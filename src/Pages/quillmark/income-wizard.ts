@@ -1,8 +1,8 @@
 import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
+import { Busy } from '../../shared/directives/busy';
 import { formValue } from '../../shared/forms/form-value';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
@@ -39,7 +39,7 @@ const ask_social_security = 'ask-income-ss';
  */
 @Component({
   selector: 'income-wizard',
-  imports: [AnswerForm, Checkbox, MatButton, QMDebtMonthly, SourceList, StepPanel],
+  imports: [AnswerForm, Busy, Checkbox, QMDebtMonthly, SourceList, StepPanel],
   templateUrl: 'income-wizard.html',
   styleUrl: 'income-wizard.scss',
 })

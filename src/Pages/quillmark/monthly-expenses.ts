@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord, QuillmarkUpdate } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
@@ -10,6 +9,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
+import { Busy } from '../../shared/directives/busy';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -29,7 +29,7 @@ import { dollars } from './sources';
 /** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
 @Component({
   selector: 'monthly-expenses',
-  imports: [MatButton, ngModalDialog, NumberField, PageSyncing, RouterLink, Toggle],
+  imports: [Busy, ngModalDialog, NumberField, PageSyncing, RouterLink, Toggle],
   templateUrl: 'monthly-expenses.html',
   styleUrl: 'form.scss',
   styles: `

@@ -19,7 +19,7 @@ import { OverlayContent } from '../../shared/overlay';
       </p>
       <p>Then we'll create suggestions to improve your financial health!</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.()">Get Started</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">Get Started</button>
       </div>
     </div>
   `,

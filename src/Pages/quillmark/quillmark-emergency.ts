@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { navigateTo } from '../../shared/core/navigate';
@@ -29,14 +28,14 @@ const main_url = '/quillmark/emergency';
  */
 @Component({
   selector: 'quillmark-emergency',
-  imports: [ComponentScore, Icon, MatButton, PageHead, RouterLink, StepPanel, TipList],
+  imports: [ComponentScore, Icon, PageHead, RouterLink, StepPanel, TipList],
   template: `
     <page-head with_back title="Emergency Preparedness" />
     <div class="qf-main">
       @if (data_set() || !may_edit) {
         <component-score label="Your emergency component" [entry]="component().entry" [headline]="component().headline">
           @if (may_edit && missing()) {
-            <button class="go-on" matButton="filled" type="button" (click)="GoOn()">Answer what is missing</button>
+            <button class="qf-button go-on" type="button" (click)="GoOn()">Answer what is missing</button>
           }
         </component-score>
         <section class="qf-card qf-rows" aria-label="Parts">
@@ -51,7 +50,7 @@ const main_url = '/quillmark/emergency';
         @if (may_edit && needs_retirement()) {
           <section class="qf-card prompt">
             <p>Let's add your retirement info and get your complete Quillmark.</p>
-            <a matButton="tonal" routerLink="/quillmark/retirement/income">Start Retirement</a>
+            <a class="qf-button tonal" routerLink="/quillmark/retirement/income">Start Retirement</a>
           </section>
         }
         <tip-list [tips]="tips()" />

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Chart } from '../../shared/display/chart/chart';
@@ -61,7 +60,7 @@ class QMIncGuard extends ScoreGuard<IncomeData> {
 /** How well the member is prepared for retirement. Missing data is asked for first. */
 @Component({
   selector: 'quillmark-income',
-  imports: [Chart, ComponentScore, Icon, IncomeWizard, MatButton, PageHead, RouterLink, TipList],
+  imports: [Chart, ComponentScore, Icon, IncomeWizard, PageHead, RouterLink, TipList],
   templateUrl: 'quillmark-income.html',
   styleUrls: ['source-rows.scss', 'quillmark-income.scss'],
 })

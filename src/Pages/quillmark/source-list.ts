@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
@@ -16,7 +15,7 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './
  */
 @Component({
   selector: 'source-list',
-  imports: [Icon, MatButton, ngModalDialog, Plume],
+  imports: [Icon, ngModalDialog, Plume],
   template: `
     @if (rows().length) {
       <section class="qf-card qf-rows" [attr.aria-label]="text().title">
@@ -53,7 +52,7 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './
           much.
         </p>
       }
-      <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">
+      <button class="qf-button" type="button" [class.tonal]="rows().length" (click)="AddAcc()">
         {{ text().add }}
       </button>
     }

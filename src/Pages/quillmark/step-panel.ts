@@ -1,16 +1,15 @@
 import { Component, input, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { Plume } from '../../shared/display/plume';
 
 /** A panel between two steps: what is done, and what comes next. */
 @Component({
   selector: 'step-panel',
-  imports: [MatButton, Plume],
+  imports: [Plume],
   template: `
     <qf-plume [kind]="kind()" />
     <h2 aria-live="polite">{{ title() }}</h2>
     <ng-content />
-    <button matButton="filled" type="button" (click)="next.emit()">{{ button() }}</button>
+    <button class="qf-button" type="button" (click)="next.emit()">{{ button() }}</button>
   `,
   styles: `
     :host {

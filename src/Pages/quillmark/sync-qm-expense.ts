@@ -12,8 +12,8 @@ import { OverlayContent } from '../../shared/overlay/overlay-content';
         card accounts.
       </p>
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Back</button>
-        <button class="blue" type="button" (click)="closeDialog?.({ type: 'sync_now' })">Sync Now</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Back</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.({ type: 'sync_now' })">Sync Now</button>
       </div>
     </div>
   `,

@@ -4,6 +4,7 @@ import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -33,7 +34,7 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
 /** The member has reviewed the same product in two places and chooses which review is public. */
 @Component({
   selector: 'review-conflict',
-  imports: [PageHead, ReviewStar],
+  imports: [Busy, PageHead, ReviewStar],
   template: `
     <page-head with_back title="Two Reviews" [back_to]="data().base_url" />
     <div class="qf-main own">
@@ -61,8 +62,7 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
               class="qf-button"
               type="button"
               [class.tonal]="version.keep === 'old'"
-              [class.loadactive]="choice.busy() && kept() === version.keep"
-              [attr.aria-busy]="choice.busy() && kept() === version.keep"
+              [busy]="choice.busy() && kept() === version.keep"
               [attr.aria-describedby]="version.keep + '-review'"
               (click)="Keep(version.keep)"
             >

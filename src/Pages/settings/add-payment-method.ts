@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { formValue } from '../../shared/forms/form-value';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
@@ -41,7 +41,7 @@ class DataGuard extends RouteGuard<CardData> {
 /** Saves a card. Nothing is charged, except for a payment that was declined. */
 @Component({
   selector: 'settings-add-payment-method-page',
-  imports: [BillingAddress, CardForm, Checkbox, FieldMessage, MatButton, Processing, SettingsHead],
+  imports: [BillingAddress, Busy, CardForm, Checkbox, FieldMessage, Processing, SettingsHead],
   template: `
     <settings-head title="Add Payment Method" to="Plan & Billing" address="/settings/billing" />
     <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
@@ -62,13 +62,7 @@ class DataGuard extends RouteGuard<CardData> {
       @if (error_msg() || adding.problem(); as text) {
         <field-message role="alert" [text]="text" />
       }
-      <button
-        matButton="filled"
-        type="submit"
-        [disabled]="!ready()"
-        [class.loadactive]="adding.busy()"
-        [attr.aria-busy]="adding.busy()"
-      >
+      <button class="qf-button" type="submit" [disabled]="!ready()" [busy]="adding.busy()">
         {{ saveText(data().invoice) }}
       </button>
     </form>

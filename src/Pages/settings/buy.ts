@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../contract/plans.ts';
@@ -8,6 +7,7 @@ import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -91,10 +91,10 @@ class BuyGuard extends RouteGuard<BuyData> {
 @Component({
   selector: 'buy-page',
   imports: [
+    Busy,
     CleanHTML,
     EnrollmentIntercept,
     FieldMessage,
-    MatButton,
     ngModalDialog,
     OrderSummary,
     PageHead,

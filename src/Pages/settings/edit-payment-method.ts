@@ -1,10 +1,10 @@
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API, type HttpFailure } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
+import { Busy } from '../../shared/directives/busy';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { TextField } from '../../shared/forms/text-field';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
@@ -64,7 +64,7 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
-  imports: [Checkbox, FieldMessage, MatButton, ngModalDialog, Processing, SettingsHead, TextField],
+  imports: [Busy, Checkbox, FieldMessage, ngModalDialog, Processing, SettingsHead, TextField],
   templateUrl: 'edit-payment-method.html',
   styles: `
     .two {

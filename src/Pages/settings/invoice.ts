@@ -1,5 +1,4 @@
 import { Component, computed, input } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
@@ -37,7 +36,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
 /** Pays for a plan after the bank has declined the regular payment. */
 @Component({
   selector: 'invoice-page',
-  imports: [MatButton, MoneyFigure, PageHead, PaymentForm, Plume, Processing, RouterLink],
+  imports: [MoneyFigure, PageHead, PaymentForm, Plume, Processing, RouterLink],
   templateUrl: 'invoice.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })

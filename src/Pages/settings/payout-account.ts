@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../contract/profile.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { Busy } from '../../shared/directives/busy';
 import { formValue } from '../../shared/forms/form-value';
 import { RadioGroup } from '../../shared/forms/toggles/radio-group';
 import { Toast } from '../../shared/overlay/toast';
@@ -35,7 +35,7 @@ class DataGuard extends RouteGuard<PayoutData> {
 /** The PayPal account for earnings from referrals. It belongs to one of the member's email addresses. */
 @Component({
   selector: 'settings-paypal-acc-page',
-  imports: [MatButton, RadioGroup, RouterLink, SettingsHead],
+  imports: [Busy, RadioGroup, RouterLink, SettingsHead],
   template: `
     <settings-head title="Payout Account" />
     <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
@@ -56,9 +56,7 @@ class DataGuard extends RouteGuard<PayoutData> {
           <p class="qf-message bad">{{ text }}</p>
         }
       </div>
-      <button matButton="filled" type="submit" [class.loadactive]="payout.busy()" [attr.aria-busy]="payout.busy()">
-        Save
-      </button>
+      <button class="qf-button" type="submit" [busy]="payout.busy()">Save</button>
     </form>
   `,
   styles: `

@@ -72,7 +72,7 @@ import { formatMoney } from '../../shared/util/money';
       </dl>
     } @else if (!records()?.length && may_link) {
       <p>No holdings found. Add or update your accounts to see your holding details.</p>
-      <button class="blue-brds" type="button" (click)="Sync()">Sync Account</button>
+      <button class="qf-button blue-brds" type="button" (click)="Sync()">Sync Account</button>
     }
     <modal-dialog />
   `,

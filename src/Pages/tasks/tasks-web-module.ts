@@ -9,6 +9,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { ReportWait } from '../../shared/credit/report-wait';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
+import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -44,6 +45,7 @@ function kindsOf(tasks: Task[]): string {
 @Component({
   selector: 'tasks-page',
   imports: [
+    Busy,
     CleanHTML,
     ImprovementAlert,
     LockNote,

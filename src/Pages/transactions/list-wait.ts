@@ -1,4 +1,5 @@
 import { Component, computed, inject, output } from '@angular/core';
+import { Busy } from '../../shared/directives/busy';
 import { Plume } from '../../shared/display/plume';
 import { problemOf } from '../../shared/page/page-problem';
 import { TransactionPages } from './transaction-pages';
@@ -6,20 +7,14 @@ import { TransactionPages } from './transaction-pages';
 /** Shown instead of a list that is loading or has failed to load. */
 @Component({
   selector: 'list-wait',
-  imports: [Plume],
+  imports: [Busy, Plume],
   template: `
     @if (problem(); as why) {
       <div class="qf-state" role="alert">
         <qf-plume kind="broken" />
         <h2>{{ why.text }}</h2>
         <p>{{ why.reason }}</p>
-        <button
-          class="qf-button"
-          type="button"
-          [class.loadactive]="pages.isTransactionFetching()"
-          [attr.aria-busy]="pages.isTransactionFetching()"
-          (click)="retry.emit()"
-        >
+        <button class="qf-button" type="button" [busy]="pages.isTransactionFetching()" (click)="retry.emit()">
           Retry
         </button>
       </div>

@@ -7,6 +7,7 @@ import type { Profile } from '../../../contract/profile.ts';
 import type { OffersNotice } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
+import { Busy } from '../../shared/directives/busy';
 import { ngFocus } from '../../shared/directives/focus';
 import { Icon } from '../../shared/display/icon';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -16,7 +17,7 @@ import { numberToCurrency } from '../../shared/util/numbers';
 /** Asks for details that offers depend on, if they are missing or may be out of date. */
 @Component({
   selector: 'offers-banner',
-  imports: [Icon, ngFocus, ngModalDialog, NumberField, RouterLink],
+  imports: [Busy, Icon, ngFocus, ngModalDialog, NumberField, RouterLink],
   templateUrl: 'offers-banner.html',
   styleUrls: ['top-banner.scss', 'offers-banner.scss'],
 })

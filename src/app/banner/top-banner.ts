@@ -5,6 +5,7 @@ import type { Notice, OffersNotice } from '../../../contract/session.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { Busy } from '../../shared/directives/busy';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../shared/session/user-session';
@@ -16,7 +17,7 @@ const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 /** Is shown above every page until the member has done what it asks for. Then it thanks them until they go on. */
 @Component({
   selector: 'top-banner',
-  imports: [Icon, ngModalDialog, OffersBanner],
+  imports: [Busy, Icon, ngModalDialog, OffersBanner],
   templateUrl: 'top-banner.html',
   styleUrl: 'top-banner.scss',
   host: { '(document:visibilitychange)': '_Look()' },

@@ -1,5 +1,4 @@
 import { Component, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { open } from '../../native/app-settings';
 import { captureException } from '../../shared/core/report';
 import { isNativeAndroid } from '../../shared/util/platform';
@@ -7,16 +6,15 @@ import { isNativeAndroid } from '../../shared/util/platform';
 /** Says that the phone couldn't save the password behind its biometrics. */
 @Component({
   selector: 'bio-notice',
-  imports: [MatButton],
   template: `
     <h2>Failed to store password using fingerprint authentication.</h2>
     <p>
       For security reasons, please go to your device's settings, select "Security" and ensure fingerprint verification
       is set up before enabling this feature.
     </p>
-    <button matButton="filled" (click)="OpenSettings()">Open Device Settings</button>
+    <button class="qf-button" (click)="OpenSettings()">Open Device Settings</button>
     <hr />
-    <button matButton="tonal" (click)="UsePIN.emit()">Use PIN instead</button>
+    <button class="qf-button tonal" (click)="UsePIN.emit()">Use PIN instead</button>
   `,
   styles: `
     :host {

@@ -1,5 +1,4 @@
 import { afterRenderEffect, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
 import * as auth from '../../native/app-auth';
@@ -8,6 +7,7 @@ import { endSession } from '../../shared/api/sign-out';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
+import { Busy } from '../../shared/directives/busy';
 import { Brand } from '../../shared/display/brand';
 import { Icon } from '../../shared/display/icon';
 import { maskPhone } from '../../shared/util/phone-number';
@@ -29,7 +29,7 @@ const problems: Record<string, string> = {
 /** Covers the app after a long absence. It shows nothing about the member until they have proved who they are. */
 @Component({
   selector: 'lock-screen',
-  imports: [Brand, CodeField, Icon, MatButton, PinPad, ResendButton, TopDialog],
+  imports: [Brand, Busy, CodeField, Icon, PinPad, ResendButton, TopDialog],
   templateUrl: 'lock-screen.html',
   styleUrl: 'lock-screen.scss',
 })

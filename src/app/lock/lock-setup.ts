@@ -1,5 +1,4 @@
 import { Component, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import close from '@phosphor-icons/core/regular/x.svg';
 import * as auth from '../../native/app-auth';
 import { OnBack } from '../../native/app-events';
@@ -12,6 +11,7 @@ import { hasSession } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
+import { Busy } from '../../shared/directives/busy';
 import { bioSign } from './bio-sign';
 import { PinPad } from '../../shared/forms/code/pin-pad';
 import { TopDialog } from './top-dialog';
@@ -19,7 +19,7 @@ import { TopDialog } from './top-dialog';
 /** After a sign-in with the password, asks how the member wants to open the app next time. */
 @Component({
   selector: 'lock-setup',
-  imports: [BioNotice, Hidden, Icon, MatButton, PinPad, TopDialog],
+  imports: [BioNotice, Busy, Hidden, Icon, PinPad, TopDialog],
   templateUrl: 'lock-setup.html',
   styleUrl: 'lock-setup.scss',
 })

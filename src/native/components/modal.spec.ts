@@ -24,7 +24,7 @@ it('reports every press until its caller closes it, and runs no scripts', async 
   const off = modal.onOk(pressed);
   await shown('Bold');
   expect(document.querySelector('dialog')?.innerHTML).not.toContain('onerror');
-  const ok = document.querySelector<HTMLElement>('dialog .blue');
+  const ok = document.querySelector<HTMLElement>('dialog button:last-child');
   ok?.click();
   off();
   off();

@@ -38,8 +38,8 @@ export function ShowModal(
     element.onclick = () => pressed.emit();
     actions.append(element);
   };
-  if (cancel !== null) button(cancel || 'Cancel', 'grey-dark', cancelled);
-  if (confirm !== null) button(confirm || 'OK', 'blue', ok);
+  if (cancel !== null) button(cancel || 'Cancel', 'qf-button grey-dark', cancelled);
+  if (confirm !== null) button(confirm || 'OK', 'qf-button', ok);
   dialog.append(text, actions);
 
   let leave = (): void => undefined;

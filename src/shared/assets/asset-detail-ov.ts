@@ -1,5 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
+import { Busy } from '../directives/busy';
 import { MoneyFigure } from '../display/money-figure';
 import { focusWrong } from '../forms/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -31,7 +32,7 @@ const titles: Record<AssetKind, string> = {
 /** Adds a home, vehicle or other asset. The result is its id. */
 @Component({
   selector: 'asset-detail-ov',
-  imports: [HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
+  imports: [Busy, HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
   templateUrl: 'asset-detail-ov.html',
   styles: `
     form {

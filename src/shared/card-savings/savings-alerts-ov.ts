@@ -2,6 +2,7 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import type { SavingsAlertContent } from '../../../contract/card-savings.ts';
 import { HttpFailure } from '../api/api';
 import { addressOf, navigateTo } from '../core/navigate';
+import { Busy } from '../directives/busy';
 import { OverlayContent } from '../overlay/overlay-content';
 import { fetchAlertData } from './inside-alert';
 import { SavingsCalculation } from './savings-calculation';
@@ -17,7 +18,7 @@ export interface SavingsAlertsOvData {
 /** Shows the figures behind one alert. */
 @Component({
   selector: 'savings-alerts-ov',
-  imports: [SavingsCalculation],
+  imports: [Busy, SavingsCalculation],
   template: `
     <div class="qf-dialog">
       <h2>How Much You Save</h2>
@@ -29,20 +30,12 @@ export interface SavingsAlertsOvData {
           (onEdit)="data().editTrade()"
         />
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="GoToOffer()">See the Card's Offer</button>
+          <button class="qf-button" type="button" (click)="GoToOffer()">See the Card's Offer</button>
         </div>
       } @else if (failed()) {
         <div role="alert">
           <p>Oops, something went wrong. Please try again later.</p>
-          <button
-            class="blue-brds"
-            type="button"
-            [class.loadactive]="saving_fields()"
-            [attr.aria-busy]="saving_fields()"
-            (click)="Retry()"
-          >
-            Retry
-          </button>
+          <button class="qf-button blue-brds" type="button" [busy]="saving_fields()" (click)="Retry()">Retry</button>
         </div>
       } @else {
         <div aria-busy="true">

@@ -2,6 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { DebtRateFields } from '../credit/rate-fields';
 import { monthOf } from '../credit/rate-rules';
+import { Busy } from '../directives/busy';
 import { ngAutoCompleteInput, takenText } from '../forms/autocomplete/ng-auto-complete-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { focusWrong } from '../forms/focus-wrong';
@@ -24,7 +25,16 @@ export interface TradeLineOverlayData {
 /** The terms of a member's own card, which comparisons with other cards depend on. Returns true once they are saved. */
 @Component({
   selector: 'tradeline-overlay',
-  imports: [DebtRateFields, DropDown, ngAutoCompleteInput, NumberField, RewardsCategories, TermNumber, TermQuestion],
+  imports: [
+    Busy,
+    DebtRateFields,
+    DropDown,
+    ngAutoCompleteInput,
+    NumberField,
+    RewardsCategories,
+    TermNumber,
+    TermQuestion,
+  ],
   templateUrl: 'tradeline-overlay.html',
   styleUrl: 'tradeline-overlay.scss',
 })

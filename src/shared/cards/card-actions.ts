@@ -49,7 +49,6 @@ import type { CreditCard } from './credit-card';
     }
     .qf-button {
       min-height: var(--qf-touch);
-      text-decoration: none;
     }
     div {
       display: flex;

@@ -2,6 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { events } from '../core/events';
+import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
 import { mayEdit } from '../session/user-session';
@@ -16,13 +17,13 @@ export interface Applying {
 /** Some lenders require applicants to sign in to their bank. Returns true if the member agrees. */
 @Component({
   selector: 'credentials-needed',
-  imports: [TouchGestures],
+  imports: [Busy, TouchGestures],
   template: `
     <div class="qf-dialog">
       @if (declined()) {
         <h2 role="status">Thank you, we will not show offers from this lender in the near future.</h2>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="DeniedClose()">Ok</button>
+          <button class="qf-button" type="button" (click)="DeniedClose()">Ok</button>
         </div>
       } @else {
         <h2>Do you still want to apply for this credit card (on the issuer's website)?</h2>
@@ -34,15 +35,7 @@ export interface Applying {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
         <div class="qf-dialog-actions">
-          <button
-            class="grey-dark"
-            type="button"
-            [class.loadactive]="refusal.busy()"
-            [attr.aria-busy]="refusal.busy()"
-            (click)="Decline()"
-          >
-            No
-          </button>
+          <button class="qf-button grey-dark" type="button" [busy]="refusal.busy()" (click)="Decline()">No</button>
           <a class="qf-button" target="_blank" zing-url [href]="data().address" (click)="Agree()">Yes</a>
         </div>
       }

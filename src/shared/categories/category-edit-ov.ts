@@ -6,6 +6,7 @@ import { validators } from '../money/_utils';
 import type { CategoryPair } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { LocalStorage } from '../core/stored';
+import { Busy } from '../directives/busy';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { RadioGroup, yesOrNo } from '../forms/toggles/radio-group';
@@ -36,7 +37,7 @@ const longest = 40;
 /** The name of a category, and the look of one that the member created. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [CategoryLook, CategoryType, DropDown, FieldMessage, RadioGroup],
+  imports: [Busy, CategoryLook, CategoryType, DropDown, FieldMessage, RadioGroup],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ title() }}</h2>
@@ -88,9 +89,9 @@ const longest = 40;
       }
       <div class="qf-dialog-actions">
         @if (data().category) {
-          <button class="red" type="button" (click)="closeDialog?.('delete')">Delete</button>
+          <button class="qf-button red" type="button" (click)="closeDialog?.('delete')">Delete</button>
         }
-        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
+        <button class="qf-button" [busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,

@@ -2,6 +2,7 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { subcategories } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { FieldMessage } from '../forms/field-message';
@@ -11,7 +12,7 @@ import { DropDownCategory } from './picker/dropdown-category';
 /** Deletes a category after asking where to move its transactions. Returns true once that is done. */
 @Component({
   selector: 'delete-category-ov',
-  imports: [DropDownCategory, FieldMessage],
+  imports: [Busy, DropDownCategory, FieldMessage],
   template: `
     <div class="qf-dialog">
       <h2>{{ title() }}</h2>
@@ -32,13 +33,12 @@ import { DropDownCategory } from './picker/dropdown-category';
         }
       </div>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="keepIt()">Keep It</button>
+        <button class="qf-button" type="button" (click)="keepIt()">Keep It</button>
         <button
-          class="red"
+          class="qf-button red"
           type="button"
           [disabled]="disableDeleteBtn()"
-          [class.loadactive]="deleting.busy()"
-          [attr.aria-busy]="deleting.busy()"
+          [busy]="deleting.busy()"
           (click)="deleteIt()"
         >
           Delete
@@ -54,9 +54,6 @@ import { DropDownCategory } from './picker/dropdown-category';
     .qf-label {
       display: block;
       margin: 18px 0 6px;
-    }
-    .red:disabled {
-      opacity: 0.5;
     }
   `,
 })

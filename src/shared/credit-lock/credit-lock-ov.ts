@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { change, type Once } from '../change/change';
+import { Busy } from '../directives/busy';
 import { OverlayContent } from '../overlay/overlay-content';
 import { counted } from '../util/numbers';
 import { loadCreditLock, lockFailureText, lockReport, unlockReport } from './credit-lock';
@@ -37,6 +38,7 @@ interface Choice {
 /** Locks the report, or unlocks it for some days or until the member locks it again. */
 @Component({
   selector: 'credit-lock-ov',
+  imports: [Busy],
   template: `
     <div class="qf-dialog">
       <div aria-live="polite">
@@ -46,10 +48,10 @@ interface Choice {
       <div class="qf-dialog-actions">
         @for (choice of choices(); track choice.key) {
           <button
+            class="qf-button"
             type="button"
-            [class]="screen() === 'initial' && $first ? 'blue' : 'grey-dark'"
-            [class.loadactive]="loading_btn() === choice.key"
-            [attr.aria-busy]="loading_btn() === choice.key"
+            [class.grey-dark]="screen() !== 'initial' || !$first"
+            [busy]="loading_btn() === choice.key"
             [disabled]="loading_btn() && loading_btn() !== choice.key"
             (click)="choice.run()"
           >
@@ -57,7 +59,7 @@ interface Choice {
           </button>
         }
         @if (!failure()) {
-          <button class="qf-link" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
+          <button class="qf-button quiet" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
         }
       </div>
     </div>

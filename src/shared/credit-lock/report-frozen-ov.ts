@@ -14,7 +14,7 @@ import { OverlayContent } from '../overlay/overlay-content';
         >. After unfreezing, you will be able to seamlessly lock or unlock your report from Quillfin.
       </p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.()">Got It</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">Got It</button>
       </div>
     </div>
   `,

@@ -14,7 +14,7 @@ import { Icon } from './icon';
     @if (open()) {
       <section class="qf-card qf-ink" aria-label="Free credit score">
         <p>See your credit score for free</p>
-        <button class="blue-brds" type="button" (click)="Join()">Sign up</button>
+        <button class="qf-button blue-brds" type="button" (click)="Join()">Sign up</button>
         <button class="qf-icon-btn" type="button" aria-label="Close" (click)="open.set(false)">
           <qf-icon [src]="close" />
         </button>

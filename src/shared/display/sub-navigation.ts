@@ -1,12 +1,13 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
+import { Busy } from '../directives/busy';
 import { Brand } from './brand';
 import { Icon } from './icon';
 
 /** The top bar of an overlay with several screens: "Back" on the left, and "Save" or another action on the right. */
 @Component({
   selector: 'sub-navigation',
-  imports: [Brand, Icon],
+  imports: [Brand, Busy, Icon],
   template: `
     <button
       class="back"
@@ -22,13 +23,7 @@ import { Icon } from './icon';
       }
     </button>
     @if (show_action_button()) {
-      <button
-        class="action"
-        type="button"
-        [class.loadactive]="action_progress()"
-        [attr.aria-busy]="action_progress()"
-        (click)="action_progress() || onAction.emit()"
-      >
+      <button class="action" type="button" [busy]="action_progress()" (click)="action_progress() || onAction.emit()">
         {{ action_title() }}
       </button>
     }

@@ -8,6 +8,7 @@ import { API } from '../api/api';
 import { change, type Once } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { TuReportFetch } from '../data/report-data';
+import { Busy } from '../directives/busy';
 import { DayInput } from '../forms/day-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
@@ -38,6 +39,7 @@ import { focusInside } from '../page/focus-inside';
 @Component({
   selector: 'goal-settings',
   imports: [
+    Busy,
     DayInput,
     DebtAccountDropDown,
     DropDown,

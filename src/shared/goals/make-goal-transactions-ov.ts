@@ -6,6 +6,7 @@ import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
+import { Busy } from '../directives/busy';
 import { DayInput } from '../forms/day-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
@@ -41,7 +42,7 @@ const dayText = (day: string): string =>
  */
 @Component({
   selector: 'make-goal-transactions-ov',
-  imports: [DayInput, DropDown, FieldMessage, NumberField],
+  imports: [Busy, DayInput, DropDown, FieldMessage, NumberField],
   templateUrl: 'make-goal-transactions-ov.html',
   styleUrl: 'make-goal-transactions-ov.scss',
 })

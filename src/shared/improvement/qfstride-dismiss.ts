@@ -7,6 +7,7 @@ import type { TradelineRecord, TradelineUserData } from '../../../contract/repor
 import { change } from '../change/change';
 import { monthOf } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
+import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { toggleItem } from '../util/objects';
@@ -36,7 +37,7 @@ const few = 3;
 /** Asks why the member dismisses an alert. Some reasons lead to another question. */
 @Component({
   selector: 'qfstride-dismiss',
-  imports: [Icon, ngFocus, NgTemplateOutlet],
+  imports: [Busy, Icon, ngFocus, NgTemplateOutlet],
   templateUrl: 'qfstride-dismiss.html',
   styleUrl: 'qfstride-dismiss.scss',
   host: { role: 'group', 'aria-label': "What don't you like?" },

@@ -9,6 +9,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { Busy } from '../directives/busy';
 import { CleanHTML } from '../directives/clean-html';
 import { returnFocus } from '../page/return-focus';
 
@@ -20,20 +21,11 @@ const undo_time = 5_000;
  */
 @Component({
   selector: 'qfstride-mark',
-  imports: [CleanHTML],
+  imports: [Busy, CleanHTML],
   template: `
     <span role="status" [cleanHTML]="undo_text()"></span>
     @if (allow_undo()) {
-      <button
-        #undo
-        class="qf-link"
-        type="button"
-        [class.loadactive]="busy()"
-        [attr.aria-busy]="busy()"
-        (click)="Undo()"
-      >
-        Undo
-      </button>
+      <button #undo class="qf-link" type="button" [busy]="busy()" (click)="Undo()">Undo</button>
     }
     @if (stays()) {
       <button class="qf-link" type="button" (click)="onFinish.emit()">Close</button>

@@ -15,9 +15,9 @@ interface AddHoldingData {
       <h2>How would you like to add your holding?</h2>
       <div class="qf-dialog-actions">
         @if (!data().is_user_basic) {
-          <button class="blue" type="button" (click)="closeDialog?.('finicity')">Sync Account</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.('finicity')">Sync Account</button>
         }
-        <button class="grey-dark" type="button" (click)="closeDialog?.('manual')">Add Manually</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.('manual')">Add Manually</button>
       </div>
       @if (data().is_user_basic) {
         <div class="premium">
@@ -34,7 +34,7 @@ interface AddHoldingData {
             </button>
           }
           <div class="qf-dialog-actions">
-            <button class="blue" type="button" (click)="closeDialog?.('premium')">Upgrade and Sync</button>
+            <button class="qf-button" type="button" (click)="closeDialog?.('premium')">Upgrade and Sync</button>
           </div>
         </div>
       }

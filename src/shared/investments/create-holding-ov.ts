@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { TransactionsService } from '../money/transactions-service';
 import { ToolTipComponent } from '../display/tool-tip';
 import { DayInput } from '../forms/day-input';
@@ -21,7 +22,7 @@ const current_price_tip =
 /** The form to add a holding manually. Returns true once it is saved. */
 @Component({
   selector: 'create-holding-ov',
-  imports: [DayInput, DropDown, FieldMessage, InvestmentAccount, NumberField, SymbolField, ToolTipComponent],
+  imports: [Busy, DayInput, DropDown, FieldMessage, InvestmentAccount, NumberField, SymbolField, ToolTipComponent],
   templateUrl: 'create-holding-ov.html',
   styleUrl: 'form.scss',
 })

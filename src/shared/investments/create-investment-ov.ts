@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { type ActivityFields, activityKind } from '../../../contract/holdings.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -32,7 +33,7 @@ function payloadOf(input: ActivityFields): ActivityFields {
 /** The form to add an investment activity manually. Returns true once it is saved. */
 @Component({
   selector: 'create-investment-ov',
-  imports: [ActivityFieldsForm, DropDown, FieldMessage],
+  imports: [ActivityFieldsForm, Busy, DropDown, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Add Activity</h2>
@@ -57,10 +58,8 @@ function payloadOf(input: ActivityFields): ActivityFields {
         @if (adding.problem(); as text) {
           <field-message role="alert" [text]="text" />
         }
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Back</button>
-        <button class="blue" type="submit" [class.loadactive]="adding.busy()" [attr.aria-busy]="adding.busy()">
-          Save
-        </button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Back</button>
+        <button class="qf-button" type="submit" [busy]="adding.busy()">Save</button>
       </div>
     </form>
   `,

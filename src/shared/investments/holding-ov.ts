@@ -6,6 +6,7 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
+import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { NumberField } from '../forms/number/number-field';
@@ -39,7 +40,7 @@ const action = 'investments/holdings/:accountId/:symbol';
  */
 @Component({
   selector: 'holding-ov',
-  imports: [Icon, InvestmentItemComp, ngFocus, ngModalDialog, NumberField],
+  imports: [Busy, Icon, InvestmentItemComp, ngFocus, ngModalDialog, NumberField],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })

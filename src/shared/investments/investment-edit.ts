@@ -13,6 +13,7 @@ import type { ActivityFields } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { FieldMessage } from '../forms/field-message';
 import { focusWrong } from '../forms/focus-wrong';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
@@ -25,7 +26,7 @@ import { ActivityFieldsForm } from './activity-fields';
 /** The form of an open activity. It changes a copy; the list is updated once the service has accepted the change. */
 @Component({
   selector: 'investment-edit',
-  imports: [ActivityFieldsForm, FieldMessage, ngModalDialog],
+  imports: [ActivityFieldsForm, Busy, FieldMessage, ngModalDialog],
   template: `
     <h3>{{ title() }}</h3>
     <activity-fields
@@ -41,15 +42,7 @@ import { ActivityFieldsForm } from './activity-fields';
     @if (editable().length) {
       <div class="actions">
         <button class="cancel" type="button" (click)="Cancel()">Cancel</button>
-        <button
-          class="qf-button"
-          type="button"
-          [class.loadactive]="saving.busy()"
-          [attr.aria-busy]="saving.busy()"
-          (click)="Save()"
-        >
-          Save
-        </button>
+        <button class="qf-button" type="button" [busy]="saving.busy()" (click)="Save()">Save</button>
       </div>
     }
     <div class="more">

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { change, type Once } from '../change/change';
+import { Busy } from '../directives/busy';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
@@ -19,6 +20,7 @@ export interface AccountTypeData {
 /** Chooses the accounts for a dashboard card, one by one or a whole type at once. */
 @Component({
   selector: 'widget-option-account-type',
+  imports: [Busy],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Accounts</h2>
@@ -52,8 +54,8 @@ export interface AccountTypeData {
         <p class="qf-message bad" role="alert">{{ problem() }}</p>
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button" [busy]="saving()">
           {{ data().widgetService ? 'Save' : 'Show' }}
         </button>
       </div>

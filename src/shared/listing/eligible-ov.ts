@@ -4,6 +4,7 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { ajaxUrl } from '../core/addresses';
 import { orNothing } from '../data/or-nothing';
+import { Busy } from '../directives/busy';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { formValue } from '../forms/form-value';
@@ -21,7 +22,7 @@ const open = { needs_session: false, events: false } as const;
  */
 @Component({
   selector: 'eligible-ov',
-  imports: [Checkbox, DropDown, FieldMessage],
+  imports: [Busy, Checkbox, DropDown, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); _Save()">
       <h2>Credit unions you can join</h2>
@@ -54,10 +55,8 @@ const open = { needs_session: false, events: false } as const;
         <p class="qf-message bad" role="alert">{{ text }}</p>
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" type="submit" [class.loadactive]="answers.busy()" [attr.aria-busy]="answers.busy()">
-          Save
-        </button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button" type="submit" [busy]="answers.busy()">Save</button>
       </div>
     </form>
   `,

@@ -39,9 +39,6 @@ import { formatNumber } from '../util/numbers';
       min-width: 104px;
       min-height: var(--qf-touch);
     }
-    :disabled {
-      opacity: 0.5;
-    }
   `,
 })
 export class ListingPager {

@@ -9,6 +9,7 @@ import { change, type Once } from '../change/change';
 import { baseUrl } from '../core/addresses';
 import { addressOf, navigateTo } from '../core/navigate';
 import { LogNews } from '../data/news-data';
+import { Busy } from '../directives/busy';
 import { CleanHTML } from '../directives/clean-html';
 import { Popup } from '../directives/popup';
 import { Icon } from '../display/icon';
@@ -38,7 +39,7 @@ interface NewsChange {
 /** A news item with everything that a reader can do with it. */
 @Component({
   selector: 'news-box',
-  imports: [CleanHTML, Icon, ngModalDialog, OutsideVideo],
+  imports: [Busy, CleanHTML, Icon, ngModalDialog, OutsideVideo],
   templateUrl: 'news-box.html',
   styleUrl: 'news-box.scss',
   host: { role: 'article' },

@@ -36,12 +36,9 @@ export const discardQuestion: Confirmation = {
       }
       <div class="qf-dialog-actions">
         @for (button of buttons(); track $index) {
-          <button
-            type="button"
-            [class]="button.look"
-            [cleanHTML]="button.text"
-            (click)="closeDialog?.(button.answer)"
-          ></button>
+          <button class="qf-button" type="button" [class]="button.look" (click)="closeDialog?.(button.answer)">
+            <span [cleanHTML]="button.text"></span>
+          </button>
         }
       </div>
     </div>

@@ -1,5 +1,6 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { navigateTo } from '../core/navigate';
+import { Busy } from '../directives/busy';
 import { Radio } from '../forms/toggles/radio';
 import { ChangesUnderWay, OverlayContent } from './overlay-content';
 
@@ -17,7 +18,7 @@ export interface SettingsPopupData<T> {
 /** Chooses one of a few options, each with a short explanation. Returns the confirmed option. */
 @Component({
   selector: 'settings-popup',
-  imports: [Radio],
+  imports: [Busy, Radio],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>
@@ -40,15 +41,7 @@ export interface SettingsPopupData<T> {
         }
       </div>
       <div class="qf-dialog-actions">
-        <button
-          class="blue"
-          type="button"
-          [class.loadactive]="saving()"
-          [attr.aria-busy]="saving()"
-          (click)="Confirm()"
-        >
-          Save
-        </button>
+        <button class="qf-button" type="button" [busy]="saving()" (click)="Confirm()">Save</button>
       </div>
     </div>
   `,

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import retry from '@phosphor-icons/core/regular/arrow-clockwise.svg';
+import { Busy } from '../directives/busy';
 import { Icon } from '../display/icon';
 import { Plume } from '../display/plume';
 import { CurrentPage } from './current-page';
@@ -10,7 +11,7 @@ export const noData = 'Oops, there was a problem retrieving data';
 /** Replaces what couldn't be loaded. The content offers other steps than trying again. */
 @Component({
   selector: 'failure-block',
-  imports: [Icon, Plume],
+  imports: [Busy, Icon, Plume],
   template: `
     <div class="qf-state" role="alert">
       <qf-plume kind="broken" />
@@ -19,13 +20,7 @@ export const noData = 'Oops, there was a problem retrieving data';
         <p>{{ reason() }}</p>
       }
       @if (can_retry()) {
-        <button
-          class="qf-button"
-          type="button"
-          [class.loadactive]="retrying()"
-          [attr.aria-busy]="retrying()"
-          (click)="current.DataRetry()"
-        >
+        <button class="qf-button" type="button" [busy]="retrying()" (click)="current.DataRetry()">
           <qf-icon [src]="icon" />
           Retry
         </button>
@@ -38,9 +33,6 @@ export const noData = 'Oops, there was a problem retrieving data';
       display: grid;
       align-content: center;
       min-height: 64vh;
-    }
-    qf-icon {
-      margin-right: 8px;
     }
   `,
 })

@@ -1,15 +1,15 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { UspsMonitoring } from '../../../contract/identity.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { AddressHtmlFormat } from '../data/formatters';
+import { Busy } from '../directives/busy';
 import { Radio } from '../forms/toggles/radio';
 
 /** Chooses the address that is monitored for redirected mail. */
 @Component({
   selector: 'usps-address',
-  imports: [MatButton, Radio],
+  imports: [Busy, Radio],
   template: `
     <div class="choices" role="radiogroup" aria-label="Address">
       @for (address of addresses(); track $index) {
@@ -25,9 +25,7 @@ import { Radio } from '../forms/toggles/radio';
     @if (problem()) {
       <p class="qf-message bad" role="alert">{{ problem() }}</p>
     }
-    <button matButton="filled" type="button" [class.loadactive]="saving()" [attr.aria-busy]="saving()" (click)="Save()">
-      Save
-    </button>
+    <button class="qf-button" type="button" [busy]="saving()" (click)="Save()">Save</button>
   `,
   styles: `
     :host {

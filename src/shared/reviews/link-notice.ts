@@ -6,6 +6,7 @@ import { FieldMessage } from '../forms/field-message';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { textProblem } from '../data/feedback-data';
+import { Busy } from '../directives/busy';
 import { plainText } from '../util/sanitize';
 import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
@@ -15,7 +16,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 /** Says which of our pages an account or inquiry is linked to, and what to do if that is the wrong one. */
 @Component({
   selector: 'link-notice',
-  imports: [FieldMessage, RouterLink],
+  imports: [Busy, FieldMessage, RouterLink],
   templateUrl: 'link-notice.html',
   styles: `
     :host {

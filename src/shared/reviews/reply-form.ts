@@ -1,6 +1,7 @@
 import { Component, type ElementRef, input, linkedSignal, output, viewChild } from '@angular/core';
 import { change, type Once } from '../change/change';
 import { onForget } from '../core/forget';
+import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { returnFocus } from '../page/return-focus';
 import { FieldMessage } from '../forms/field-message';
@@ -14,7 +15,7 @@ onForget(() => unsent.clear());
 /** The form to answer another member's post, or to change one's own. */
 @Component({
   selector: 'reply-form',
-  imports: [FieldMessage, ngFocus],
+  imports: [Busy, FieldMessage, ngFocus],
   template: `
     <form novalidate (submit)="$event.preventDefault(); Submit()">
       <label class="qf-label" [for]="id">{{ label() }}</label>
@@ -37,7 +38,7 @@ onForget(() => unsent.clear());
         }
       </div>
       <div class="buttons">
-        <button class="qf-button" [class.loadactive]="busy()" [attr.aria-busy]="busy()">Send</button>
+        <button class="qf-button" [busy]="busy()">Send</button>
         <button class="qf-button tonal" type="button" (click)="Cancel()">Cancel</button>
       </div>
     </form>

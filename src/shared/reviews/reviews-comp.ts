@@ -14,6 +14,7 @@ import { reviewSorts } from '../../../contract/ratings.ts';
 import { change, type Once } from '../change/change';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress, MyReviewFetch } from '../data/rating-data';
+import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
@@ -47,7 +48,7 @@ interface Reply {
  */
 @Component({
   selector: 'reviews-comp',
-  imports: [ngModalDialog, Post, ReplyForm, ReviewStar, TouchGestures],
+  imports: [Busy, ngModalDialog, Post, ReplyForm, ReviewStar, TouchGestures],
   templateUrl: 'reviews-comp.html',
   styleUrl: 'reviews-comp.scss',
 })

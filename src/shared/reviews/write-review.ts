@@ -5,6 +5,7 @@ import { change } from '../change/change';
 import { onForget } from '../core/forget';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress } from '../data/rating-data';
+import { Busy } from '../directives/busy';
 import { Plume } from '../display/plume';
 import { ngFocus } from '../directives/focus';
 import { DropDown } from '../forms/dropdown/dropdown';
@@ -44,7 +45,7 @@ onForget(() => unsent.clear());
 /** The form for a review. Returns its text, "blank" for stars without a text, or null if there is no new review. */
 @Component({
   selector: 'write-review',
-  imports: [Avatar, DropDown, FieldMessage, ngFocus, Plume, ReviewStar],
+  imports: [Avatar, Busy, DropDown, FieldMessage, ngFocus, Plume, ReviewStar],
   templateUrl: 'write-review.html',
   styleUrl: 'write-review.scss',
 })

@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { change, type Once } from '../change/change';
+import { Busy } from '../directives/busy';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 
@@ -20,7 +21,7 @@ export interface AmountData {
 /** Asks for an amount. Returns it once it is saved. */
 @Component({
   selector: 'amount-ov',
-  imports: [NumberField],
+  imports: [Busy, NumberField],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>{{ data().title }}</h2>
@@ -35,7 +36,7 @@ export interface AmountData {
         >{{ data().label }}</qf-number-field
       >
       <div class="qf-dialog-actions">
-        <button class="blue" type="submit" [class.loadactive]="inprogress()" [attr.aria-busy]="inprogress()">
+        <button class="qf-button" type="submit" [busy]="inprogress()">
           {{ (data().amount && data().amount === amount() && data().confirm) || data().button }}
         </button>
       </div>

@@ -9,11 +9,11 @@ import {
   type OnInit,
   signal,
 } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { EmailRecord } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import { change, type Once } from '../change/change';
 import { settings } from '../core/settings';
+import { Busy } from '../directives/busy';
 import { ResendButton } from '../forms/code/resend-button';
 import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
@@ -57,7 +57,7 @@ const texts = {
 /** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from an email. */
 @Component({
   selector: 'email-setup',
-  imports: [MatButton, Recaptcha, ResendButton, TextField],
+  imports: [Busy, Recaptcha, ResendButton, TextField],
   templateUrl: 'email-setup.html',
   styleUrl: 'email-setup.scss',
 })

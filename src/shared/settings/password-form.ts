@@ -1,7 +1,7 @@
 import { Component, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
 import { TextField } from '../forms/text-field';
@@ -22,7 +22,7 @@ const texts = {
 /** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
-  imports: [MatButton, NewPassword, Recaptcha, TextField],
+  imports: [Busy, NewPassword, Recaptcha, TextField],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SavePass()">
       <new-password [email]="email()" [password]="form.fields.new_password" [confirmation]="form.fields.match_password">
@@ -36,10 +36,8 @@ const texts = {
       @if (captcha()) {
         <recaptcha (callback)="SubmitCaptcha($event)" />
       }
-      <button matButton="filled" type="submit" [class.loadactive]="saving()" [attr.aria-busy]="saving()">
-        Update Password
-      </button>
-      <button matButton="text" type="button" [disabled]="saving()" (click)="cancelled.emit()">Cancel</button>
+      <button class="qf-button" type="submit" [busy]="saving()">Update Password</button>
+      <button class="qf-button quiet" type="button" [disabled]="saving()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
   styles: `

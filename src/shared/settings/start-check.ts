@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { settings } from '../core/settings';
+import { Busy } from '../directives/busy';
 import { showPhone } from '../util/phone-number';
 
 /** Whether the number accepts our text messages now: "same" if it still doesn't, false if that can't be checked. */
@@ -14,7 +14,7 @@ const wait = 10_000;
  */
 @Component({
   selector: 'start-check',
-  imports: [MatButton],
+  imports: [Busy],
   template: `
     <div aria-live="polite">
       @if (loading()) {
@@ -36,16 +36,8 @@ const wait = 10_000;
         </p>
       }
     </div>
-    <button
-      matButton="filled"
-      type="button"
-      [class.loadactive]="loading()"
-      [attr.aria-busy]="loading()"
-      (click)="Retry()"
-    >
-      Proceed - I just texted START
-    </button>
-    <button matButton="text" type="button" (click)="edit.emit()">
+    <button class="qf-button" type="button" [busy]="loading()" (click)="Retry()">Proceed - I just texted START</button>
+    <button class="qf-button quiet" type="button" (click)="edit.emit()">
       {{ nochange() || failed() ? 'Edit my number' : 'Back' }}
     </button>
   `,

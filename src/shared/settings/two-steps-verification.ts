@@ -1,10 +1,10 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { form, FormField, validateTree } from '@angular/forms/signals';
 import type { NotificationSettings } from '../../../contract/settings.ts';
 import { HttpFailure } from '../api/api';
 import { change, type Once } from '../change/change';
 import { events } from '../core/events';
+import { Busy } from '../directives/busy';
 import { CodeField } from '../forms/code/code-field';
 import { ResendButton } from '../forms/code/resend-button';
 import { TextField } from '../forms/text-field';
@@ -60,7 +60,7 @@ const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhance
 /** Sets the phone number for sign-in codes and alerts. The steps are number, password and code. */
 @Component({
   selector: 'two-steps-verification',
-  imports: [CodeField, FormField, MatButton, Recaptcha, ResendButton, StartCheck, TextField],
+  imports: [Busy, CodeField, FormField, Recaptcha, ResendButton, StartCheck, TextField],
   templateUrl: 'two-steps-verification.html',
   styleUrl: 'two-steps-verification.scss',
 })

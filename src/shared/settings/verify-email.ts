@@ -1,12 +1,12 @@
 import type { Fields } from '../../../contract/calls.ts';
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../api/api';
 import { change } from '../change/change';
 import { signOut } from '../api/sign-out';
 import { navigateTo } from '../core/navigate';
 import { ProfileClear, ProfileFetch } from '../data/profile-data';
 import { TuReportClear } from '../data/report-data';
+import { Busy } from '../directives/busy';
 import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
@@ -32,7 +32,7 @@ const check_time = 2_500;
  */
 @Component({
   selector: 'verify-email',
-  imports: [MatButton, Recaptcha, TextField],
+  imports: [Busy, Recaptcha, TextField],
   templateUrl: 'verify-email.html',
   styleUrl: 'verify-email.scss',
   host: { '(document:visibilitychange)': '_Look()' },

@@ -3,6 +3,7 @@ import { form, FormRoot, validate } from '@angular/forms/signals';
 import { API, HttpFailure } from '../api/api';
 import { settings } from '../core/settings';
 import { accepted } from '../data/data-module';
+import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
 import { TextField } from '../forms/text-field';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -11,7 +12,7 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 /** Sends a link to the app to a phone, for visitors on another device. */
 @Component({
   selector: 'ng-store-ovelay',
-  imports: [FormRoot, TextField, TouchGestures],
+  imports: [Busy, FormRoot, TextField, TouchGestures],
   template: `
     <form class="qf-dialog" [formRoot]="fields" zing-url-container>
       @if (sent()) {
@@ -37,11 +38,9 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
         />
       }
       <div class="qf-dialog-actions">
-        <button [class]="done() ? 'blue' : 'grey-dark'" type="button" (click)="closeDialog?.()">Close</button>
+        <button class="qf-button" type="button" [class.grey-dark]="!done()" (click)="closeDialog?.()">Close</button>
         @if (!done()) {
-          <button class="blue" [class.loadactive]="fields().submitting()" [attr.aria-busy]="fields().submitting()">
-            Text me the link
-          </button>
+          <button class="qf-button" [busy]="fields().submitting()">Text me the link</button>
         }
       </div>
     </form>

@@ -2,6 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import thumb from '@phosphor-icons/core/regular/thumbs-up.svg';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { Busy } from '../directives/busy';
 import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
 
@@ -12,24 +13,18 @@ import { Icon } from '../display/icon';
  */
 @Component({
   selector: 'edu-hepful',
-  imports: [CleanHTML, Icon],
+  imports: [Busy, CleanHTML, Icon],
   template: `
     <section class="qf-card">
       @if (answered()) {
         <p role="status">Thank you. Your answer helps us choose what to write about.</p>
       } @else {
         <h2 [cleanHTML]="headline()"></h2>
-        <button
-          class="blue-brds"
-          type="button"
-          [class.loadactive]="answer.busy()"
-          [attr.aria-busy]="answer.busy()"
-          (click)="Yes()"
-        >
+        <button class="qf-button blue-brds" type="button" [busy]="answer.busy()" (click)="Yes()">
           <qf-icon [src]="thumb" />
           Yes
         </button>
-        <button class="grey-brds" type="button" (click)="No()">No</button>
+        <button class="qf-button grey-brds" type="button" (click)="No()">No</button>
         @if (answer.problem(); as text) {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
@@ -58,7 +53,6 @@ import { Icon } from '../display/icon';
     qf-icon {
       width: 18px;
       height: 18px;
-      margin-right: 4px;
     }
   `,
 })

@@ -21,21 +21,25 @@ export interface Shared {
         <h2>Link copied</h2>
         <p class="qf-muted">You can paste it wherever you like.</p>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="closeDialog?.()">Close</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.()">Close</button>
         </div>
       } @else {
         <h2>Share</h2>
         <p class="qf-muted">{{ data().title }}</p>
         <div class="networks">
           @for (network of networks; track network.name) {
-            <button class="blue-brds" type="button" (click)="OpenUrl(network.share(data().link, data().title))">
+            <button
+              class="qf-button blue-brds"
+              type="button"
+              (click)="OpenUrl(network.share(data().link, data().title))"
+            >
               {{ network.name }}
             </button>
           }
-          <a class="blue-brds" zing-url [href]="email()">Email</a>
+          <a class="qf-button blue-brds" zing-url [href]="email()">Email</a>
         </div>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="CopyUrl()">Copy Link</button>
+          <button class="qf-button" type="button" (click)="CopyUrl()">Copy Link</button>
         </div>
       }
     </div>

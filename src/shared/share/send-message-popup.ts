@@ -2,6 +2,7 @@ import { Component, type OnInit, signal } from '@angular/core';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { ajaxUrl } from '../core/addresses';
+import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Plume } from '../display/plume';
 import { TextField } from '../forms/text-field';
@@ -29,7 +30,7 @@ interface Recipient {
 /** Sends a message to the owner of a profile. Our staff read it before they pass it on. */
 @Component({
   selector: 'send-message-popup',
-  imports: [ngFocus, Plume, TextField],
+  imports: [Busy, ngFocus, Plume, TextField],
   template: `
     <div class="qf-dialog">
       @if (sent()) {
@@ -50,9 +51,7 @@ interface Recipient {
           @if (message.problem(); as text) {
             <p class="qf-message bad" role="alert">{{ text }}</p>
           }
-          <button class="qf-button" [class.loadactive]="message.busy()" [attr.aria-busy]="message.busy()">
-            Send Message
-          </button>
+          <button class="qf-button" [busy]="message.busy()">Send Message</button>
         </form>
       }
     </div>

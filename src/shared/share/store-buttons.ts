@@ -26,9 +26,6 @@ import { openAppStore } from './open-app-store';
       grid-template-columns: 1fr 1fr;
       gap: var(--qf-3);
     }
-    qf-icon {
-      margin-right: 8px;
-    }
   `,
 })
 export class StoreButtons {

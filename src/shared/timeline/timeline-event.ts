@@ -30,6 +30,7 @@ import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { findAccount, TuReportFetch } from '../data/report-data';
+import { Busy } from '../directives/busy';
 import { CleanHTML } from '../directives/clean-html';
 import { ImageError, ngImg } from '../directives/images';
 import { IntersectObserver } from '../directives/intersect-observer';
@@ -66,7 +67,7 @@ type Verdict = 'confirm' | 'fixed';
 /** An event in the member's credit report, with buttons to answer it. */
 @Component({
   selector: 'timeline-event',
-  imports: [CleanHTML, Icon, ImageError, ngImg, TouchGestures, TrdLinkNotice],
+  imports: [Busy, CleanHTML, Icon, ImageError, ngImg, TouchGestures, TrdLinkNotice],
   templateUrl: 'timeline-event.html',
   styleUrl: 'timeline-event.scss',
   host: { class: 'qf-card' },

@@ -15,7 +15,7 @@ import type { ShareLinks } from './share-links';
       @if (link_copied()) {
         <h2 role="status">Link copied to clipboard.</h2>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="closeDialog?.()">Close</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.()">Close</button>
         </div>
       } @else {
         <h2>Share</h2>
@@ -41,7 +41,7 @@ import type { ShareLinks } from './share-links';
           <p class="qf-message bad" role="alert">We couldn't copy the link. Please select it and copy it yourself.</p>
         }
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="CopyLink()">COPY</button>
+          <button class="qf-button" type="button" (click)="CopyLink()">COPY</button>
         </div>
       }
     </div>

@@ -19,21 +19,17 @@ export interface IssuerContact {
     <div class="qf-dialog">
       <h2>{{ data().issuer }} Customer Support</h2>
       @if (data().cust_svc_phnum; as number) {
-        <a class="blue-brds" [href]="'tel:' + number"><qf-icon [src]="phone" /> {{ number | phoneformat }}</a>
+        <a class="qf-button blue-brds" [href]="'tel:' + number"><qf-icon [src]="phone" /> {{ number | phoneformat }}</a>
       }
       @if (data().cust_svc_url; as address) {
-        <a class="blue-brds" zing-url target="_blank" [href]="address">Login</a>
+        <a class="qf-button blue-brds" zing-url target="_blank" [href]="address">Login</a>
       }
     </div>
   `,
   styles: `
     a {
       display: flex;
-      align-items: center;
-      justify-content: center;
-      gap: 8px;
       margin-top: 16px;
-      text-decoration: none;
     }
     qf-icon {
       width: 20px;

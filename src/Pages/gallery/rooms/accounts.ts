@@ -7,10 +7,10 @@ import type { GalleryEntry } from '../gallery-entry';
 @Component({
   imports: [ngModalDialog],
   template: `
-    <button class="blue-brds" type="button" (click)="Open()">Add an account</button>
-    <button class="grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
-    <button class="grey-brds" type="button" (click)="Match()">Match accounts</button>
-    <button class="grey-brds" type="button" (click)="Stop()">Stop syncing</button>
+    <button class="qf-button blue-brds" type="button" (click)="Open()">Add an account</button>
+    <button class="qf-button grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
+    <button class="qf-button grey-brds" type="button" (click)="Match()">Match accounts</button>
+    <button class="qf-button grey-brds" type="button" (click)="Stop()">Stop syncing</button>
     <p role="status">{{ status() }}</p>
     <modal-dialog #host />
   `,

@@ -1,6 +1,7 @@
 import type { GalleryEntry } from '../gallery-entry';
+import { buttons } from './display/buttons';
 import { charts } from './display/charts';
 import { figures } from './display/figures';
 import { pieces } from './display/pieces';
 
-export const entries: GalleryEntry[] = [...figures, ...charts, ...pieces];
+export const entries: GalleryEntry[] = [...buttons, ...figures, ...charts, ...pieces];

@@ -16,9 +16,9 @@ const styles = `
 
 @Component({
   template: `
-    <button class="blue-brds" type="button" (click)="Ask()">A question</button>
-    <button class="grey-brds" type="button" (click)="Update()">An update</button>
-    <button class="grey-brds" type="button" (click)="Wait()">Busy</button>
+    <button class="qf-button blue-brds" type="button" (click)="Ask()">A question</button>
+    <button class="qf-button grey-brds" type="button" (click)="Update()">An update</button>
+    <button class="qf-button grey-brds" type="button" (click)="Wait()">Busy</button>
     <p role="status">{{ answer() }}</p>
   `,
   styles,
@@ -51,11 +51,11 @@ class ShellParts {
 /** What a phone can do, and what a browser shows instead. */
 @Component({
   template: `
-    <button class="blue-brds" type="button" (click)="Leave()">Leave the app</button>
-    <button class="grey-brds" type="button" (click)="Lock()">Lock</button>
-    <button class="grey-brds" type="button" (click)="Notify()">Notifications</button>
-    <button class="grey-brds" type="button" (click)="Share()">Share</button>
-    <button class="grey-brds" type="button" (click)="Prove()">Biometrics</button>
+    <button class="qf-button blue-brds" type="button" (click)="Leave()">Leave the app</button>
+    <button class="qf-button grey-brds" type="button" (click)="Lock()">Lock</button>
+    <button class="qf-button grey-brds" type="button" (click)="Notify()">Notifications</button>
+    <button class="qf-button grey-brds" type="button" (click)="Share()">Share</button>
+    <button class="qf-button grey-brds" type="button" (click)="Prove()">Biometrics</button>
     <p role="status">{{ answer() }}</p>
   `,
   styles,

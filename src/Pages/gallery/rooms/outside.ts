@@ -22,9 +22,9 @@ class Captcha {
 @Component({
   template: `
     <div #place></div>
-    <button class="blue-brds" type="button" (click)="Open()">Show the form</button>
+    <button class="qf-button blue-brds" type="button" (click)="Open()">Show the form</button>
     @if (cards()) {
-      <button class="blue-brds" type="button" (click)="Submit()">Use this card</button>
+      <button class="qf-button blue-brds" type="button" (click)="Submit()">Use this card</button>
     }
     <p role="status">{{ answer() }}</p>
   `,
@@ -54,7 +54,7 @@ class Payment {
 
 @Component({
   template: `
-    <button class="blue-brds" type="button" (click)="Open()">Link an account</button>
+    <button class="qf-button blue-brds" type="button" (click)="Open()">Link an account</button>
     <div #place [class.open]="open()"></div>
     <p role="status">{{ answer() }}</p>
   `,
@@ -87,8 +87,8 @@ class Linking {
   imports: [OutsideVideo],
   template: `
     <outside-video address="/budget" title="How a budget works" />
-    <button class="blue-brds" type="button" (click)="Find()">Where is Albany?</button>
-    <button class="grey-brds" type="button" (click)="Report()">Report something</button>
+    <button class="qf-button blue-brds" type="button" (click)="Find()">Where is Albany?</button>
+    <button class="qf-button grey-brds" type="button" (click)="Report()">Report something</button>
     <p role="status">{{ answer() }}</p>
   `,
   styles: `

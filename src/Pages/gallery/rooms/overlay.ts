@@ -5,9 +5,9 @@ import type { GalleryEntry } from '../gallery-entry';
 @Component({
   imports: [ngErrorToast, ngModalDialog],
   template: `
-    <button class="blue-brds" type="button" (click)="Ask(false)">A question</button>
-    <button class="grey-brds" type="button" (click)="Ask(true)">A notice</button>
-    <button class="grey-brds" type="button" (click)="failed.set(!failed())">A failure</button>
+    <button class="qf-button blue-brds" type="button" (click)="Ask(false)">A question</button>
+    <button class="qf-button grey-brds" type="button" (click)="Ask(true)">A notice</button>
+    <button class="qf-button grey-brds" type="button" (click)="failed.set(!failed())">A failure</button>
     <p role="status">{{ answer() }}</p>
     <error-toast [show]="failed()" />
     <modal-dialog #host />

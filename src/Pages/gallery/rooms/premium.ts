@@ -10,7 +10,7 @@ import type { GalleryEntry } from '../gallery-entry';
   imports: [AdPixelViewDirective, ngModalDialog],
   template: `
     <button
-      class="blue-brds"
+      class="qf-button blue-brds"
       type="button"
       ad-pixel
       ad-type="upgrade"
@@ -20,8 +20,8 @@ import type { GalleryEntry } from '../gallery-entry';
     >
       Dark Web Monitoring
     </button>
-    <button class="grey-brds" type="button" (click)="Open('credit-lock')">Credit lock</button>
-    <button class="grey-brds" type="button" (click)="Open(null, undefined, true)">Benefits</button>
+    <button class="qf-button grey-brds" type="button" (click)="Open('credit-lock')">Credit lock</button>
+    <button class="qf-button grey-brds" type="button" (click)="Open(null, undefined, true)">Benefits</button>
     <modal-dialog #host />
   `,
   styles: `

@@ -1,6 +1,5 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { MatButton } from '@angular/material/button';
 import {
   type AccountKind,
   type AccountRule,
@@ -10,6 +9,7 @@ import {
   type AlertRules,
 } from '../../../../contract/monitoring.ts';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DayInput } from '../../../shared/forms/day-input';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -46,7 +46,7 @@ export interface AlertChoice {
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Checkbox, DayInput, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
+  imports: [Busy, Checkbox, DayInput, DropDown, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })

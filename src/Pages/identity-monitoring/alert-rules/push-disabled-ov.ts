@@ -19,7 +19,7 @@ import { isNativeIOS } from '../../../shared/util/platform';
       </p>
       <p>To do that, go to Settings > {{ apps }} Quillfin > Notifications > Turn on notifications</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="OpenSettings()">Open Settings</button>
+        <button class="qf-button" type="button" (click)="OpenSettings()">Open Settings</button>
       </div>
     </div>
   `,

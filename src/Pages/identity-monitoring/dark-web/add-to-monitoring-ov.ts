@@ -10,13 +10,13 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import shown from '@phosphor-icons/core/regular/eye.svg';
 import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
 import type { Refused } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { CodeField } from '../../../shared/forms/code/code-field';
@@ -63,7 +63,7 @@ const refusals: Record<string, string> = {
  */
 @Component({
   selector: 'add-to-monitoring-ov',
-  imports: [CodeField, DropDown, FieldMessage, Icon, MatButton, Recaptcha, ResendButton],
+  imports: [Busy, CodeField, DropDown, FieldMessage, Icon, Recaptcha, ResendButton],
   templateUrl: 'add-to-monitoring-ov.html',
   styleUrl: 'add-to-monitoring-ov.scss',
 })

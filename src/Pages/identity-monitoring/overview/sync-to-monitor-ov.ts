@@ -12,7 +12,7 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
         accounts you want to monitor.
       </p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="sync()">Sync Account</button>
+        <button class="qf-button" type="button" (click)="sync()">Sync Account</button>
       </div>
     </div>
   `,

@@ -1,5 +1,4 @@
 import { afterNextRender, Component, ElementRef, inject, input, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import face from '@phosphor-icons/core/regular/scan-smiley.svg';
 import * as auth from '../../../native/app-auth';
@@ -7,6 +6,7 @@ import { bioType } from '../../../native/lock/bio-type';
 import { platform } from '../../../native/platform';
 import { events } from '../../../shared/core/events';
 import { captureException } from '../../../shared/core/report';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { PinPad } from '../../../shared/forms/code/pin-pad';
 import { isNativeIOS } from '../../../shared/util/platform';
@@ -19,7 +19,7 @@ const problems: Record<string, string> = {
 /** Signs in with the credentials that are saved on this phone, behind a PIN or its biometrics. */
 @Component({
   selector: 'quick-login',
-  imports: [Icon, MatButton, PinPad],
+  imports: [Busy, Icon, PinPad],
   template: `
     @if (way() === 'pin') {
       <p>
@@ -29,12 +29,11 @@ const problems: Record<string, string> = {
       <pin-pad [(pin)]="pin" [problem]="problem()" [busy]="busy()" (entered)="LoginPin($event)" />
     } @else {
       <button
-        matButton="filled"
+        class="qf-button"
         type="button"
         [class.android]="platform === 'android'"
         [class.iosx]="platform === 'iosx'"
-        [class.loadactive]="busy()"
-        [attr.aria-busy]="busy()"
+        [busy]="busy()"
         (click)="LoginTouch()"
       >
         <qf-icon [src]="bio_type().startsWith('Face') ? face : fingerprint" /> Log in with {{ bio_type() }}

@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
 import { form, FormField, FormRoot } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import type { FieldError } from '../../../../contract/calls.ts';
 import { API } from '../../../shared/api/api';
@@ -15,6 +14,7 @@ import { AppData } from '../../../shared/http/app-data';
 import { Agreement, agreementRule } from '../../../shared/join/agreement';
 import { AfterRegistration, AppError, beginJoining, ServerError } from '../../../shared/join/join-module';
 import { nativeApp } from '../../../native/native-app';
+import { Busy } from '../../../shared/directives/busy';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
@@ -31,7 +31,7 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
 /** The first step of joining: an email address. Everything it needs is loaded together with it. */
 @Component({
   selector: 'sign-up-form',
-  imports: [Agreement, ErrorList, FormField, FormRoot, MatButton, Recaptcha, TextField],
+  imports: [Agreement, Busy, ErrorList, FormField, FormRoot, Recaptcha, TextField],
   templateUrl: 'sign-up-form.html',
   styleUrls: ['forms.scss', 'sign-up-form.scss'],
 })

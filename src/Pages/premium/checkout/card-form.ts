@@ -11,7 +11,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { openCards } from '../../../shared/outside/cards';
 import type { BillingAddress, CardOptions, Cards, PaymentKind } from '../../../shared/outside/interfaces';
 import { cardId } from './payments';
@@ -19,11 +18,10 @@ import { cardId } from './payments';
 /** The form for a new card. The payment processor provides it. */
 @Component({
   selector: 'card-form',
-  imports: [MatButton],
   template: `
     @if (problem(); as text) {
       <p class="qf-message bad" role="alert">{{ text }}</p>
-      <button matButton="tonal" type="button" (click)="Open()">Retry</button>
+      <button class="qf-button tonal" type="button" (click)="Open()">Retry</button>
     } @else if (!stripe_form_ready()) {
       <div role="status" aria-busy="true" aria-label="Loading the card form">
         <span class="qf-skeleton"></span>

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { PaymentMethods } from '../../../../contract/checkout.ts';
+import { Busy } from '../../../shared/directives/busy';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import type { PaymentFormKind } from './checkout-rules';
@@ -12,7 +12,7 @@ import { PaymentChoice } from './payment-choice';
  */
 @Component({
   selector: 'payment-form',
-  imports: [Checkbox, FieldMessage, MatButton, PaymentChoice],
+  imports: [Busy, Checkbox, FieldMessage, PaymentChoice],
   template: `
     <payment-choice [methods]="methods()" [form]="form()" [amount]="amount()" [submitting]="submitting()" />
     <div>
@@ -29,14 +29,7 @@ import { PaymentChoice } from './payment-choice';
     @if (error_msg(); as text) {
       <field-message role="alert" [text]="text" />
     }
-    <button
-      matButton="filled"
-      type="button"
-      [disabled]="!ready()"
-      [class.loadactive]="submitting()"
-      [attr.aria-busy]="submitting()"
-      (click)="Submit()"
-    >
+    <button class="qf-button" type="button" [disabled]="!ready()" [busy]="submitting()" (click)="Submit()">
       {{ label() }}
     </button>
     <ng-content />

@@ -1,5 +1,4 @@
 import { Component, computed, effect, input, output, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { BillingDetails, PaymentMethods, SavedCard } from '../../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { navigateTo } from '../../../shared/core/navigate';
@@ -18,7 +17,7 @@ import { badgeText } from './offer-text';
 /** The checkout of one plan as a part of another page. */
 @Component({
   selector: 'checkout-component',
-  imports: [AdPixelViewDirective, EnrollmentIntercept, MatButton, OrderSummary, PaymentForm, Plume, Processing],
+  imports: [AdPixelViewDirective, EnrollmentIntercept, OrderSummary, PaymentForm, Plume, Processing],
   templateUrl: 'checkout-component.html',
   styleUrl: '../checkout/checkout.scss',
   host: { class: 'form' },

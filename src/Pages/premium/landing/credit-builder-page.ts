@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../../shared/display/plume';
@@ -71,7 +70,6 @@ const questions = [
     FeatureBenefits,
     LandingEnd,
     LandingSignUp,
-    MatButton,
     NGCarousel,
     ngModalDialog,
     PageHead,

@@ -1,9 +1,9 @@
 import { Component, input, signal, viewChild } from '@angular/core';
 import { form, FormField, FormRoot } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
+import { Busy } from '../../../shared/directives/busy';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
@@ -15,7 +15,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
 /** The first step of joining, right on the landing page. */
 @Component({
   selector: 'landing-sign-up',
-  imports: [AdPixelViewDirective, Agreement, FieldMessage, FormField, FormRoot, MatButton, TextField],
+  imports: [AdPixelViewDirective, Agreement, Busy, FieldMessage, FormField, FormRoot, TextField],
   template: `
     <form [formRoot]="signup_form">
       <qf-text-field label="Email" type="email" autocomplete="email" [field]="signup_form.userEmail" />
@@ -32,14 +32,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
       @if (problem(); as text) {
         <field-message role="alert" [text]="text" />
       }
-      <button
-        matButton="filled"
-        ad-pixel
-        ad-type="upgrade"
-        adview-section="premium-email"
-        [class.loadactive]="submitting()"
-        [attr.aria-busy]="submitting()"
-      >
+      <button class="qf-button" ad-pixel ad-type="upgrade" adview-section="premium-email" [busy]="submitting()">
         Sign Up
       </button>
     </form>

@@ -1,21 +1,20 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { Busy } from '../../../shared/directives/busy';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 
 /** A button that leads to a plan. The mark beside it refers to the terms of the price. */
 @Component({
   selector: 'premium-cta',
-  imports: [AdPixelViewDirective, MatButton],
+  imports: [AdPixelViewDirective, Busy],
   template: `
     <button
-      matButton="filled"
+      class="qf-button"
       type="button"
       ad-pixel
       #ad="adPixel"
       ad-type="upgrade"
       [adview-section]="section()"
-      [class.loadactive]="submitting()"
-      [attr.aria-busy]="submitting()"
+      [busy]="submitting()"
       (click)="chosen.emit(ad)"
     >
       {{ label() }}
@@ -30,11 +29,8 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
       align-items: center;
       margin-top: var(--qf-3);
     }
-    [matButton] {
+    .qf-button {
       flex: 1;
-      height: auto;
-      min-height: 52px;
-      padding-block: 8px;
     }
     .dagger {
       width: var(--qf-touch);

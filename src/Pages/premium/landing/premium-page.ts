@@ -1,5 +1,4 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { API } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
@@ -81,7 +80,6 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     FeatureBenefits,
     LandingEnd,
     LandingSignUp,
-    MatButton,
     ngModalDialog,
     PageHead,
     PlanStories,

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
+import { Busy } from '../../../shared/directives/busy';
 import type { FeatureGroup } from '../../../shared/plans/plan-features';
 import { priceParam } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
@@ -24,7 +24,7 @@ export interface ShownCard {
 /** A plan with its price, its features, and a button to buy it or switch to it. */
 @Component({
   selector: 'plan-card',
-  imports: [AdPixelViewDirective, FeatureBenefits, Icon, MatButton],
+  imports: [AdPixelViewDirective, Busy, FeatureBenefits, Icon],
   template: `
     <section class="qf-card" [attr.aria-labelledby]="'plan-' + card().key">
       <div class="qf-card-head">
@@ -44,16 +44,16 @@ export interface ShownCard {
       <div class="qf-support qf-muted">{{ card().price.terms }}</div>
       <button
         #ad="adPixel"
+        class="qf-button"
         ad-pixel
         type="button"
         ad-type="upgrade"
-        [matButton]="card().choice.does === 'change' || card().key === 'premium-express' ? 'tonal' : 'filled'"
+        [class.tonal]="card().choice.does === 'change' || card().key === 'premium-express'"
         [adview-section]="card().key + '-button'"
         [addl-queries]="queries()"
         [ad-disabled]="card().choice.does !== 'buy'"
         [disabled]="!card().choice.does"
-        [class.loadactive]="submitting()"
-        [attr.aria-busy]="submitting()"
+        [busy]="submitting()"
         (click)="choose.emit(ad)"
       >
         {{ card().choice.label }}

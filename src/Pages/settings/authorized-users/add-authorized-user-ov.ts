@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { premiumFeatures } from '../../../shared/plans/plan-features';
 import { TextField } from '../../../shared/forms/text-field';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
@@ -29,7 +29,7 @@ const reasons: Record<string, string> = {
 
 @Component({
   selector: 'add-authorized-user-ov',
-  imports: [MatButton, RadioGroup, TextField],
+  imports: [Busy, RadioGroup, TextField],
   templateUrl: 'add-authorized-user-ov.html',
   styleUrl: 'overlays.scss',
 })

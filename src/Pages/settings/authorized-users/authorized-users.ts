@@ -1,5 +1,4 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import adviser from '@phosphor-icons/core/regular/handshake.svg';
 import family from '@phosphor-icons/core/regular/house-line.svg';
@@ -12,6 +11,7 @@ import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { DeleteConfirmOv, ngModalDialog } from '../../../shared/overlay';
@@ -56,7 +56,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
 /** The people who can use the member's account, and the accounts that the member can use. */
 @Component({
   selector: 'settings-authorized-users',
-  imports: [AdPixelViewDirective, Avatar, Icon, MatButton, ngModalDialog, RouterLink, SettingsHead],
+  imports: [AdPixelViewDirective, Avatar, Busy, Icon, ngModalDialog, RouterLink, SettingsHead],
   templateUrl: 'authorized-users.html',
   styleUrl: 'authorized-users.scss',
 })

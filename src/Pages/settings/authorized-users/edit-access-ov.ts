@@ -1,7 +1,7 @@
 import { Component, linkedSignal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
 import { access, ownerOnly, refusalText, shareCalls } from '../shares';
@@ -15,7 +15,7 @@ export interface EditAccessResult {
 
 @Component({
   selector: 'edit-access-ov',
-  imports: [MatButton, RadioGroup],
+  imports: [Busy, RadioGroup],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }}</h2>
@@ -31,11 +31,10 @@ export interface EditAccessResult {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
             }
             <button
-              matButton="filled"
+              class="qf-button"
               type="button"
               [disabled]="edit() === data().edit"
-              [class.loadactive]="access_change.busy()"
-              [attr.aria-busy]="access_change.busy()"
+              [busy]="access_change.busy()"
               (click)="Save()"
             >
               Save

@@ -1,5 +1,4 @@
 import { Component, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { OverlayContent } from '../../../shared/overlay';
@@ -11,7 +10,7 @@ export interface InviteResult {
 
 @Component({
   selector: 'invite-ov',
-  imports: [Checkbox, MatButton],
+  imports: [Checkbox],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }} invites you</h2>
@@ -35,11 +34,11 @@ export interface InviteResult {
             <p class="qf-message bad" role="alert">Please agree to the above terms.</p>
           }
         </div>
-        <button matButton="filled" type="button" (click)="Accept()">Accept</button>
-        <button matButton="tonal" type="button" (click)="closeDialog?.({ action: 'decline', share: data() })">
+        <button class="qf-button" type="button" (click)="Accept()">Accept</button>
+        <button class="qf-button tonal" type="button" (click)="closeDialog?.({ action: 'decline', share: data() })">
           Decline
         </button>
-        <button matButton="text" type="button" (click)="closeDialog?.({ action: 'unknown', share: data() })">
+        <button class="qf-button quiet" type="button" (click)="closeDialog?.({ action: 'unknown', share: data() })">
           I don't know this person
         </button>
       </div>

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { type Charge, isExpired, type PaymentMethods, type Subscription } from '../../../../contract/checkout.ts';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
@@ -9,6 +8,7 @@ import { API } from '../../../shared/api/api';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { GetCancellationQuestionnaireData } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { priceParam } from '../../../shared/plans/plan-names';
 import { centsOf } from '../../../shared/plans/plan-prices';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -66,8 +66,8 @@ const short_list = 3;
   selector: 'settings-billing-page',
   imports: [
     AdPixelViewDirective,
+    Busy,
     CleanHTML,
-    MatButton,
     NgTemplateOutlet,
     MoneyFigure,
     ngModalDialog,

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { Reply } from '../../../../contract/calls.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toast } from '../../../shared/overlay/toast';
@@ -11,7 +11,7 @@ import { Toast } from '../../../shared/overlay/toast';
 /** Asks why the member cancelled the plan. Answering is optional. */
 @Component({
   selector: 'premium-cancellation-feedback',
-  imports: [Checkbox, FieldMessage, MatButton],
+  imports: [Busy, Checkbox, FieldMessage],
   template: `
     <section class="qf-card" aria-labelledby="cancelled">
       <div class="qf-card-head">
@@ -48,17 +48,8 @@ import { Toast } from '../../../shared/overlay/toast';
     @if (problem(); as text) {
       <field-message role="alert" [text]="text" />
     }
-    <button
-      matButton="filled"
-      type="button"
-      [disabled]="!has_answer()"
-      [class.loadactive]="sending()"
-      [attr.aria-busy]="sending()"
-      (click)="Send()"
-    >
-      Send
-    </button>
-    <button matButton type="button" [disabled]="sending()" (click)="Leave()">Skip</button>
+    <button class="qf-button" type="button" [disabled]="!has_answer()" [busy]="sending()" (click)="Send()">Send</button>
+    <button class="qf-button quiet" type="button" [disabled]="sending()" (click)="Leave()">Skip</button>
   `,
   styles: `
     :host {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Fields } from '../../../../contract/calls.ts';
@@ -12,6 +11,7 @@ import { GetActivePlan } from '../../../shared/data/account-data';
 import { textProblem } from '../../../shared/data/feedback-data';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { formValue } from '../../../shared/forms/form-value';
@@ -58,7 +58,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, Icon, MatButton, ngFocus, ngModalDialog, Recaptcha, RouterLink, SettingsHead, TextField],
+  imports: [BlockedNotice, Busy, Icon, ngFocus, ngModalDialog, Recaptcha, RouterLink, SettingsHead, TextField],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { events } from '../../../shared/core/events';
+import { Busy } from '../../../shared/directives/busy';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -20,7 +21,7 @@ class LegalGuard extends RouteGuard<LegalKey> {
 
 @Component({
   selector: 'settings-legal',
-  imports: [LegalBaseComponent, RouterLink, SettingsHead],
+  imports: [Busy, LegalBaseComponent, RouterLink, SettingsHead],
   template: `
     <settings-head
       [title]="documents[data()].title"
@@ -36,15 +37,7 @@ class LegalGuard extends RouteGuard<LegalKey> {
       </nav>
       @if (is_native) {
         <div class="device qf-caption qf-muted">
-          <button
-            class="qf-link"
-            type="button"
-            [class.loadactive]="clearing()"
-            [attr.aria-busy]="clearing()"
-            (click)="clearPrefs()"
-          >
-            Clear preferences
-          </button>
+          <button class="qf-link" type="button" [busy]="clearing()" (click)="clearPrefs()">Clear preferences</button>
           <div>Removes the PIN and the sign-in stored on this phone, and restarts the app.</div>
         </div>
       }

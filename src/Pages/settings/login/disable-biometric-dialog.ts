@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { Busy } from '../../../shared/directives/busy';
 import { OverlayContent } from '../../../shared/overlay';
 import type { SaveOutcome } from './save-outcome';
 
@@ -10,6 +11,7 @@ export interface DisableBiometricData {
 
 @Component({
   selector: 'disable-biometric-dialog',
+  imports: [Busy],
   template: `
     <div class="qf-dialog">
       <h2>Turn it off?</h2>
@@ -21,13 +23,12 @@ export interface DisableBiometricData {
         <p class="qf-message bad" role="alert">Error saving changes, please try again</p>
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" [disabled]="submitting()" (click)="Cancel()">Cancel</button>
+        <button class="qf-button grey-dark" type="button" [disabled]="submitting()" (click)="Cancel()">Cancel</button>
         <button
-          class="blue"
+          class="qf-button"
           type="button"
           aria-describedby="then"
-          [class.loadactive]="submitting()"
-          [attr.aria-busy]="submitting()"
+          [busy]="submitting()"
           [disabled]="submitting()"
           (click)="Continue()"
         >

@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import activity from '@phosphor-icons/core/regular/devices.svg';
@@ -13,6 +12,7 @@ import { change } from '../../../shared/change/change';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -60,8 +60,8 @@ type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'p
   selector: 'settings-login',
   imports: [
     BlockedNotice,
+    Busy,
     Icon,
-    MatButton,
     ngFocus,
     ngModalDialog,
     PasswordForm,

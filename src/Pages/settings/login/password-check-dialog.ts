@@ -1,5 +1,5 @@
 import { afterNextRender, Component, ElementRef, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { Busy } from '../../../shared/directives/busy';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay';
@@ -17,7 +17,7 @@ export interface PasswordCheckData {
 /** Asks for the password before quick login is turned on, and before other changes that need it. */
 @Component({
   selector: 'password-check-dialog',
-  imports: [MatButton, Recaptcha, TextField],
+  imports: [Busy, Recaptcha, TextField],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>
@@ -36,8 +36,8 @@ export interface PasswordCheckData {
       }
       @if (data().locked || failed()) {
         <div class="actions">
-          <button matButton="filled" type="button" (click)="OpenSettings()">Open Device Settings</button>
-          <button matButton="text" type="button" (click)="closeDialog?.()">Cancel</button>
+          <button class="qf-button" type="button" (click)="OpenSettings()">Open Device Settings</button>
+          <button class="qf-button quiet" type="button" (click)="closeDialog?.()">Cancel</button>
         </div>
       } @else {
         <form class="actions" novalidate (submit)="$event.preventDefault(); Submit()">
@@ -50,8 +50,8 @@ export interface PasswordCheckData {
           @if (captcha()) {
             <recaptcha (callback)="Submit($event)" />
           }
-          <button matButton="filled" type="submit" [class.loadactive]="busy()" [attr.aria-busy]="busy()">Submit</button>
-          <button matButton="text" type="button" [disabled]="busy()" (click)="closeDialog?.()">Cancel</button>
+          <button class="qf-button" type="submit" [busy]="busy()">Submit</button>
+          <button class="qf-button quiet" type="button" [disabled]="busy()" (click)="closeDialog?.()">Cancel</button>
         </form>
       }
     </div>

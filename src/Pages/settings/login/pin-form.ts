@@ -1,6 +1,6 @@
 import { Component, inject, output, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
+import { Busy } from '../../../shared/directives/busy';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { messageForm } from '../../../shared/settings/message-form';
 import { Toast } from '../../../shared/overlay/toast';
@@ -12,7 +12,7 @@ const blocked = 'There were too many wrong PINs. To choose a new PIN, log out an
 
 @Component({
   selector: 'pin-form',
-  imports: [CodeField, FormField, MatButton],
+  imports: [Busy, CodeField, FormField],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SavePin()">
       <code-field
@@ -30,10 +30,8 @@ const blocked = 'There were too many wrong PINs. To choose a new PIN, log out an
         autocomplete="off"
         [formField]="form.fields.match_passcode"
       />
-      <button matButton="filled" type="submit" [class.loadactive]="pending()" [attr.aria-busy]="pending()">
-        Update PIN
-      </button>
-      <button matButton="text" type="button" [disabled]="pending()" (click)="cancelled.emit()">Cancel</button>
+      <button class="qf-button" type="submit" [busy]="pending()">Update PIN</button>
+      <button class="qf-button quiet" type="button" [disabled]="pending()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
   styles: `

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { SignInRecord } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
@@ -34,7 +33,6 @@ class ActivityGuard extends SecurityGuard {
   selector: 'settings-security',
   imports: [
     BlockedNotice,
-    MatButton,
     NgTemplateOutlet,
     ngFocus,
     PasswordForm,
@@ -70,7 +68,7 @@ class ActivityGuard extends SecurityGuard {
         <section class="qf-card">
           <div class="qf-card-head"><h2>Recent Sign-Ins</h2></div>
           <sign-in-list [records]="data().sign_ins" (retry)="DataRetry()" />
-          <a class="secure" matButton="tonal" routerLink="/settings/sign-in-activity">Something looks wrong</a>
+          <a class="qf-button tonal secure" routerLink="/settings/sign-in-activity">Something looks wrong</a>
         </section>
         @if (!suspicious) {
           <ng-container [ngTemplateOutlet]="protections" />

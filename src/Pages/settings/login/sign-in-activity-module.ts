@@ -1,5 +1,4 @@
 import { Component, computed } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import mail from '@phosphor-icons/core/regular/envelope-simple.svg';
@@ -15,7 +14,7 @@ import { type Security, SecurityGuard } from './security-guard';
 /** What members should do if somebody else may have signed in. */
 @Component({
   selector: 'settings-sign-in-activity',
-  imports: [Icon, MatButton, RouterLink, SettingsHead],
+  imports: [Icon, RouterLink, SettingsHead],
   template: `
     <settings-head title="Let's beef up your security." to="Login Activity" address="/settings/security" />
     <div class="qf-main narrow">
@@ -34,7 +33,7 @@ import { type Security, SecurityGuard } from './security-guard';
           </li>
         }
       </ol>
-      <button matButton="filled" type="button" (click)="GoToDashboard()">Go to Dashboard</button>
+      <button class="qf-button" type="button" (click)="GoToDashboard()">Go to Dashboard</button>
     </div>
   `,
   styles: `

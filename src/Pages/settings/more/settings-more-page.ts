@@ -4,6 +4,7 @@ import leave from '@phosphor-icons/core/regular/sign-out.svg';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { events } from '../../../shared/core/events';
 import { inGroup, type MenuGroup, type MenuRow, menuRows } from '../../../shared/core/menu';
+import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { MenuRows } from '../../../shared/display/menu-rows';
@@ -47,7 +48,7 @@ interface Account {
 /** The menu: the current account, and links to all pages. Visitors only see pages that are open to them. */
 @Component({
   selector: 'settings-more-page',
-  imports: [Avatar, Icon, MenuRows, ngModalDialog, PageHead, RouterLink],
+  imports: [Avatar, Busy, Icon, MenuRows, ngModalDialog, PageHead, RouterLink],
   templateUrl: 'settings-more-page.html',
   styleUrl: 'settings-more-page.scss',
 })

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import type { UpgradePlans } from '../../../../contract/plans.ts';
 import type { Profile } from '../../../../contract/profile.ts';
@@ -69,7 +68,7 @@ const tabs: Record<string, string> = {
 /** The first page of the app, the tabs, and the colors. Each change is saved right away. */
 @Component({
   selector: 'settings-preferences',
-  imports: [MatButton, MatButtonToggleModule, PickerField, PlanOffer, SettingsHead],
+  imports: [MatButtonToggleModule, PickerField, PlanOffer, SettingsHead],
   templateUrl: 'preferences.html',
   styleUrl: 'preferences.scss',
 })

@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
 import type { ReportAddress } from '../../../../contract/report.ts';
@@ -10,6 +9,7 @@ import { Cookies } from '../../../shared/core/cookies';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
+import { Busy } from '../../../shared/directives/busy';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -81,10 +81,10 @@ const nameTexts: Record<string, string> = {
 @Component({
   selector: 'settings-private-info',
   imports: [
+    Busy,
     Checkbox,
     FieldMessage,
     IncidentList,
-    MatButton,
     ngModalDialog,
     NumberInput,
     PickerField,

@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
@@ -16,7 +16,7 @@ const silhouette = 'profile/avatars/silhouette';
 /** The picture of the public profile. A new picture is cropped first, and then saved right away. */
 @Component({
   selector: 'avatar-editor',
-  imports: [Avatar, FieldMessage, MatButton, ngModalDialog, PictureFrame, RouterLink],
+  imports: [Avatar, Busy, FieldMessage, ngModalDialog, PictureFrame, RouterLink],
   template: `
     <div class="who">
       <qf-avatar [name]="name()" [src]="shown()" />
@@ -30,14 +30,10 @@ const silhouette = 'profile/avatars/silhouette';
     @if (myImage(); as src) {
       <picture-frame [src]="src" (unreadable)="_Refuse()" />
       <div class="actions">
-        <button matButton="text" type="button" [disabled]="uploadingFile()" (click)="cancelNewImage()">Cancel</button>
-        <button
-          matButton="tonal"
-          type="button"
-          [class.loadactive]="uploadingFile()"
-          [attr.aria-busy]="uploadingFile()"
-          (click)="saveNewImage()"
-        >
+        <button class="qf-button quiet" type="button" [disabled]="uploadingFile()" (click)="cancelNewImage()">
+          Cancel
+        </button>
+        <button class="qf-button tonal" type="button" [busy]="uploadingFile()" (click)="saveNewImage()">
           Save Picture
         </button>
       </div>

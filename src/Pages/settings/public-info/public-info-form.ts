@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import {
   type ClientType,
@@ -20,6 +19,7 @@ import {
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { ajaxUrl } from '../../../shared/core/addresses';
+import { Busy } from '../../../shared/directives/busy';
 import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
@@ -60,10 +60,10 @@ type Choices = Partial<PublicChoices & Pick<PublicLists, 'licensed_states'>>;
   selector: 'public-info-form',
   imports: [
     AvatarEditor,
+    Busy,
     Checkbox,
     DropDownMultiple,
     FieldMessage,
-    MatButton,
     MembershipFields,
     ngModalDialog,
     PickerField,

@@ -1,10 +1,10 @@
 import { Component, computed, linkedSignal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { PublicSettings } from '../../../../contract/public-info.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { Plume } from '../../../shared/display/plume';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -22,7 +22,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
 /** The member's public profile. Nothing is public until the member turns it on. */
 @Component({
   selector: 'settings-public-info',
-  imports: [MatButton, Plume, PublicInfoForm, SettingsHead],
+  imports: [Busy, Plume, PublicInfoForm, SettingsHead],
   template: `
     <settings-head title="Public Info" />
     @if (isActivated()) {
@@ -33,13 +33,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
           <qf-plume kind="begin" />
           <h2>You have no public profile yet</h2>
           <p>With one, others see who is answering their questions and writing reviews. Your money stays private.</p>
-          <button
-            matButton="filled"
-            type="button"
-            [class.loadactive]="activation.busy()"
-            [attr.aria-busy]="activation.busy()"
-            (click)="activateUser()"
-          >
+          <button class="qf-button" type="button" [busy]="activation.busy()" (click)="activateUser()">
             Activate My Profile
           </button>
         </section>

@@ -1,6 +1,6 @@
 import { Component, computed, effect, input, output, signal, untracked } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { TextField } from '../../../shared/forms/text-field';
 import { messageForm } from '../../../shared/settings/message-form';
@@ -9,18 +9,16 @@ import { userNameProblem } from '../../../shared/settings/texts';
 /** Changes the user name. The service first checks that it isn't taken. */
 @Component({
   selector: 'user-name-editor',
-  imports: [MatButton, ngFocus, TextField],
+  imports: [Busy, ngFocus, TextField],
   template: `
     @if (edit_username()) {
       <form novalidate (submit)="$event.preventDefault(); checkUserName()">
         <qf-text-field label="User name" autocomplete="username" [field]="form.fields.username" />
         <div class="actions">
           @if (!refused()) {
-            <button matButton="text" type="button" (click)="cancelPending()">Cancel</button>
+            <button class="qf-button quiet" type="button" (click)="cancelPending()">Cancel</button>
           }
-          <button matButton="tonal" type="submit" [class.loadactive]="checkingUsr()" [attr.aria-busy]="checkingUsr()">
-            Use Name
-          </button>
+          <button class="qf-button tonal" type="submit" [busy]="checkingUsr()">Use Name</button>
         </div>
       </form>
     } @else {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
+import { Busy } from '../../../shared/directives/busy';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { BudgetChanges } from './budget-changes';
@@ -11,16 +12,10 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 /** Deletes a bucket, or moves a category or merchant from it to another bucket. */
 @Component({
   selector: 'bucket-actions',
-  imports: [ngModalDialog],
+  imports: [Busy, ngModalDialog],
   template: `
     @if (!part() && !is_over()) {
-      <button
-        class="qf-link"
-        type="button"
-        [class.loadactive]="isLoadingDelete()"
-        [attr.aria-busy]="isLoadingDelete()"
-        (click)="DeleteBucketConfirm()"
-      >
+      <button class="qf-link" type="button" [busy]="isLoadingDelete()" (click)="DeleteBucketConfirm()">
         delete bucket
       </button>
     } @else if (part()?.merchantName || (part() && !is_over())) {

@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, input, signal, viewChild } fro
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -14,7 +15,7 @@ const is_touch = matchMedia('(pointer: coarse)');
 /** The budgeted amount of a line. A tap turns it into a field, and leaving the field saves the amount. */
 @Component({
   selector: 'budget-amount',
-  imports: [ngFocus, NumberInput],
+  imports: [Busy, ngFocus, NumberInput],
   templateUrl: 'budget-amount.html',
   styleUrl: 'budget-amount.scss',
 })

@@ -10,8 +10,8 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
       <p>Automatically calculate your budgets based on how transactions have been categorized.</p>
       <p>Note: Any budget amounts you have edited will be lost.</p>
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" type="button" (click)="closeDialog?.({ type: 'regenerate' })">Calculate</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.({ type: 'regenerate' })">Calculate</button>
       </div>
     </div>
   `,

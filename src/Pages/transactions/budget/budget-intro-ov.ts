@@ -20,8 +20,8 @@ export interface BudgetIntroResult {
         budget amounts as you see fit!
       </p>
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="Close('budget-type')">Budget type</button>
-        <button class="blue" type="button" (click)="Close('got-it')">Got It</button>
+        <button class="qf-button grey-dark" type="button" (click)="Close('budget-type')">Budget type</button>
+        <button class="qf-button" type="button" (click)="Close('got-it')">Got It</button>
       </div>
     </div>
   `,

@@ -7,6 +7,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BudgetCategoryRow, BudgetingMode, BudgetMonthData } from '../../../../contract/budget.ts';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -55,6 +56,7 @@ const isSameView = (a: BudgetMonthData, b: BudgetMonthData): boolean =>
     BudgetRow,
     BudgetSetup,
     BudgetSummary,
+    Busy,
     Icon,
     MonthCard,
     ngModalDialog,

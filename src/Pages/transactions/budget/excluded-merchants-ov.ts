@@ -2,6 +2,7 @@ import { Component, inject, Injector, linkedSignal, output, runInInjectionContex
 import cross from '@phosphor-icons/core/regular/x.svg';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -15,7 +16,7 @@ interface ExcludedMerchants {
 /** Merchants whose transactions don't need a review. The member can include them again. */
 @Component({
   selector: 'excluded-merchants-ov',
-  imports: [Icon],
+  imports: [Busy, Icon],
   template: `
     <div class="qf-dialog">
       <h2>Excluded merchants</h2>
@@ -32,8 +33,7 @@ interface ExcludedMerchants {
                 class="qf-icon-btn"
                 type="button"
                 [attr.aria-label]="'Review ' + name + ' again'"
-                [class.loadactive]="removing().includes(merchant)"
-                [attr.aria-busy]="removing().includes(merchant)"
+                [busy]="removing().includes(merchant)"
                 (click)="RemoveMerchant(merchant)"
               >
                 <qf-icon [src]="cross" />
@@ -48,7 +48,7 @@ interface ExcludedMerchants {
         </p>
       }
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.()">Got It</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">Got It</button>
       </div>
     </div>
   `,

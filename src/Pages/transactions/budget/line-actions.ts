@@ -20,11 +20,12 @@ import { BudgetOrderOv } from './budget-order-ov';
 import { dateForNew, filterOf, isPart, nameOf, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 import { endOfMonth } from '../../../../contract/days.ts';
+import { Busy } from '../../../shared/directives/busy';
 
 /** The actions for a whole line of the budget. */
 @Component({
   selector: 'line-actions',
-  imports: [BucketActions, ngModalDialog, RouterLink, Toggle],
+  imports: [BucketActions, Busy, ngModalDialog, RouterLink, Toggle],
   template: `
     @if (card(); as card) {
       <div class="qf-card">
@@ -65,13 +66,7 @@ import { endOfMonth } from '../../../../contract/days.ts';
         />
       }
       @if (hasHideCategory()) {
-        <button
-          class="qf-link"
-          type="button"
-          [class.loadactive]="hideCategoryLoading()"
-          [attr.aria-busy]="hideCategoryLoading()"
-          (click)="HideCategoryConfirm()"
-        >
+        <button class="qf-link" type="button" [busy]="hideCategoryLoading()" (click)="HideCategoryConfirm()">
           {{ row().isHidden ? 'unhide category' : 'hide category' }}
         </button>
       }

@@ -2,6 +2,7 @@ import { Component, computed, effect, input, signal, untracked } from '@angular/
 import type { BudgetCategoryRow, BudgetTarget } from '../../../../contract/budget.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import type { ChartPoint } from '../../../shared/display/chart/plot';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { addDollars } from '../../../shared/util/money';
@@ -10,7 +11,7 @@ import { dollars } from './budget-rules';
 /** The totals of a line for the last months. They are loaded when the member asks for them. */
 @Component({
   selector: 'line-history',
-  imports: [HistoryChartComp],
+  imports: [Busy, HistoryChartComp],
   template: `
     @if (history(); as history) {
       <section class="qf-card" aria-labelledby="line-history">
@@ -21,13 +22,7 @@ import { dollars } from './budget-rules';
         <history-chart type="bar" [label]="kind()" [data]="history" [tooltip]="{ dateFormat: 'MMM YYYY' }" />
       </section>
     } @else {
-      <button
-        class="qf-link"
-        type="button"
-        [class.loadactive]="loading()"
-        [attr.aria-busy]="loading()"
-        (click)="GetHistoricalInfo()"
-      >
+      <button class="qf-link" type="button" [busy]="loading()" (click)="GetHistoricalInfo()">
         show historical {{ kind() }}
       </button>
       @if (failed()) {

@@ -28,7 +28,7 @@ export interface MoveMerchantData {
       <label class="qf-label" for="move-bucket">Bucket</label>
       <ng-dropdown id="move-bucket" [items]="buckets()" [value]="bucket()" (valueChange)="bucket.set($event)" />
       <div class="qf-dialog-actions">
-        <button class="blue">Move</button>
+        <button class="qf-button">Move</button>
       </div>
     </form>
   `,

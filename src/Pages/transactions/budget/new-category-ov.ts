@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberInput } from '../../../shared/forms/number/number-input';
@@ -19,7 +20,7 @@ export interface NewCategoryData {
 /** Creates a category with a name and an amount. Returns true if it was created. */
 @Component({
   selector: 'new-category-ov',
-  imports: [FieldMessage, NumberInput],
+  imports: [Busy, FieldMessage, NumberInput],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); SaveNewCategory()">
       <h2>{{ title() }}</h2>
@@ -55,7 +56,7 @@ export interface NewCategoryData {
         </div>
       }
       <div class="qf-dialog-actions">
-        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
+        <button class="qf-button" [busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,

@@ -9,6 +9,7 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
+import { Busy } from '../../../shared/directives/busy';
 import { TransactionPages } from '../transaction-pages';
 import { CategorySelectPopup, LabelsSelectPopup, PrioritySelectPopup } from './select-popups';
 import { BulkSelection } from './selection';
@@ -19,7 +20,7 @@ type Action = 'reviewed' | 'categories' | 'labels' | 'priority' | 'ignore' | 'de
 /** Actions for all selected transactions. */
 @Component({
   selector: 'bulk-bar',
-  imports: [Checkbox, ngModalDialog],
+  imports: [Busy, Checkbox, ngModalDialog],
   templateUrl: 'bulk-bar.html',
   styleUrl: 'bulk-bar.scss',
   host: { role: 'region', 'aria-label': 'Selected transactions' },

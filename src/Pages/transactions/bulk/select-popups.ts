@@ -25,9 +25,9 @@ export type CategoryChoice = { type: 'apply'; id: number } | { type: 'create'; n
         (createCategory)="closeDialog?.({ type: 'create', name: $event })"
       />
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (value(); as pair) {
-          <button class="blue" type="button" (click)="closeDialog?.({ type: 'apply', id: pair[1] })">Apply</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.({ type: 'apply', id: pair[1] })">Apply</button>
         }
       </div>
     </div>
@@ -56,9 +56,9 @@ export class CategorySelectPopup extends OverlayContent<{ selected?: CategoryPai
       <label class="cdk-visually-hidden" for="bulk-labels">Labels</label>
       <label-field id="bulk-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (labels().length) {
-          <button class="blue" type="button" (click)="closeDialog?.(labels())">Apply</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.(labels())">Apply</button>
         }
       </div>
     </div>
@@ -82,9 +82,9 @@ export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
       <h2>Set Priority:</h2>
       <radio-group headed stacked question="Priority" [answers]="priorities" [(selected)]="priority" />
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (priority(); as chosen) {
-          <button class="blue" type="button" (click)="closeDialog?.(chosen)">Apply</button>
+          <button class="qf-button" type="button" (click)="closeDialog?.(chosen)">Apply</button>
         }
       </div>
     </div>

@@ -42,8 +42,10 @@ export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
         }
       </div>
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" [disabled]="!changed()" (click)="ResetTempFilter()">Reset</button>
-        <button class="blue" type="button" (click)="closeDialog?.({ filter: tempFilter() })">Apply</button>
+        <button class="qf-button grey-dark" type="button" [disabled]="!changed()" (click)="ResetTempFilter()">
+          Reset
+        </button>
+        <button class="qf-button" type="button" (click)="closeDialog?.({ filter: tempFilter() })">Apply</button>
       </div>
     </div>
   `,

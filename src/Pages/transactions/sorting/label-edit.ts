@@ -4,6 +4,7 @@ import tag from '@phosphor-icons/core/regular/tag.svg';
 import { longestLabel } from '../../../../contract/labels.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
@@ -15,7 +16,7 @@ export type LabelFormEvent = 'saved' | 'deleted' | 'cancelled';
 /** A label: either its name, or the form for changing it. The id -1 stands for a new label. */
 @Component({
   selector: 'label-edit',
-  imports: [FieldMessage, Icon, ngModalDialog],
+  imports: [Busy, FieldMessage, Icon, ngModalDialog],
   templateUrl: 'label-edit.html',
   styleUrl: 'label-edit.scss',
 })

@@ -8,6 +8,7 @@ import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -19,7 +20,7 @@ import { DateToText, today } from '../../../shared/util/dates';
 /** A recurring payment. It links to the payments that were already made. */
 @Component({
   selector: 'recurring-row',
-  imports: [CategoryMark, Icon, MoneyFormat, RouterLink, ToolTipComponent],
+  imports: [Busy, CategoryMark, Icon, MoneyFormat, RouterLink, ToolTipComponent],
   templateUrl: 'recurring-row.html',
   styleUrl: 'recurring-row.scss',
   host: { class: 'qf-row' },

@@ -34,6 +34,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { saveHidden } from '../../../shared/categories/save-hidden';
+import { Busy } from '../../../shared/directives/busy';
 import { subcategories } from '../../../shared/money/queries';
 
 /** A task that a category picker sent the member here for. */
@@ -69,7 +70,7 @@ const newRestoration = () =>
 /** The member's categories. They can be renamed, added, hidden, deleted and restored. */
 @Component({
   selector: 'transactions-categories-page',
-  imports: [CategoryMark, FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
+  imports: [Busy, CategoryMark, FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
   templateUrl: 'transactions-categories-page.html',
   styleUrl: 'transactions-categories-page.scss',
 })

@@ -10,6 +10,7 @@ import type { BudgetAccount } from '../../../shared/money/budget-store';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -38,7 +39,7 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
 /** Imports transactions from a file, step by step. */
 @Component({
   selector: 'transactions-import-page',
-  imports: [AccountPicker, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
+  imports: [AccountPicker, Busy, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
   providers: [ImportFlow],
   templateUrl: 'transactions-import-page.html',
   styleUrl: 'transactions-import-page.scss',

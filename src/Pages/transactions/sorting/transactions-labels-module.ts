@@ -3,6 +3,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { Profile } from '../../../../contract/profile.ts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { Toast } from '../../../shared/overlay/toast';
@@ -31,7 +32,7 @@ export class LabelPageResolver extends RouteGuard<Labels> {
 /** The member's labels, each with a form. */
 @Component({
   selector: 'transactions-labels-page',
-  imports: [Icon, PageHead, Plume, TransactionLabelEditComponent],
+  imports: [Busy, Icon, PageHead, Plume, TransactionLabelEditComponent],
   template: `
     <page-head title="Labels" with_back>
       <button class="qf-icon-btn" type="button" aria-label="Add a label" (click)="onEdit(-1)">
@@ -60,15 +61,7 @@ export class LabelPageResolver extends RouteGuard<Labels> {
         <div class="qf-card qf-state" role="alert">
           <qf-plume kind="broken" />
           <h2>Your labels couldn't be loaded</h2>
-          <button
-            class="qf-button"
-            type="button"
-            [class.loadactive]="retrying()"
-            [attr.aria-busy]="retrying()"
-            (click)="Retry()"
-          >
-            Retry
-          </button>
+          <button class="qf-button" type="button" [busy]="retrying()" (click)="Retry()">Retry</button>
         </div>
       } @else if (!editList()[-1]) {
         <div class="qf-card qf-state">

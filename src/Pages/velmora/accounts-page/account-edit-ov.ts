@@ -2,6 +2,7 @@ import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { change } from '../../../shared/change/change';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
+import { Busy } from '../../../shared/directives/busy';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { globalName, globalNameMessage } from '../../../shared/util/validators';
@@ -17,7 +18,7 @@ function nameProblem(name: string): string {
 /** Renames an account. Returns true if the name was saved. */
 @Component({
   selector: 'account-edit-ov',
-  imports: [QpField],
+  imports: [Busy, QpField],
   templateUrl: 'account-edit-ov.html',
   styles: `
     form {

@@ -3,6 +3,7 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -27,7 +28,7 @@ export function addressLines({ addressLine1, addressLine2, city, state, zipcode 
 /** The parts that the pages of all assets have in common. The form for the kind of asset goes inside. */
 @Component({
   selector: 'asset-layout',
-  imports: [ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
+  imports: [Busy, ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
   templateUrl: 'asset-layout.html',
   styleUrl: 'asset-layout.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { AccountInput } from '../../../../contract/account-pages.ts';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -28,7 +29,7 @@ const ways: Answers<1 | 2> = [
 /** Changes the balance of an account that isn't synced. Returns true if it was saved. */
 @Component({
   selector: 'balance-edit-ov',
-  imports: [NumberField, RadioGroup],
+  imports: [Busy, NumberField, RadioGroup],
   templateUrl: 'balance-edit-ov.html',
   styles: `
     form {

@@ -4,6 +4,7 @@ import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { formValue } from '../../../shared/forms/form-value';
@@ -35,7 +36,7 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
 /** Matches the member's accounts to those in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-match',
-  imports: [DropDown, Icon, PageHead],
+  imports: [Busy, DropDown, Icon, PageHead],
   templateUrl: 'tradeline-match.html',
   styleUrl: 'tradeline-match.scss',
 })

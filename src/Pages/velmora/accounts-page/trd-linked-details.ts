@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
+import { Busy } from '../../../shared/directives/busy';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { DateToText } from '../../../shared/util/dates';
 import { bankName } from './account-facts';
@@ -9,7 +10,7 @@ import { bankName } from './account-facts';
 /** Whether the account is synced with its bank, and a button to link it or to repair the link. */
 @Component({
   selector: 'trd-linked-details',
-  imports: [AdPixelViewDirective, RouterLink],
+  imports: [AdPixelViewDirective, Busy, RouterLink],
   templateUrl: 'trd-linked-details.html',
   styles: `
     p {

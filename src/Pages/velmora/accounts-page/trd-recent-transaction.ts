@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { canSync, isDebt, isRevolving, syncState } from '../../../../contract/account.ts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
+import { Busy } from '../../../shared/directives/busy';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -18,7 +19,7 @@ const show_more_limit = 5;
 /** The latest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
-  imports: [AdPixelViewDirective, ngModalDialog, NgTemplateOutlet, RouterLink, TransactionItemComp],
+  imports: [AdPixelViewDirective, Busy, ngModalDialog, NgTemplateOutlet, RouterLink, TransactionItemComp],
   templateUrl: 'trd-recent-transaction.html',
   styleUrl: 'trd-recent-transaction.scss',
   host: { class: 'qf-card qf-rows' },

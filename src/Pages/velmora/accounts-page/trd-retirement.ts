@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { type RetirementPlans, retirementValue } from '../../../shared/assets/retirement-value';
 import { change } from '../../../shared/change/change';
 import { UpdateInfo } from '../../../shared/data/quillmark-data';
+import { Busy } from '../../../shared/directives/busy';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
@@ -22,7 +23,7 @@ interface ProjectionInput {
 /** Estimates the account's balance at retirement. It changes while the member types. */
 @Component({
   selector: 'retirement-projection',
-  imports: [MoneyFigure, NumberField],
+  imports: [Busy, MoneyFigure, NumberField],
   templateUrl: 'trd-retirement.html',
   styles: `
     form {

@@ -21,6 +21,7 @@ import { rewardsUnit } from '../../../shared/card-savings/terms';
 import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
+import { Busy } from '../../../shared/directives/busy';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
@@ -35,7 +36,7 @@ import { assetOf } from './loan-asset';
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
   selector: 'savings-details',
-  imports: [DebtRateFields, DropDown, ngModalDialog, NumberField, QpField, RewardsCategories, ToolTipComponent],
+  imports: [Busy, DebtRateFields, DropDown, ngModalDialog, NumberField, QpField, RewardsCategories, ToolTipComponent],
   templateUrl: 'trd-savings-details.html',
   styles: `
     form {

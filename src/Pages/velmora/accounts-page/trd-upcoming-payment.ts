@@ -11,6 +11,7 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { Busy } from '../../../shared/directives/busy';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
@@ -22,7 +23,7 @@ const few = 5;
 /** The next bill of a card or loan: its amount and date, a reminder, and past payments. */
 @Component({
   selector: 'upcoming-payment',
-  imports: [Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
+  imports: [Busy, Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
   templateUrl: 'trd-upcoming-payment.html',
   styleUrl: 'trd-upcoming-payment.scss',
   host: { class: 'qf-card' },

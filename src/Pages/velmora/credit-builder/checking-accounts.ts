@@ -1,12 +1,13 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
+import { Busy } from '../../../shared/directives/busy';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { AccountLogo } from './account-logo';
 
 /** Checking accounts with the logos of their banks. If an account has stopped syncing, it can be repaired here. */
 @Component({
   selector: 'checking-accounts',
-  imports: [AccountLogo],
+  imports: [AccountLogo, Busy],
   template: `
     @for (account of accounts(); track account.id) {
       <div class="qf-row" role="listitem">
@@ -18,7 +19,7 @@ import { AccountLogo } from './account-logo';
               Your checking account has stopped syncing. Please fix the issue to {{ purpose() }}.
             </p>
             @if (is_own) {
-              <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
+              <button class="qf-button blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
             }
           }
         </div>
@@ -27,8 +28,7 @@ import { AccountLogo } from './account-logo';
             class="qf-link"
             type="button"
             [attr.aria-label]="'Remove ' + account.display_name"
-            [class.loadactive]="deleting() === account.id"
-            [attr.aria-busy]="deleting() === account.id"
+            [busy]="deleting() === account.id"
             (click)="remove.emit(account)"
           >
             Remove

@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -15,7 +16,7 @@ export interface CloseAccountData {
 /** Closes the credit account if nothing is owed. Returns "payment" if the member wants to pay the balance first. */
 @Component({
   selector: 'credit-builder-close-account',
-  imports: [CleanHTML, FieldMessage],
+  imports: [Busy, CleanHTML, FieldMessage],
   template: `
     <div class="qf-dialog">
       @if (owes) {
@@ -25,18 +26,15 @@ export interface CloseAccountData {
           payment counts from the next day on.
         </p>
         <div class="qf-dialog-actions">
-          <button
-            class="blue"
-            type="button"
-            [cleanHTML]="data().button ?? 'Make Payment'"
-            (click)="MakePayment()"
-          ></button>
+          <button class="qf-button" type="button" (click)="MakePayment()">
+            <span [cleanHTML]="data().button ?? 'Make Payment'"></span>
+          </button>
         </div>
       } @else if (closed()) {
         <h2>Your account is closed</h2>
         <p>Its statements stay here, under “Previous Accounts”.</p>
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="GotIt()">Got It</button>
+          <button class="qf-button" type="button" (click)="GotIt()">Got It</button>
         </div>
       } @else {
         <h2>Close your Quillfin Credit Account?</h2>
@@ -45,15 +43,10 @@ export interface CloseAccountData {
           <field-message role="alert" [text]="text" />
         }
         <div class="qf-dialog-actions">
-          <button class="blue" type="button" (click)="Close()">{{ data().button_cancel ?? 'Keep it' }}</button>
-          <button
-            class="red"
-            type="button"
-            [class.loadactive]="closing.busy()"
-            [attr.aria-busy]="closing.busy()"
-            [cleanHTML]="data().button ?? 'Confirm'"
-            (click)="Confirm()"
-          ></button>
+          <button class="qf-button" type="button" (click)="Close()">{{ data().button_cancel ?? 'Keep it' }}</button>
+          <button class="qf-button red" type="button" [busy]="closing.busy()" (click)="Confirm()">
+            <span [cleanHTML]="data().button ?? 'Confirm'"></span>
+          </button>
         </div>
       }
     </div>

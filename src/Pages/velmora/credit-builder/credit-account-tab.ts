@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import files from '@phosphor-icons/core/regular/files.svg';
@@ -11,6 +10,7 @@ import type {
   StatementTransaction,
 } from '../../../../contract/credit-builder.ts';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
@@ -30,7 +30,7 @@ import { GetPaymentStatusText, paymentLines } from './statements';
 /** The Quillfin Credit Account: its current state, or an explanation for members without one. */
 @Component({
   selector: 'credit-account-tab',
-  imports: [CleanHTML, CreditActivity, HowItWorks, Icon, MatButton, MoneyFigure, QuillBar, RouterLink],
+  imports: [Busy, CleanHTML, CreditActivity, HowItWorks, Icon, MoneyFigure, QuillBar, RouterLink],
   templateUrl: 'credit-account-tab.html',
   styleUrl: 'tabs.scss',
 })

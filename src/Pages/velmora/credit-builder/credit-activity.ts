@@ -1,11 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import type { StatementTransaction } from '../../../../contract/credit-builder.ts';
+import { Busy } from '../../../shared/directives/busy';
 import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransaction } from './statements';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 
 /** The purchases and payments of the credit account. Scheduled payments can be cancelled. */
 @Component({
   selector: 'credit-activity',
+  imports: [Busy],
   template: `
     @for (row of rows(); track $index) {
       <div class="qf-row" role="listitem" [class.cb-trx-payment-failed-row]="IsFailedPaymentTransaction(row)">
@@ -19,8 +21,7 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
                 class="qf-link"
                 type="button"
                 [attr.aria-label]="'Cancel the payment of ' + row.amountStr"
-                [class.loadactive]="canceling() === id"
-                [attr.aria-busy]="canceling() === id"
+                [busy]="canceling() === id"
                 (click)="onCancel.emit(row)"
               >
                 cancel

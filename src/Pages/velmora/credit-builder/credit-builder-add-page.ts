@@ -1,11 +1,11 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -48,11 +48,11 @@ const few = 2;
 @Component({
   selector: 'credit-builder-add-page',
   imports: [
+    Busy,
     Checkbox,
     CleanHTML,
     DropDown,
     FieldMessage,
-    MatButton,
     MoneyFormat,
     ngModalDialog,
     PageHead,

@@ -1,9 +1,9 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { AutopayAmountType, CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { formValue } from '../../../shared/forms/form-value';
@@ -30,7 +30,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 /** The account that pays, and the date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
-  imports: [CheckingAccounts, DropDown, MatButton, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
+  imports: [Busy, CheckingAccounts, DropDown, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
   templateUrl: 'credit-builder-autopay-settings.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })

@@ -1,5 +1,4 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
@@ -8,6 +7,7 @@ import { change, type Once } from '../../../shared/change/change';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -64,12 +64,12 @@ type Ask = (once: Once) => Promise<unknown>;
   selector: 'credit-builder-confirm-account-page',
   imports: [
     AccountLogo,
+    Busy,
     Checkbox,
     CheckingAccounts,
     DropDown,
     FieldMessage,
     Icon,
-    MatButton,
     ngModalDialog,
     Plume,
     Radio,

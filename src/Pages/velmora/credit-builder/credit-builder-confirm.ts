@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { BillKind, ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
@@ -7,6 +6,7 @@ import { change } from '../../../shared/change/change';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -40,7 +40,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
 /** Asks for the member's consent to report the payments of their bills. */
 @Component({
   selector: 'credit-builder-confirm-page',
-  imports: [Checkbox, CleanHTML, FieldMessage, Icon, MatButton, ngModalDialog, PageHead],
+  imports: [Busy, Checkbox, CleanHTML, FieldMessage, Icon, ngModalDialog, PageHead],
   templateUrl: 'credit-builder-confirm.html',
   styleUrls: ['tabs.scss', 'forms.scss'],
 })

@@ -1,8 +1,8 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import type { CreditAccountStatements, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -22,7 +22,7 @@ import { StatementsGuard } from './statements-guard';
 /** The monthly statements of the credit account, one at a time. */
 @Component({
   selector: 'credit-builder-credit-account-page',
-  imports: [CreditActivity, DropDown, Icon, MatButton, ngModalDialog, PageHead, StatementFacts],
+  imports: [Busy, CreditActivity, DropDown, Icon, ngModalDialog, PageHead, StatementFacts],
   templateUrl: 'credit-builder-credit-account.html',
   styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
 })

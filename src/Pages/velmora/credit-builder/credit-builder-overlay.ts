@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -20,7 +21,7 @@ export interface CreditBuilderNotice {
 /** The questions and notices of the credit builder. Returns true if the member confirms. */
 @Component({
   selector: 'credit-builder-bill-added',
-  imports: [CleanHTML],
+  imports: [Busy, CleanHTML],
   template: `
     @let options = data();
     <div class="qf-dialog">
@@ -33,8 +34,9 @@ export interface CreditBuilderNotice {
       <div class="qf-dialog-actions">
         @if (options.is_confirm) {
           <button
+            class="qf-button"
             type="button"
-            [class]="options.cancel_blue_btn ? 'blue' : 'grey-dark'"
+            [class.grey-dark]="!options.cancel_blue_btn"
             [style.order]="options.reverse_buttons ? 2 : 1"
             (click)="closeDialog?.(false)"
           >
@@ -42,10 +44,10 @@ export interface CreditBuilderNotice {
           </button>
         }
         <button
+          class="qf-button"
           type="button"
-          [class]="options.is_confirm && !options.confirm_blue_btn ? 'red' : 'blue'"
-          [class.loadactive]="loading()"
-          [attr.aria-busy]="loading()"
+          [class.red]="options.is_confirm && !options.confirm_blue_btn"
+          [busy]="loading()"
           [style.order]="options.reverse_buttons ? 1 : 2"
           (click)="Confirm()"
         >

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { DayInput } from '../../../shared/forms/day-input';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { formValue } from '../../../shared/forms/form-value';
@@ -36,7 +36,7 @@ import { ScheduledPayments } from './scheduled-payments';
 /** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
-  imports: [CheckingAccounts, DayInput, FieldMessage, MatButton, ngModalDialog, PageHead, ScheduledPayments],
+  imports: [Busy, CheckingAccounts, DayInput, FieldMessage, ngModalDialog, PageHead, ScheduledPayments],
   templateUrl: 'credit-builder-payment.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import up from '@phosphor-icons/core/regular/caret-up.svg';
@@ -8,6 +7,7 @@ import { creditAccountText, goalsText } from '../../../shared/accounts/needed-by
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -30,7 +30,7 @@ export interface LinkRequest {
 /** Rent and utility bills: those that are reported, those that could be, and the checking accounts that pay them. */
 @Component({
   selector: 'reporting-tab',
-  imports: [AdPixelViewDirective, CheckingAccounts, CleanHTML, HowItWorks, Icon, MatButton, RouterLink],
+  imports: [AdPixelViewDirective, Busy, CheckingAccounts, CleanHTML, HowItWorks, Icon, RouterLink],
   templateUrl: 'reporting-tab.html',
   styleUrls: ['tabs.scss', 'reporting-tab.scss'],
 })

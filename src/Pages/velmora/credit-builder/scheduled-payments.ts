@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
+import { Busy } from '../../../shared/directives/busy';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import type { PaymentActions } from './payment-actions';
@@ -8,6 +9,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
 /** The card with scheduled payments. Each can be cancelled, and enabled again, until its date. */
 @Component({
   selector: 'scheduled-payments',
+  imports: [Busy],
   template: `
     <div class="qf-card-head">
       <h2>{{ heading() }}</h2>
@@ -26,8 +28,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
               class="qf-link"
               type="button"
               [attr.aria-label]="(cancelled ? 'Enable' : 'Cancel') + ' the payment of ' + row.amountStr"
-              [class.loadactive]="busy"
-              [attr.aria-busy]="busy"
+              [busy]="busy"
               (click)="Change(row, cancelled)"
             >
               {{ cancelled ? 'enable' : 'cancel' }}

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { Toast } from '../../../shared/overlay/toast';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -16,6 +17,7 @@ const final: Record<string, () => string> = {
 /** Emails a copy of the report to the member's own address. */
 @Component({
   selector: 'send-credit-report-dialog',
+  imports: [Busy],
   template: `
     <div class="qf-dialog">
       <h2>Email Your Report</h2>
@@ -25,10 +27,9 @@ const final: Record<string, () => string> = {
       @if (!emailBlock()) {
         <div class="qf-dialog-actions">
           <button
-            class="blue"
+            class="qf-button"
             type="button"
-            [class.loadactive]="sendingEmail()"
-            [attr.aria-busy]="sendingEmail()"
+            [busy]="sendingEmail()"
             [disabled]="sendingEmail()"
             (click)="sendEmail()"
           >

@@ -4,6 +4,7 @@ import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
 import { change } from '../../../shared/change/change';
 import { settings } from '../../../shared/core/settings';
+import { Busy } from '../../../shared/directives/busy';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ZenScroll } from '../../../shared/directives/zen-scroll';
 import { Chart } from '../../../shared/display/chart/chart';
@@ -53,6 +54,7 @@ const comparedWithMinimums = (result: string): string =>
 @Component({
   selector: 'debt-payoff-plan',
   imports: [
+    Busy,
     Chart,
     DebtRow,
     Delta,

@@ -9,6 +9,7 @@ import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
 import { rateInput } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
+import { Busy } from '../../../shared/directives/busy';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { numberToCurrency } from '../../../shared/util/numbers';
@@ -20,7 +21,7 @@ import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './qu
  */
 @Component({
   selector: 'debt-questions',
-  imports: [Checkbox, DebtRateFields, NumberField, RadioGroup],
+  imports: [Busy, Checkbox, DebtRateFields, NumberField, RadioGroup],
   templateUrl: 'debt-questions.html',
   styleUrl: 'debt-questions.scss',
 })

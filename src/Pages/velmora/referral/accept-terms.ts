@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { OverlayContent } from '../../../shared/overlay';
 
 /** The terms that members accept before they get their link. Returns the updated state of the programme. */
 @Component({
   selector: 'accept-terms',
-  imports: [MatButton],
+  imports: [Busy],
   template: `
     <div class="qf-dialog">
       <h2>Please review and accept the terms of the Affiliate Agreement in order to get your referral link.</h2>
@@ -28,16 +28,8 @@ import { OverlayContent } from '../../../shared/overlay';
         <p class="qf-message bad" role="alert">{{ text }}</p>
       }
       <div class="actions">
-        <button
-          matButton="filled"
-          type="button"
-          [class.loadactive]="saving()"
-          [attr.aria-busy]="saving()"
-          (click)="Agree()"
-        >
-          I agree
-        </button>
-        <button matButton="text" type="button" [disabled]="saving()" (click)="Disagree()">I do not agree</button>
+        <button class="qf-button" type="button" [busy]="saving()" (click)="Agree()">I agree</button>
+        <button class="qf-button quiet" type="button" [disabled]="saving()" (click)="Disagree()">I do not agree</button>
       </div>
     </div>
   `,

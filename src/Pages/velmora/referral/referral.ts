@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import no from '@phosphor-icons/core/fill/x-circle-fill.svg';
 import yes from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import type { Referral, ReferralProgram } from '../../../../contract/settings.ts';
@@ -34,7 +33,7 @@ const most = 20;
 /** Members of the programme earn money with their link. Everyone else can still invite friends. */
 @Component({
   selector: 'referral-page',
-  imports: [CleanHTML, Icon, MatButton, MoneyFigure, ngModalDialog, SettingsHead, TouchGestures],
+  imports: [CleanHTML, Icon, MoneyFigure, ngModalDialog, SettingsHead, TouchGestures],
   templateUrl: 'referral.html',
   styleUrl: 'referral.scss',
 })

@@ -2,6 +2,7 @@ import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { Busy } from '../../../shared/directives/busy';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -19,7 +20,7 @@ export interface BudgetEditData {
 /** Changes a budget in a report. Returns true if it was saved. */
 @Component({
   selector: 'budget-edit-ov',
-  imports: [NumberField],
+  imports: [Busy, NumberField],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); SetBudget()">
       <h2>{{ data().title }}</h2>
@@ -34,8 +35,8 @@ export interface BudgetEditData {
         >Budget</qf-number-field
       >
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" [class.loadactive]="isLoadingAmount()" [attr.aria-busy]="isLoadingAmount()">Save</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button" [busy]="isLoadingAmount()">Save</button>
       </div>
     </form>
   `,

@@ -14,6 +14,7 @@ import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
+import { Busy } from '../../../shared/directives/busy';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -95,6 +96,7 @@ const isWholeMonths = (from: string, to: string): boolean => from === startOfMon
 @Component({
   selector: 'report-details-page',
   imports: [
+    Busy,
     HistoryChartComp,
     Icon,
     ngModalDialog,

@@ -6,6 +6,7 @@ import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -30,7 +31,7 @@ export type ProductResult = 'store' | 'payment' | 'upgrade' | 'account';
 /** The details of a product, with a button to buy it. */
 @Component({
   selector: 'store-product-details',
-  imports: [CleanHTML, FieldMessage, Icon, NgTemplateOutlet],
+  imports: [Busy, CleanHTML, FieldMessage, Icon, NgTemplateOutlet],
   templateUrl: 'store-product-details.html',
   styles: `
     p {

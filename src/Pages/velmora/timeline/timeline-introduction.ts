@@ -17,7 +17,7 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
         </p>
       </div>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.()">Let’s Check It Out</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">Let’s Check It Out</button>
       </div>
     </div>
   `,

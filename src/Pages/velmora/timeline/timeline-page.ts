@@ -29,6 +29,7 @@ import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { Busy } from '../../../shared/directives/busy';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -96,6 +97,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
   imports: [
     AdPixelViewDirective,
     AlertsFlight,
+    Busy,
     ManageCreditLock,
     ngModalDialog,
     PageHead,

@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
+import { Busy } from '../../../shared/directives/busy';
 import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
 import { counted } from '../../../shared/util/numbers';
 
@@ -14,7 +15,7 @@ export interface SessionEnd {
 /** Warns before the session ends. Returns true if it was extended. */
 @Component({
   selector: 'session-extend',
-  imports: [ngErrorToast],
+  imports: [Busy, ngErrorToast],
   template: `
     <div class="qf-dialog">
       <p>
@@ -23,15 +24,7 @@ export interface SessionEnd {
       </p>
       @if (data().extend) {
         <div class="qf-dialog-actions">
-          <button
-            class="blue"
-            type="button"
-            [class.loadactive]="inprogress()"
-            [attr.aria-busy]="inprogress()"
-            (click)="Extend()"
-          >
-            Extend Session
-          </button>
+          <button class="qf-button" type="button" [busy]="inprogress()" (click)="Extend()">Extend Session</button>
         </div>
         <error-toast [center]="true" [show]="apifail()" />
       }

@@ -6,6 +6,7 @@ import { change } from '../../../shared/change/change';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
 import { accepted } from '../../../shared/data/data-module';
+import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { Plume } from '../../../shared/display/plume';
@@ -60,6 +61,7 @@ const worth_a_card = 200;
 @Component({
   selector: 'holidays-savings',
   imports: [
+    Busy,
     CleanHTML,
     CreditCardComponent,
     DisclosureComponent,

@@ -19,7 +19,7 @@ import { Radio } from '../../forms/toggles/radio';
       }
     </div>
     <div class="qf-dialog-actions">
-      <button class="blue" type="button" (click)="submitted.emit()">Continue</button>
+      <button class="qf-button" type="button" (click)="submitted.emit()">Continue</button>
     </div>
   `,
   styles: `

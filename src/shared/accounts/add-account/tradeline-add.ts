@@ -2,6 +2,7 @@ import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import type { BudgetAccountRecord, NewAccount } from '../../../../contract/accounts.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { Busy } from '../../directives/busy';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
@@ -25,7 +26,7 @@ const withLimit = ['credit card', 'line of credit', 'heloc'];
 /** The form for an account that the member updates manually. */
 @Component({
   selector: 'tradeline-add',
-  imports: [DropDown, FieldMessage, NumberField, QpField],
+  imports: [Busy, DropDown, FieldMessage, NumberField, QpField],
   templateUrl: 'tradeline-add.html',
   styles: `
     form {

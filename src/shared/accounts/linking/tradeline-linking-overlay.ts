@@ -43,7 +43,7 @@ type Shown =
       <h2>Link your accounts</h2>
       <p class="qf-message bad" role="alert">{{ view.text }}</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="view.Retry()">Retry</button>
+        <button class="qf-button" type="button" (click)="view.Retry()">Retry</button>
       </div>
     } @else if (view.is === 'loading') {
       <h2>{{ view.next === 'matching' ? 'Looking at your accounts…' : 'Link your accounts' }}</h2>

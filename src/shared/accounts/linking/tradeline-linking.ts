@@ -8,6 +8,7 @@ import { API } from '../../api/api';
 import { change, type Once } from '../../change/change';
 import { debtTypes } from '../../money/queries';
 import { CleanHTML, ImageError } from '../../directives';
+import { Busy } from '../../directives/busy';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
@@ -43,7 +44,7 @@ const sideOf = (account: TradelineRecord): Side => ({
 /** Matches each linked account to its loan in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-linking',
-  imports: [CleanHTML, DropDown, ImageError, NgTemplateOutlet, Radio],
+  imports: [Busy, CleanHTML, DropDown, ImageError, NgTemplateOutlet, Radio],
   templateUrl: 'tradeline-linking.html',
   styleUrl: 'tradeline-linking.scss',
 })

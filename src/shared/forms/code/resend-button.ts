@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Busy } from '../../directives/busy';
 
 const wait = 30_000;
 
@@ -8,13 +9,13 @@ const wait = 30_000;
  */
 @Component({
   selector: 'resend-button',
+  imports: [Busy],
   template: `
     <button
       class="qf-link"
       type="button"
-      [class.loadactive]="resending()"
+      [busy]="resending()"
       [class.disabled]="seconds()"
-      [attr.aria-busy]="resending()"
       [disabled]="disabled()"
       (click)="Resend()"
     >

@@ -18,6 +18,7 @@ import { endPeriod, monthOf, rateFacts, rateInput, rateProblems } from '../../cr
 import { buildAccountExcludeList, progressOf } from './debt-rules';
 import { excludeReason, isCard, isRevolving, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
+import { Busy } from '../../directives/busy';
 import { limitText, nameOf, reportedPayment } from '../../money/account';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
@@ -33,7 +34,7 @@ interface Problems {
 /** Asks what the payoff plan must know about a debt. Returns true once the plan is calculated again. */
 @Component({
   selector: 'debt-payoff-cal-ov',
-  imports: [Checkbox, DebtRateFields, DropDown, FieldMessage, NumberField],
+  imports: [Busy, Checkbox, DebtRateFields, DropDown, FieldMessage, NumberField],
   templateUrl: 'debt-payoff-cal-ov.html',
   styleUrl: 'debt-payoff-cal-ov.scss',
 })

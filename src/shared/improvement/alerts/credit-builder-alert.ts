@@ -49,7 +49,7 @@ import { alertViews, BrainAlert } from '../brain-alert';
         payments, such as rent, phone, electric, gas, and water bills, to TransUnion for inclusion in your credit file.
       </p>
       @if (can_start) {
-        <button actions class="blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
+        <button actions class="qf-button blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
       }
     </alert-frame>
     <modal-dialog />

@@ -1,17 +1,13 @@
 import { Component, input } from '@angular/core';
+import { Busy } from '../../directives/busy';
 import type { BrainAlert } from '../brain-alert';
 
 @Component({
   selector: 'got-it',
+  imports: [Busy],
   template: `
     @if (card().may_answer()) {
-      <button
-        class="blue-brds"
-        type="button"
-        [class.loadactive]="card().confirming()"
-        [attr.aria-busy]="card().confirming()"
-        (click)="card().GotIt()"
-      >
+      <button class="qf-button blue-brds" type="button" [busy]="card().confirming()" (click)="card().GotIt()">
         {{ label() }}
       </button>
     }

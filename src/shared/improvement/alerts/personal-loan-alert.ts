@@ -66,7 +66,7 @@ const loans = '/marketplace/loans-for-me';
       </p>
       <got-it actions [card]="this" />
       @if (has_loans) {
-        <button actions class="blue-brds" type="button" (click)="Prequalify()">See if you qualify</button>
+        <button actions class="qf-button blue-brds" type="button" (click)="Prequalify()">See if you qualify</button>
       }
     </alert-frame>
   `,

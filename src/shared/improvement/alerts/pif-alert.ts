@@ -66,7 +66,9 @@ import { GotIt } from './got-it';
       }
       <got-it actions [card]="this" />
       @if (reminder(); as later) {
-        <button actions class="grey-brds" type="button" (click)="OnFeedback(later)">{{ later.reason }}</button>
+        <button actions class="qf-button grey-brds" type="button" (click)="OnFeedback(later)">
+          {{ later.reason }}
+        </button>
       }
     </alert-frame>
   `,

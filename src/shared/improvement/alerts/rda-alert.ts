@@ -3,13 +3,14 @@ import { RouterLink } from '@angular/router';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
 import type { Once } from '../../change/change';
+import { Busy } from '../../directives/busy';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 
 /** Lists accounts that are past due. Instead of dismissing the alert, members say that they have paid or need help. */
 @Component({
   selector: 'rda-alert',
-  imports: [AccountLink, AlertFrame, MoneyFormat, RouterLink],
+  imports: [AccountLink, AlertFrame, Busy, MoneyFormat, RouterLink],
   templateUrl: 'rda-alert.html',
   styles: `
     [summary] {

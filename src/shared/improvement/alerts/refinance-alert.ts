@@ -19,7 +19,7 @@ import { BrainAlert } from '../brain-alert';
       </p>
       <div actions ad-pixel #ad="adPixel" [addl-queries]="{ adview_alert_uuid: braindata().uuid }">
         <a
-          class="blue-brds"
+          class="qf-button blue-brds"
           zing-url
           target="_blank"
           rel="noopener"
@@ -29,13 +29,6 @@ import { BrainAlert } from '../brain-alert';
         >
       </div>
     </alert-frame>
-  `,
-  styles: `
-    .blue-brds {
-      display: inline-flex;
-      align-items: center;
-      text-decoration: none;
-    }
   `,
   styleUrl: 'alert.scss',
 })

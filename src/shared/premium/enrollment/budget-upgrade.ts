@@ -1,12 +1,10 @@
 import { Component, type OnInit, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { sendPixel } from '../../pixels/pixel';
 import { uniqid } from '../../util/uniqid';
 
 /** Shows members who only joined for the budget what a full account would add. */
 @Component({
   selector: 'budget-upgrade',
-  imports: [MatButton],
   template: `
     <h2>Your budget is ready</h2>
     <p>A few more questions, at no extra cost, add your credit to it.</p>
@@ -28,8 +26,8 @@ import { uniqid } from '../../util/uniqid';
         </ul>
       </section>
     </div>
-    <button matButton="filled" type="button" (click)="Action('full')">Add My Credit</button>
-    <button matButton type="button" (click)="Action('later')">Not Now</button>
+    <button class="qf-button" type="button" (click)="Action('full')">Add My Credit</button>
+    <button class="qf-button quiet" type="button" (click)="Action('later')">Not Now</button>
   `,
   styles: `
     :host {

@@ -1,5 +1,4 @@
 import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check-circle.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { UspsMonitoring } from '../../../../contract/identity.ts';
@@ -13,6 +12,7 @@ import { LocalStorage } from '../../core/stored';
 import { ClearUpgradePlan } from '../../data/account-data';
 import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
+import { Busy } from '../../directives/busy';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { isFullUser } from '../../session/user-session';
@@ -43,7 +43,7 @@ const pause = (): Promise<void> => wait(step_time);
 /** Follows a purchase: activates the plan's features, and offers to link an account that they need. */
 @Component({
   selector: 'enrollment-intercept',
-  imports: [BudgetUpgradeOverlay, Icon, MatButton, ngModalDialog, UspsAddress],
+  imports: [BudgetUpgradeOverlay, Busy, Icon, ngModalDialog, UspsAddress],
   templateUrl: 'enrollment-intercept.html',
   styleUrl: 'enrollment-intercept.scss',
 })

@@ -10,9 +10,9 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { navigateTo } from '../../core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
+import { Busy } from '../../directives/busy';
 import { featureGroups } from '../../plans/plan-features';
 import type { ShownActivePlan } from '../../plans/plan-prices';
 import { Plume } from '../../display/plume';
@@ -36,7 +36,7 @@ type Screen = 1 | 2 | 3;
  */
 @Component({
   selector: 'premium-feature-ov',
-  imports: [EnrollmentIntercept, FeatureBenefits, MatButton, Plume, PriceLine, SubNavigation],
+  imports: [Busy, EnrollmentIntercept, FeatureBenefits, Plume, PriceLine, SubNavigation],
   templateUrl: 'premium-feature-ov.html',
   styleUrl: 'premium-feature-ov.scss',
   host: { '[class.full]': 'data().show_top_nav' },

@@ -1,9 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { UpgradeLift } from '../../../../contract/plans.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { navigateTo } from '../../core/navigate';
+import { Busy } from '../../directives/busy';
 import { RadioGroup, yesOrNo } from '../../forms/toggles/radio-group';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { withQuery } from '../../pixels/pixel';
@@ -21,7 +21,7 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
  */
 @Component({
   selector: 'upgrade-lift-compare-ov',
-  imports: [MatButton, RadioGroup],
+  imports: [Busy, RadioGroup],
   templateUrl: 'upgrade-lift-compare-ov.html',
   styles: `
     radio-group {

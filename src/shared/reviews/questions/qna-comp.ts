@@ -14,6 +14,7 @@ import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { questionSorts } from '../../../../contract/questions.ts';
 import { change, type Once } from '../../change/change';
+import { Busy } from '../../directives/busy';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
 import { TouchGestures } from '../../directives/touch-gestures';
@@ -47,7 +48,7 @@ const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total
  */
 @Component({
   selector: 'qna-comp',
-  imports: [CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm, TouchGestures],
+  imports: [Busy, CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm, TouchGestures],
   templateUrl: 'qna-comp.html',
   styleUrl: 'qna-comp.scss',
 })

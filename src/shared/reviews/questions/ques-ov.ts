@@ -4,6 +4,7 @@ import type { QuestionRecord } from '../../../../contract/questions.ts';
 import { longestQuestion } from '../../../../contract/questions.ts';
 import { change } from '../../change/change';
 import { onForget } from '../../core/forget';
+import { Busy } from '../../directives/busy';
 import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
@@ -30,7 +31,7 @@ onForget(() => unsent.clear());
  */
 @Component({
   selector: 'ques-ov',
-  imports: [CodeField, DropDown, FieldMessage, Recaptcha],
+  imports: [Busy, CodeField, DropDown, FieldMessage, Recaptcha],
   templateUrl: 'ques-ov.html',
   styleUrl: 'ques-ov.scss',
 })

@@ -50,8 +50,8 @@ export const nextRows = (shown: number, total: number): number =>
         <div class="qf-caption qf-muted">+ {{ counted(hidden(), 'more transaction') }} not shown for brevity</div>
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
-        <button class="blue" type="button" (click)="closeDialog?.(true)">{{ data().applyBtnText }}</button>
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.(true)">{{ data().applyBtnText }}</button>
       </div>
     </div>
   `,

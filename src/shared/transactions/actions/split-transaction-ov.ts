@@ -8,6 +8,7 @@ import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
+import { Busy } from '../../directives/busy';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
@@ -30,7 +31,7 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** Splits a transaction into parts, each with its own category. Returns the records that replace it. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, AccountField],
+  imports: [Busy, DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, AccountField],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })

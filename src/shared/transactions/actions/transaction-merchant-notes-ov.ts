@@ -1,6 +1,7 @@
 import { Component, linkedSignal, signal } from '@angular/core';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { Busy } from '../../directives/busy';
 import { validators } from '../../money/_utils';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
@@ -15,7 +16,7 @@ const longest = 400;
 /** The member's note about a merchant. All transactions of this merchant show it. */
 @Component({
   selector: 'transaction-merchant-notes-ov',
-  imports: [FieldMessage],
+  imports: [Busy, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Note about {{ data().userDisplayMerchantName }}</h2>
@@ -37,10 +38,8 @@ const longest = 400;
         }
       </div>
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>
-        <button class="blue" type="submit" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
-          Save
-        </button>
+        <button class="qf-button grey-dark" type="button" (click)="cancel()">Cancel</button>
+        <button class="qf-button" type="submit" [busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,

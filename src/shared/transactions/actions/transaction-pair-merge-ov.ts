@@ -4,6 +4,7 @@ import { API, HttpFailure } from '../../api/api';
 import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
+import { Busy } from '../../directives/busy';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { mayEdit } from '../../session/user-session';
@@ -18,7 +19,7 @@ interface PairMergeData {
 /** Explains why two transactions are shown as one, and can undo that. Returns the transaction after the change. */
 @Component({
   selector: 'transaction-pair-merge-ov',
-  imports: [FieldMessage, TransactionSides],
+  imports: [Busy, FieldMessage, TransactionSides],
   template: `
     <div class="qf-dialog">
       <h2>This transaction is {{ data().type === 'pair' ? 'paired' : 'merged' }}</h2>
@@ -35,17 +36,13 @@ interface PairMergeData {
       </div>
       <div class="qf-dialog-actions">
         @if (can_undo()) {
-          <button
-            class="grey-dark"
-            type="button"
-            [class.loadactive]="undoing()"
-            [attr.aria-busy]="undoing()"
-            (click)="Undo()"
-          >
+          <button class="qf-button grey-dark" type="button" [busy]="undoing()" (click)="Undo()">
             Un{{ data().type }}
           </button>
         }
-        <button class="blue" type="button" (click)="closeDialog?.()">{{ can_undo() ? 'Looks Good' : 'Got it' }}</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">
+          {{ can_undo() ? 'Looks Good' : 'Got it' }}
+        </button>
       </div>
     </div>
   `,

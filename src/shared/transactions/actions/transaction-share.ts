@@ -30,7 +30,7 @@ interface ShareData {
         (checkedChange)="AllowEditChanged($event)"
       />
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="CopyUrl()">
+        <button class="qf-button" type="button" (click)="CopyUrl()">
           {{ link_copied() ? 'Link copied' : 'Copy Link' }}
         </button>
       </div>

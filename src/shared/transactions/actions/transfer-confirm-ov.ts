@@ -21,8 +21,8 @@ interface TransferConfirmData {
       </p>
       <transaction-sides [sides]="sides()" />
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
-        <button type="button" [class]="data().delete ? 'red' : 'blue'" (click)="closeDialog?.(true)">
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
+        <button class="qf-button" type="button" [class.red]="data().delete" (click)="closeDialog?.(true)">
           {{ data().delete ? 'Delete Both' : 'Change Both' }}
         </button>
       </div>

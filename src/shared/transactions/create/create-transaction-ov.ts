@@ -6,6 +6,7 @@ import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { Busy } from '../../directives/busy';
 import { onFreePlan } from '../../plans/plan-names';
 import { DayInput } from '../../forms/day-input';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
@@ -70,6 +71,7 @@ export interface CreateTransactionData {
   imports: [
     AccountField,
     AutoComplete,
+    Busy,
     DayInput,
     DropDownCategory,
     FieldMessage,

@@ -22,6 +22,7 @@ import type { CategoryPair } from '../../money/queries';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { addressOf, navigateTo } from '../../core/navigate';
+import { Busy } from '../../directives/busy';
 import { Icon } from '../../display/icon';
 import { DayInput } from '../../forms/day-input';
 import { FieldMessage } from '../../forms/field-message';
@@ -48,6 +49,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
 @Component({
   selector: 'transaction-edit',
   imports: [
+    Busy,
     DayInput,
     DropDownCategory,
     FieldMessage,

@@ -24,7 +24,7 @@ import { OverlayContent } from '../../overlay/overlay-content';
         }
       }
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.()">Close</button>
+        <button class="qf-button" type="button" (click)="closeDialog?.()">Close</button>
       </div>
     </div>
   `,

@@ -17,6 +17,7 @@ import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { LocalStorage } from '../../core/stored';
+import { Busy } from '../../directives/busy';
 import { type Drag, dragsOn } from '../../directives/drag';
 import { MoneyFigure } from '../../display/money-figure';
 import { Plume } from '../../display/plume';
@@ -44,7 +45,7 @@ const leave_time = (): number => (matchMedia('(prefers-reduced-motion: reduce)')
  */
 @Component({
   selector: 'review-ov',
-  imports: [MoneyFigure, Plume, TransactionEdit],
+  imports: [Busy, MoneyFigure, Plume, TransactionEdit],
   templateUrl: 'review-ov.html',
   styleUrl: 'review-ov.scss',
 })

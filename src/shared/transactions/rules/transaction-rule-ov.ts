@@ -20,6 +20,7 @@ import { openUpsell } from '../../premium/open-upsell';
 import { LabelField } from '../editing/label-field';
 import { DateToText } from '../../util/dates';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
+import { Busy } from '../../directives/busy';
 import { suggestMerchants } from '../merchants/suggest-merchants';
 import { DropDownActions } from './dropdown-actions';
 import { RuleScheduleForm } from './rule-schedule';
@@ -48,6 +49,7 @@ const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: R
   selector: 'transaction-rule-ov',
   imports: [
     AutoComplete,
+    Busy,
     CleanHTML,
     DropDown,
     DropDownActions,

@@ -48,7 +48,7 @@ class Pictures {
 @Component({
   imports: [DirectivesModule, ngShave],
   template: `
-    <button class="grey-brds" type="button" (click)="on.set(!on())">{{ on() ? 'Back' : 'Go' }}</button>
+    <button class="qf-button grey-brds" type="button" (click)="on.set(!on())">{{ on() ? 'Back' : 'Go' }}</button>
     <p [ng-hidden]="on()">Hidden while it is on.</p>
     <h3 [focus-when]="on()" [scroll-to]="on()" [scrolloffset]="24">Gets the focus and scrolls to the top</h3>
     <p [ng-shave]="text" [break-points]="limits"></p>

@@ -6,7 +6,7 @@ import type { GalleryEntry } from '../../gallery-entry';
   imports: [TouchGestures],
   template: `
     <button
-      class="grey-brds"
+      class="qf-button grey-brds"
       type="button"
       (onTap)="Say('tapped')"
       (onTapOutside)="Say('tapped elsewhere')"

@@ -16,17 +16,17 @@ const long =
     <p>Regular rate <tool-tip [popupcontent]="rate" label="About the regular rate" /></p>
     <p>Utilization, a long text <tool-tip [popupcontent]="long" /></p>
     <p>
-      <button class="grey-brds" type="button" (click)="tip.Open(rate)">Opened by the page</button>
+      <button class="qf-button grey-brds" type="button" (click)="tip.Open(rate)">Opened by the page</button>
       <tool-tip #tip [popupbutton]="false" />
     </p>
     <p><span [tippy-content]="rate">A word with a tip</span></p>
     <p>
-      <button class="grey-brds" type="button" tippy-content="It stays for <b>30 days</b>.">
+      <button class="qf-button grey-brds" type="button" tippy-content="It stays for <b>30 days</b>.">
         With a use of its own
       </button>
     </p>
     <p class="end">
-      <button class="grey-brds" type="button" tippy-trigger="click" [tippy-content]="rate">On a tap</button>
+      <button class="qf-button grey-brds" type="button" tippy-trigger="click" [tippy-content]="rate">On a tap</button>
     </p>
   `,
   styles: `
@@ -44,7 +44,7 @@ class Tips {
   imports: [ngModalPopup],
   template: `
     <p>
-      <button class="grey-brds" type="button" (click)="Ask(popup)">Ask beside it</button>
+      <button class="qf-button grey-brds" type="button" (click)="Ask(popup)">Ask beside it</button>
       <modal-popup #popup />
     </p>
     <p role="status">{{ answer() }}</p>

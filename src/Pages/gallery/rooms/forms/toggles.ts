@@ -37,7 +37,9 @@ import type { GalleryEntry } from '../../gallery-entry';
       (checkedChange)="is_open.set(true)"
     />
     @if (is_open()) {
-      <button class="blue-brds" type="button" (click)="moved.set(!moved()); is_open.set(false)">Allow it</button>
+      <button class="qf-button blue-brds" type="button" (click)="moved.set(!moved()); is_open.set(false)">
+        Allow it
+      </button>
     }
     <ng-toggle label="Off for now" disabled />
     <ng-switch aria-label="Loan or lease" [on-label]="'Loan'" [off-label]="'Lease'" [checked]="true" />

@@ -5,6 +5,7 @@ import { NavigationEnd, Router, RouterLink } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
 import { navigateTo } from '../../../../shared/core/navigate';
+import { Busy } from '../../../../shared/directives/busy';
 import { Plume } from '../../../../shared/display/plume';
 import { NumberField } from '../../../../shared/forms/number/number-field';
 import { Radio } from '../../../../shared/forms/toggles/radio';
@@ -19,7 +20,7 @@ import { firstScreen, questionsOf, stepFrom } from './questions';
 /** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
-  imports: [ngModalDialog, NumberField, Plume, Radio, RadioGroup, RouterLink],
+  imports: [Busy, ngModalDialog, NumberField, Plume, Radio, RadioGroup, RouterLink],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },

@@ -9,6 +9,7 @@ import { hiddenOf } from '../../../../shared/categories/category-tree';
 import { saveHidden } from '../../../../shared/categories/save-hidden';
 import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';
+import { Busy } from '../../../../shared/directives/busy';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import { subcategories } from '../../../../shared/money/queries';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
@@ -23,7 +24,7 @@ const shown_at_first = 5;
  */
 @Component({
   selector: 'custom-categories-setup-ov',
-  imports: [CategoryMark, Checkbox, ngModalDialog],
+  imports: [Busy, CategoryMark, Checkbox, ngModalDialog],
   templateUrl: 'custom-categories-setup-ov.html',
   styleUrl: 'custom-categories-setup-ov.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
 import { change } from '../../../../shared/change/change';
+import { Busy } from '../../../../shared/directives/busy';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
@@ -14,7 +15,7 @@ import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from '.
 /** Details of a merchant, such as its website and phone number, that members can add or correct. */
 @Component({
   selector: 'merchant-info',
-  imports: [DropDown, FieldMessage, PhoneFormat, Toggle],
+  imports: [Busy, DropDown, FieldMessage, PhoneFormat, Toggle],
   templateUrl: 'merchant-info.html',
   styleUrl: 'merchant-info.scss',
 })

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import type { MerchantKey } from '../../../../../contract/merchants.ts';
 import { change } from '../../../../shared/change/change';
+import { Busy } from '../../../../shared/directives/busy';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../../shared/forms/autocomplete/suggestion';
@@ -21,7 +22,7 @@ import { suggestMerchants } from '../../../../shared/transactions/merchants/sugg
 /** Renames a merchant in all of its transactions. */
 @Component({
   selector: 'merchant-name',
-  imports: [AutoComplete, FieldMessage],
+  imports: [AutoComplete, Busy, FieldMessage],
   template: `
     <form class="qf-card" novalidate (submit)="$event.preventDefault(); Save()">
       <label class="qf-label" for="merchant-name">Merchant Name</label>
@@ -43,8 +44,8 @@ import { suggestMerchants } from '../../../../shared/transactions/merchants/sugg
         <field-message id="merchant-name-error" role="alert" [text]="text" />
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="closed.emit()">Cancel</button>
-        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
+        <button class="qf-button grey-dark" type="button" (click)="closed.emit()">Cancel</button>
+        <button class="qf-button" [busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,

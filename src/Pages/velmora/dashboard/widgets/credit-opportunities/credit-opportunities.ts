@@ -8,6 +8,7 @@ import { API } from '../../../../../shared/api/api';
 import { ApprOdds } from '../../../../../shared/cards/approval-tips';
 import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
+import { Busy } from '../../../../../shared/directives/busy';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { groupHeading } from '../../../../../shared/listing/loan-texts';
@@ -28,7 +29,7 @@ const hub = 'marketplace/cards-for-me';
 /** Offers that the member is likely to get, one at a time: first cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [AdDisclosure, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, ToolTipComponent, WidgetCard],
+  imports: [AdDisclosure, Busy, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, ToolTipComponent, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (total()) {
@@ -98,8 +99,7 @@ const hub = 'marketplace/cards-for-me';
               <button
                 class="qf-link"
                 type="button"
-                [class.loadactive]="dismissing()"
-                [attr.aria-busy]="dismissing()"
+                [busy]="dismissing()"
                 [attr.aria-label]="'Dismiss ' + offer.name"
                 (click)="Dismiss(offer.id)"
               >

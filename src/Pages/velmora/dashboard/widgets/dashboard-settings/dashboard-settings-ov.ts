@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { landingDashboards } from '../../../../../../contract/settings.ts';
 import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
 import { navigateTo } from '../../../../../shared/core/navigate';
+import { Busy } from '../../../../../shared/directives/busy';
 import { ngFocus } from '../../../../../shared/directives/focus';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
 import { formValue } from '../../../../../shared/forms/form-value';
@@ -48,7 +48,7 @@ const landingKeys: Readonly<Record<string, string>> = {
 /** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [MatButton, ngFocus, SubNavigation, Toggle, WidgetAdd],
+  imports: [Busy, ngFocus, SubNavigation, Toggle, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })

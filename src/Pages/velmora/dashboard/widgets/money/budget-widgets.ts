@@ -19,7 +19,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
       } @else {
         <p class="qf-muted">Set up a budget to see what you can spend each day.</p>
         @if (has_page) {
-          <button class="blue-brds" type="button" (click)="GoToBudget()">Set up your budget</button>
+          <button class="qf-button blue-brds" type="button" (click)="GoToBudget()">Set up your budget</button>
         }
       }
     </widget-card>

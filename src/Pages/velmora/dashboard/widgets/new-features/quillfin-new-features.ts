@@ -32,7 +32,9 @@ import { type FeatureCard, featureCards } from './feature-cards';
               <p><price-line [line]="line" /></p>
             }
             @if (exists(card)) {
-              <button class="blue-brds" type="button" (click)="GoToTargetPage(card, ad)">{{ card.button }}</button>
+              <button class="qf-button blue-brds" type="button" (click)="GoToTargetPage(card, ad)">
+                {{ card.button }}
+              </button>
             }
           </div>
         }

@@ -1,8 +1,10 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
+import { Busy } from '../../../../../shared/directives/busy';
 
 /** The heading, the content and the two buttons of a dialog. */
 @Component({
   selector: 'option-frame',
+  imports: [Busy],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); onSave.emit()">
       <h2>{{ title() }}</h2>
@@ -11,8 +13,8 @@ import { booleanAttribute, Component, input, output } from '@angular/core';
         <p class="qf-message bad" role="alert">{{ problem() }}</p>
       }
       <div class="qf-dialog-actions">
-        <button class="grey-dark" type="button" (click)="onCancel.emit()">Cancel</button>
-        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+        <button class="qf-button grey-dark" type="button" (click)="onCancel.emit()">Cancel</button>
+        <button class="qf-button" [busy]="saving()">Save</button>
       </div>
     </form>
   `,

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { Busy } from '../../../../../shared/directives/busy';
 import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import { mayEdit } from '../../../../../shared/session/user-session';
 import type { AlertsWidget } from './alerts-widget';
@@ -17,7 +18,7 @@ type Confirming = Pick<
 /** Confirms all alerts of a card at once, and lets the member undo that. */
 @Component({
   selector: 'bulk-confirm',
-  imports: [FitnessEventMarkAnimation],
+  imports: [Busy, FitnessEventMarkAnimation],
   template: `
     @if (widget().confirmed().length) {
       <qfstride-mark
@@ -31,8 +32,7 @@ type Confirming = Pick<
         <button
           class="qf-link"
           type="button"
-          [class.loadactive]="widget().confirming_all_alerts()"
-          [attr.aria-busy]="widget().confirming_all_alerts()"
+          [busy]="widget().confirming_all_alerts()"
           (click)="widget().ConfirmAllEvents(bulk.ids)"
         >
           {{ bulk.text }}

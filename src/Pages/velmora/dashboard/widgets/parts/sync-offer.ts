@@ -12,7 +12,7 @@ import { AccountLinking } from '../account-linking';
     <p class="qf-muted"><ng-content /></p>
     @if (may_link) {
       <button
-        class="blue-brds"
+        class="qf-button blue-brds"
         type="button"
         ad-pixel
         #offer="adPixel"

@@ -20,7 +20,7 @@ import { WidgetOptions } from '../options/widget-options';
     @if (widget().data_error()) {
       <div class="error" role="alert">
         <p>There was an error in trying to retrieve your data</p>
-        <button class="blue-brds" type="button" (click)="widget()._GetData()">Retry</button>
+        <button class="qf-button blue-brds" type="button" (click)="widget()._GetData()">Retry</button>
       </div>
     } @else if (widget().values() === null) {
       <div aria-busy="true">

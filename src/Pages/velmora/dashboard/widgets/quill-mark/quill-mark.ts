@@ -21,7 +21,9 @@ import { WidgetBase } from '../widget-base';
           <p class="qf-muted">The questions for this score haven't been answered yet.</p>
         } @else {
           <p class="qf-muted">A few answers, and you'll know how healthy your finances are.</p>
-          <button class="blue-brds" type="button" (click)="_Open('quillmark')">Complete your Quillmark</button>
+          <button class="qf-button blue-brds" type="button" (click)="_Open('quillmark')">
+            Complete your Quillmark
+          </button>
         }
       }
     </widget-card>

@@ -46,7 +46,7 @@ const few = 5;
       } @else {
         <p class="qf-muted">{{ none() }}</p>
         @if (may_edit()) {
-          <button class="blue-brds" type="button" (click)="event.emit({ type: 'add-transaction' })">
+          <button class="qf-button blue-brds" type="button" (click)="event.emit({ type: 'add-transaction' })">
             Add Transactions
           </button>
         }

@@ -4,6 +4,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { type WidgetInsight, widgetKinds, type WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
+import { Busy } from '../../../../../shared/directives/busy';
 import { Icon } from '../../../../../shared/display/icon';
 import { toggleItem } from '../../../../../shared/util/objects';
 import type { WidgetOptionsService } from '../widget-options-service';
@@ -23,7 +24,7 @@ export type Added = { widget: WidgetInsight } | { error: true };
 /** The cards that can be added to a dashboard, grouped by subject. */
 @Component({
   selector: 'widget-add',
-  imports: [Icon],
+  imports: [Busy, Icon],
   template: `
     @for (group of groups(); track group.heading) {
       <section>
@@ -32,8 +33,7 @@ export type Added = { widget: WidgetInsight } | { error: true };
           @for (entry of group.entries; track entry.type) {
             <button
               type="button"
-              [class.loadactive]="adding() === entry.type"
-              [attr.aria-busy]="adding() === entry.type"
+              [busy]="adding() === entry.type"
               [attr.aria-pressed]="data().options ? null : selected().includes(entry.type)"
               (click)="AddWidget(entry)"
             >
