@@ -29,7 +29,10 @@ export interface WidgetKind {
   once?: true;
 }
 
-/** Every kind of card: page, catalog, menu and service read the same row. */
+/**
+ * Every kind of card: page, catalog, menu and service read the same row. A new one also needs a component on `WidgetBase`, its
+ * row in the dashboard's `registry.ts`, and its values in `service/widget-values.ts`.
+ */
 export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },

@@ -1,7 +1,10 @@
 import type { CardSavings } from './card-savings.ts';
 import type { CardRecord } from './cards.ts';
 
-/** Suggestions that could lift a member's credit score. Each has a card of its own. */
+/**
+ * Suggestions that could lift a member's credit score. Each appears only while the member can follow it: its rule is in
+ * `improvements.ts` or `savings.ts` of `service/credit/`, its card in `src/shared/improvement/alerts/`.
+ */
 export type ImprovementType =
   | 'timeSimulation'
   | 'balanceTransfer'

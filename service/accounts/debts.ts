@@ -146,6 +146,7 @@ export interface DebtCost {
   ends: boolean;
 }
 
+/** What an offer saves is the difference between this and its own payments. */
 export function costOf(wallet: Wallet, record: Account): DebtCost {
   const debt = debtOf(wallet, record);
   const { last, interest } = payOff([debt]);

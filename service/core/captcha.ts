@@ -23,6 +23,7 @@ export function captchaProblem(): 'captcha needed' | 'captcha invalid' | null {
   return sent.redeemed ? null : 'captcha invalid';
 }
 
+/** To be called after too many tries. The form then shows a captcha, and repeats the call with it. */
 export function checkPerson(): void {
   const problem = captchaProblem();
   if (problem) refuse(problem);

@@ -35,7 +35,7 @@ let began = Date.now();
 export const beganAt = (): number => began;
 export const beginAt = (time: number): void => void (began = time);
 
-/** Runs `work` as if it were the beginning of that day. */
+/** Runs `work` as if it were the beginning of that day, so that what is written for today also works for missed days. */
 export function onDay(day: string, work: () => void): void {
   const before = played;
   played = day;
@@ -46,7 +46,7 @@ export function onDay(day: string, work: () => void): void {
   }
 }
 
-/** Runs `work` in a member's time zone, so that "today" is their day. */
+/** Runs `work` in a member's time zone, so that "today" is their day. On a shared account, it is that of the owner. */
 export function inZoneOf<T>(member: { minutesBehind?: number } | undefined, work: () => T): T {
   const before = behind;
   behind = member?.minutesBehind;

@@ -27,6 +27,7 @@ export const worthSince = (holder: Holder): string =>
     ),
   ].sort()[0] ?? dayFromNow(0);
 
+/** What the member owned and owed at the end of a day. What was deleted since then still counts. */
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
   const records = countedAccounts(holder);
   const value = (asset: { id: string }): number => valueOf(holder, asset, day);

@@ -46,10 +46,6 @@ export const namesOf = ({
 }: TransactionRecord): string[] =>
   [...new Set([merchantName, qfDisplayMerchantName, userDisplayMerchantName])].map(wordsOf);
 
-// A bank, each file and the member list the same purchases. What one of them brings is compared with what is there. Equal
-// amounts that are at most five days apart can be the same purchase. Those that have most in common are taken first, then
-// the nearest, and each only once.
-
 /**
  * The day on which an account was added or linked. Until then, the member may have entered its purchases in Cash. A card in the
  * credit report is only added with its first entry or file.
@@ -279,12 +275,14 @@ const periodName = (source: string, { accountId }: Pick<TransactionRecord, 'acco
   source === 'bank' ? `bank ${accountId}` : source;
 
 /**
- * Finds out which of the transactions that arrive together are purchases that are there already. All that arrive have the
- * same source. Returns pairs of one that arrives and one that is there.
+ * Finds out which of the transactions that arrive together are purchases that are there already, because a bank, each file
+ * and the member list the same ones. These are equal amounts in one account, at most five days apart. Those that have most
+ * in common are taken first, then the nearest. Of other accounts, only Cash is compared, until the member says that two
+ * accounts are the same (`match`). Returns pairs of one that arrives and one that is there.
  *
- * Each source lists a purchase once. So what is there is in one pair at most, and so is what arrives, except that one
- * transaction from a bank can stand for an entry and for a line of each file, and that a file with both accounts of a
- * transfer lists it for each of them.
+ * All that arrive have the same source, which lists a purchase once. So what is there is in one pair at most, and so is what
+ * arrives, except that one transaction from a bank can stand for an entry and for a line of each file, and that a file with
+ * both accounts of a transfer lists it for each of them.
  */
 export function samePurchases(
   holder: Holder,

@@ -7,7 +7,10 @@ export function answered(member: Member, what: OffersNotice): void {
   member.outdated = member.outdated?.filter((notice) => notice !== what);
 }
 
-/** The most important notice that the app should show. There is none during sign-up, which asks for the same things. */
+/**
+ * The most important notice that the app should show. There is none during sign-up, which asks for the same things. It is
+ * part of the sign-on record, so that the app leaves room for the banner from the first paint on.
+ */
 export function noticeOf(member: Member): Notice | null {
   if (!member.signon.enhanced) return null;
   const primary = emailsOf(member).find(({ primary }) => primary);

@@ -63,7 +63,10 @@ export function recordProof({ session }: Visit): void {
 
 const proof_lifetime = 10 * 60_000;
 
-/** Refuses members whose last proof is more than ten minutes old. The app then asks for the password. */
+/**
+ * Refuses members whose last proof in this session is more than ten minutes old. The app then asks for the password, and
+ * repeats the call.
+ */
 export function checkProof({ session }: Visit): void {
   if (now().getTime() - (session?.provedAt ?? 0) > proof_lifetime) refuse('password needed');
 }

@@ -40,7 +40,10 @@ function layoutOf({ members: [member], ...rest }: State): string {
     .join();
 }
 
-/** Brings a member whom an earlier version has saved into today's form. */
+/**
+ * Brings a member whom an earlier version has saved into today's form. Records in lists need this when their fields change,
+ * because `layoutOf` doesn't look into lists.
+ */
 function renew(member: Member & { savings?: number }): void {
   const { money, quillmark, savings } = member;
   // Earlier versions could delete the whole of a split transaction without its parts.

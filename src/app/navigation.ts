@@ -12,6 +12,7 @@ import { decoded } from '../shared/util/query-text';
 import { isMissingCode, isOutOfDate } from './missing-code';
 import type { PageReuse } from './page-reuse';
 
+/** Opens what `navigateTo` asks for. Links in texts and `window.open` end up here, too. */
 @Service()
 export class Navigation {
   private readonly _router = inject(Router);

@@ -49,8 +49,8 @@ export class PageReuse extends BaseRouteReuseStrategy {
 
   /**
    * A detached page disappears at once. Taking it apart would delay the next page, so pages that only show something
-   * are destroyed after that one was painted. A page with an open overlay is destroyed right away, because that closes
-   * it.
+   * are destroyed after that one was painted. So what they change outside themselves must not depend on the order. A page
+   * with an open overlay is destroyed right away, because that closes it.
    */
   override shouldDetach(route: ActivatedRouteSnapshot): boolean {
     return this._IsKept(route) || (Boolean(route.data['shouldRefresh']) && !isCovered());

@@ -36,6 +36,7 @@ const withOwnLogo = /^(homepage|applogin|join(\/login)?$)/;
 /** Members on somebody else's account read whose it is. On their own, the service may have something to ask. */
 const needsBanner = (): boolean => Boolean(getSignOn()?.authUser || getSignOn()?.notice);
 
+/** Holds the page. All that surrounds it is loaded when it is needed, so that the first page doesn't wait for it. */
 @Component({
   selector: 'crd-app',
   imports: [NativeTouchGesturesMainRegion, NgComponentOutlet, RouterOutlet],

@@ -10,7 +10,10 @@ import { isNativeApp } from '../shared/util/platform';
 /** Whether a member whose session has ended signs in at this address. */
 export const isSignIn = (address: string): boolean => /^\/(applogin|homepage\?session_expire=1)/.test(address);
 
-/** Decides where the app goes when a session is missing, has ended, or is needed for an action. */
+/**
+ * Decides where the app goes when a session is missing, has ended, or is needed for an action. Meanwhile, `PageReuse` keeps
+ * the page with its dialogs and all that was typed, until the same member has signed in again.
+ */
 @Service()
 export class SessionHandlers {
   private readonly _router = inject(Router);

@@ -37,7 +37,10 @@ function setGlobals(): void {
   window.QF_HOST = settings.host || location.origin;
 }
 
-/** The first page is shown once `styled` has resolved. */
+/**
+ * Leads from the few words in `index.html` to the first page: `StartApp` finds out which phone this is, `Boot` asks the
+ * service for a kept session, and the framework opens the page. It is shown once `styled` has resolved.
+ */
 export async function start(styled: Promise<void>): Promise<void> {
   replaceBlockedStorage();
   setGlobals();

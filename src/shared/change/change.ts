@@ -12,7 +12,10 @@ import { attempt } from './request-ids';
 export type { Once } from '../api/api';
 
 interface ChangeOptions<Input, Answer> {
-  /** Makes the calls. Each one gets `...once`, so that the service carries it out only once. */
+  /**
+   * Makes the calls. Each one gets `...once`, so that the service carries it out only once. A dialog also loads here what it
+   * needs before it closes: after that, its button could be used again.
+   */
   send: (input: Input, once: Once) => Promise<Answer>;
   /** The words for the messages, as in ['your payment of $16.99', 'was scheduled']. */
   says: (input: Input) => readonly [what: string, happens: `${'was' | 'were'} ${string}`];
@@ -60,8 +63,9 @@ class Change<Input, Answer> {
   }
 
   /**
-   * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the
-   * page. A second tap does nothing, neither while the first is under way nor while the page that follows is loading.
+   * Resolves with the answer, or with null if the change wasn't made, or nobody knows. Then the member has been told, and
+   * after a lost answer, the page has loaded its data again. It never resolves if the member has left the page. A second
+   * tap does nothing, neither while the first is under way nor while the page that follows is loading.
    */
   async run(input: Input): Promise<Done<Answer> | null> {
     const is_repeated = this._done && isSame(this._done.input, input) && this._current.isGoingOn();
@@ -142,7 +146,7 @@ class Change<Input, Answer> {
 
 /**
  * Every change that a member makes is sent by one of these. The service carries it out once, and the member is told the
- * result on whichever page they are by then. See "Saving" in ARCHITECTURE.md.
+ * result on whichever page they are by then.
  */
 export const change = <Input, Answer>(options: ChangeOptions<Input, Answer>): Change<Input, Answer> =>
   new Change(options);

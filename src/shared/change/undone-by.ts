@@ -1,6 +1,6 @@
 import type { CallName } from '../../../contract/calls.ts';
 
-/** Calls that add something when they are repeated, each with the calls that can undo it. */
+/** All calls that add something when they are repeated, each with the calls that can undo it. */
 export const undoneBy: Partial<Record<CallName, readonly CallName[]>> = {
   'Answers.AskQuestion': [],
   'Answers.SubmitAnswer': ['Answers.SubmitAnswer', 'Answers.DeleteAnswer'],

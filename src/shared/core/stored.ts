@@ -88,7 +88,7 @@ const keys = {
   cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),
-  /** Whether members stay signed in on this device, as it was last chosen. */
+  /** Whether members stay signed in on this device, as it was last chosen. If so, the app never locks. */
   stays_signed_in: device<boolean>(),
   theme: device<string>(),
   support_id: device<string>(),

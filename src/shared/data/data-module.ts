@@ -87,7 +87,9 @@ export const DataModule = {
   },
 
   /**
-   * Removes one entry by its full key. A key that ends with "/*" removes all entries that contain the text before it.
+   * Removes one entry by its full key. A key that ends with "/*" removes all entries that contain the text before it. After
+   * a call that changes something, this isn't needed. It is for what changes elsewhere, such as an address that the member
+   * confirms in their mailbox.
    */
   Remove(key: string): void {
     listeners.clear.forEach((handle) => handle(key));

@@ -3,7 +3,7 @@ import type { CompareCategory } from '../compare/compare-bar-service';
 import type { Pairs } from '../pixels/pixel';
 import type { ChoiceFilter, Filter, FilterValues } from './filters';
 
-/** Everything that is specific to one list of products. */
+/** Everything that is specific to one list of deposits or loans. `ProductPage` shows them all. */
 export interface ProductKind {
   /** The first part of the list's address. */
   base: string;

@@ -33,6 +33,7 @@ export interface Address {
   url: string;
   params: Params;
   query: Params;
+  /** All parts of the path. A page whose address has a star reads the rest from here. */
   segments: string[];
 }
 

@@ -15,7 +15,8 @@ export interface UpsellOptions extends Pick<UpsellData, 'selected_plan' | 'show_
 
 /**
  * Offers the plan that includes a feature to members who tried to use it; null offers a plan as a whole. Resolves when
- * they close the offer. Guests on a shared account can't buy it, and are told so.
+ * they close the offer. If they have bought the plan, the page loads its data again. Guests on a shared account can't buy
+ * it, and are told so.
  */
 export async function openUpsell(
   host: ngModalDialog,
