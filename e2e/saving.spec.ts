@@ -254,7 +254,7 @@ test('a dialog comes back with its page after the session has ended, for the sam
   await end();
   await signIn(page);
   await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
-  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await page.goBack();
   await tap(page, 'Discard');
   await expect(dialog(page)).toBeHidden();
 

@@ -1,4 +1,4 @@
-import { takeBack } from '../back';
+import { goBack, takeBack } from '../back';
 import { ShellEvent } from '../shell-event';
 import { ripple } from './ripple';
 
@@ -42,8 +42,8 @@ export function ShowModal(
   if (confirm !== null) button(confirm || 'OK', 'qf-button', ok);
   dialog.append(text, actions);
 
-  let leave = (): void => undefined;
   let closed = false;
+  const leave = (): void => void (closed || cancelled.emit());
   // A dialog without a cancel button can't be left with the Escape key either.
   dialog.oncancel = (event) => {
     event.preventDefault();
@@ -65,7 +65,7 @@ export function ShowModal(
     dialog.showModal();
     // With large text, the button that gets the focus is far below the heading.
     dialog.scrollTop = 0;
-    if (cancel !== null) leave = takeBack(() => void (closed || cancelled.emit()));
+    if (cancel !== null) takeBack(leave);
   }
   void show();
 
@@ -75,7 +75,7 @@ export function ShowModal(
       closed = true;
       for (const event of [ok, cancelled, clicked]) event.complete();
       dialog.remove();
-      leave();
+      goBack(leave);
     },
     onOk: (fn) => ok.subscribe(fn),
     onCancel: (fn) => cancelled.subscribe(fn),

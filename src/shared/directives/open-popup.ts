@@ -13,7 +13,7 @@ import {
   type Type,
   ViewContainerRef,
 } from '@angular/core';
-import { takeBack } from '../../native/back';
+import { goBack, takeBack } from '../../native/back';
 import { TipContent } from './tip-content';
 
 /** A string is the text of a tip, and may contain markup. */
@@ -94,7 +94,6 @@ export function openPopup(
     finish(result);
   };
 
-  let leave = end;
   if (passive) element.role = 'tooltip';
   else {
     element.tabIndex = -1;
@@ -104,11 +103,11 @@ export function openPopup(
     const trap = injector.get(FocusTrapFactory).create(element);
     ends.signal.addEventListener('abort', () => trap.destroy());
     element.focus({ preventScroll: true });
-    leave = takeBack(end);
+    takeBack(end);
   }
   const close = (new_result?: unknown): void => {
     result ??= new_result ?? null;
-    leave();
+    goBack(end);
   };
   if (component) Object.assign(component, { closeDialog: close });
   overlay.backdropClick().subscribe(() => close());

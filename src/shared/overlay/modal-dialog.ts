@@ -115,10 +115,7 @@ export class ngModalDialog {
 
     const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && innerWidth < 768));
     const classes = `${this.classes()} ${options.classes ?? ''}`.trim() || undefined;
-    let covers = false;
     const cover = (on: boolean): void => {
-      if (on === covers) return;
-      covers = on;
       lockScroll(on);
       if (fullscreen) fillScreen(on, !on && this.disable_header_unhide_event());
     };
