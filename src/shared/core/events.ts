@@ -38,25 +38,19 @@ export interface ServerError {
 export interface AppEvents {
   '$page:navigate': [NavigateRequest];
   '$page:navigate:error': [];
-  '$page:reload': [options?: { keepdata?: boolean; manual?: boolean }];
   /** The member wants fresh data: everything that is held about them is dropped. */
   '$page:dataclear': [];
-  '$page:refreshing': [];
   /** A page has been opened and has its data. */
   '$page:vlm:pageload': [{ url: string }];
   /** Show or hide the loading bar. */
   '$page:vlm:transition': [loading: boolean];
-  '$page:vlm:transition:block': [blocked: boolean];
   /** The next three hold until another page module opens. */
   '$page:vlm:tabs': [shown: boolean];
   '$page:vlm:tabs:mobnav': [shown: boolean];
   '$page:vlm:leftnav': [shown: boolean];
   '$page:vlm:tabs:locchange': [area: string];
-  '$page:vlm:skipchecknav': [skip: boolean];
-  '$page:type': [kind: 'banking' | 'loans' | 'professionals'];
   /** An issuer wants applicants to sign in to their bank. Members who don't agree no longer see its cards. */
   $cardBankCred: [agreed: boolean, issuer: string];
-  '$shortcodes:set': [];
 
   /** A call or a page needs a member, and nobody is signed in. */
   '$api:invalid-session': [address?: string];
@@ -72,8 +66,6 @@ export interface AppEvents {
   '$app:redirect': [{ reg_screen?: string; url?: string }];
   /** With true, another part signs the member out, and this event only announces it. */
   '$app:logout': [told_only?: boolean];
-  '$user:dashboard-refresh': [names: string[], changed: true];
-  '$signup:start': [];
   '$app:alerts': [unread: number | null];
 
   '$app:error': [AppError];
@@ -94,6 +86,18 @@ export interface AppEvents {
   '$native:pull-refresh:disabled': [disabled: boolean];
 
   'header:visibility': [visible: boolean, force?: boolean];
+  '$app:modal-opened': [dialog: unknown];
+  '$app:modal-closing': [dialog: unknown];
+
+  // Public, but without effect: nothing in this app sends them, or nothing hears them.
+  '$page:reload': [options?: { keepdata?: boolean; manual?: boolean }];
+  '$page:refreshing': [];
+  '$page:vlm:transition:block': [blocked: boolean];
+  '$page:vlm:skipchecknav': [skip: boolean];
+  '$page:type': [kind: 'banking' | 'loans' | 'professionals'];
+  '$shortcodes:set': [];
+  '$user:dashboard-refresh': [names: string[], changed: true];
+  '$signup:start': [];
   'header:position-change': [pixels: number];
   'header:reload': [true];
   'header:reset-tabs-element': [true];
@@ -101,8 +105,6 @@ export interface AppEvents {
   'footer:hasextrabottompadding': [boolean];
   'footer:native:hasextrabottompadding': [boolean];
   'footer:novox': [true];
-  '$app:modal-opened': [dialog: unknown];
-  '$app:modal-closing': [dialog: unknown];
 }
 
 type Handler = (...values: never[]) => void;

@@ -47,7 +47,7 @@ export class ImageLoader {
   readonly deferred = input<string | null | undefined>('', { alias: 'defer-src' });
   readonly preloaded = input<string | null | undefined>('', { alias: 'preload-src' });
   readonly fallback = input<string | null | undefined>('', { alias: 'src-fallback' });
-  /** Has no effect. Some templates still set it. */
+  /** Public, but without effect: pages are only rendered in the browser. */
   readonly hydrate = input(false, { alias: 'ui-hydrate', transform: booleanAttribute });
   readonly imageFailed = output();
 

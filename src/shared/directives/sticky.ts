@@ -37,9 +37,7 @@ export class ngStickyOberserver {
   }
 }
 
-/**
- * Keeps a block in view while the page scrolls. The browser calculates its position, so it never has to be refreshed.
- */
+/** Keeps a block in view while the page scrolls. */
 @Directive({
   selector: '[sticky-scroller-offset]',
   host: {
@@ -54,6 +52,6 @@ export class StickyScroller {
   readonly offset = input(0, { alias: 'stickyoffset', transform: numberAttribute });
   /** As wide as its parent. */
   readonly full = input(false, { alias: 'stickyfull', transform: booleanAttribute });
-  /** Has no effect. Some templates still set it. */
+  /** Public, but without effect: the browser calculates the position, so it never has to be refreshed. */
   readonly refresh = input<unknown>(undefined, { alias: 'sticky-refresh-toggle' });
 }

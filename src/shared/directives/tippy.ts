@@ -32,7 +32,7 @@ export class Tippy {
   readonly trigger = input('mouseenter', { alias: 'tippy-trigger' });
   /** The name of an element that shows only an icon. */
   readonly label = input('', { alias: 'tippy-label' });
-  /** Has no effect, because a tip is always above everything else. Some templates still set it. */
+  /** Public, but without effect: a tip is always above everything else. */
   readonly parent = input<unknown>(undefined, { alias: 'tippy-parent' });
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -22,7 +22,7 @@ export class ToolTipComponent {
   readonly popupcontent = input<string | null | undefined>('');
   readonly popupbutton = input(true, { transform: booleanAttribute });
   readonly label = input('More information');
-  /** These two have no effect, because the tip always follows its button. Some templates still set them. */
+  /** These two are public, but without effect: the tip always follows its button. */
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
   readonly popupscroller = input<unknown>();
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
 import { isServerRender } from '../util/platform';
 
-/** Makes a field read-only. Pages use it while they send a form, so that nobody changes it meanwhile. */
+/** Makes a field read-only. While a form is being sent, nobody can then change it. */
 @Directive({ selector: '[readonly]', host: { '[attr.readonly]': '_attribute()' } })
 export class ngReadonly {
   readonly readonly = input(false, { transform: booleanAttribute });

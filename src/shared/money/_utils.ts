@@ -36,7 +36,7 @@ export const defaultInvestmentFilter: TransactionFilter = {
   securityTypes: [],
 };
 
-/** The copy of a transaction that the editors change, with the names that belong to its ids. */
+/** A copy of the transaction for an editor, with the names that belong to its ids. */
 export function modifyTransactioData(answer: TransactionRecord, service: TransactionsService): TransactionRecord {
   const account = answer.useAccountNameAsMerchantName && service.GetAccountName(answer.accountId);
   const to = service.GetAccountName(answer.accountIdTo);
@@ -61,8 +61,8 @@ const link = (target: 'OPEN_MERCHANT' | 'OPEN_LENDER', text: string): string =>
   `<a role="link" tabindex="0" data-link="${target}">${escaped(text)}</a>`;
 
 /**
- * Where the money went, as markup: "Groceries · Greenleaf Market · Everyday Checking". The component
- * that shows it handles taps on elements with `data-link`. The short forms leave out the account or the category.
+ * Where the money went, as markup: "Groceries · Greenleaf Market · Everyday Checking". Whatever
+ * shows it handles taps on elements with `data-link`. The short forms leave out the account or the category.
  */
 export function getTransactionDescription(
   record: TransactionRecord,

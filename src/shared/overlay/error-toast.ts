@@ -6,7 +6,7 @@ import { Toast } from './toast';
 export class ngErrorToast {
   readonly show = input(false);
   readonly message = input('Something went wrong. Please try again.');
-  /** Has no effect, because toasts are always in the same place. Some templates still set it. */
+  /** Public, but without effect: toasts are always in the same place. */
   readonly center = input(false);
 
   private readonly _toast = inject(Toast);

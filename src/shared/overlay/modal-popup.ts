@@ -9,7 +9,7 @@ import type { OverlayContent } from './overlay-content';
 @Component({ selector: 'modal-popup', template: '', host: { hidden: '' } })
 export class ngModalPopup {
   readonly classes = input('');
-  /** Has no effect, because the overlay is always next to its control. Some templates still set it. */
+  /** Public, but without effect: the overlay is always next to its control. */
   readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
 
   /** Emits the result each time the overlay closes; null if there is none. */

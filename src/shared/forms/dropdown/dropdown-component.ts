@@ -39,8 +39,7 @@ export abstract class DropDownComponent {
 
   /** For use in rows: hides the box around the picker. */
   readonly third = input(false, { transform: booleanAttribute });
-  // These have no effect, because all fields look the same and lists always stay on the screen. Some templates still
-  // set them.
+  // These three are public, but without effect: all fields look the same, and lists always stay on the screen.
   readonly second = input<unknown>();
   readonly dark_borders = input<unknown>(undefined, { alias: 'dark-borders' });
   readonly bounds_check = input<unknown>(undefined, { alias: 'bounds-check' });

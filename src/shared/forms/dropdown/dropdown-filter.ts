@@ -15,8 +15,7 @@ export abstract class DropDownFilterBase extends DropDownComponent {
    */
   readonly show_manage_link = input(true, { alias: 'show-manage-link', transform: booleanAttribute });
   readonly anchored_manage = input(true, { alias: 'anchored-manage', transform: booleanAttribute });
-  // These have no effect, because the panel finds its own position and taps don't go through it. Some templates still
-  // set them.
+  // These two are public, but without effect: the panel finds its own position, and taps don't go through it.
   readonly offset_left = input<unknown>();
   readonly delay_removing = input<unknown>();
   readonly filterCleared = output();
