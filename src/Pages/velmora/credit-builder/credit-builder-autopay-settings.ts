@@ -18,7 +18,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { CheckingAccounts } from './checking-accounts';
-import { Renew } from './credit-builder-data';
+import { loadFromTop } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { PaymentActions } from './payment-actions';
 import { AutopayDayValues, ReadAppClock, ReferenceNow } from './payment-calendar';
@@ -132,7 +132,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     const from = account && { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId };
     const options = { fix: !!account, returnTo: '/credit-builder/autopay-settings' };
     if (await openLinking(this._linking(), { ...from, qfLoanType: 'Bank Account' }, options))
-      await Renew(() => this.DataRetry());
+      await loadFromTop(() => this.DataRetry());
   }
 
   protected onBack(): void {

@@ -23,7 +23,7 @@ import { wait } from '../../../shared/util/turns';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { AccountLogo } from './account-logo';
 import { CheckingAccounts } from './checking-accounts';
-import { Renew } from './credit-builder-data';
+import { loadFromTop } from './credit-builder-data';
 import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
 import { deciphered, tellRefused } from './payment-actions';
 import { AutopayDayValues } from './payment-calendar';
@@ -247,7 +247,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   }
 
   protected async RefreshPage(): Promise<void> {
-    await Renew(() => this.DataRetry());
+    await loadFromTop(() => this.DataRetry());
   }
 
   private _GoToCreditAccount(): void {

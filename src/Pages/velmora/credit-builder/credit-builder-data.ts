@@ -13,7 +13,7 @@ export const GetCreditAccountMainPageData = (): Promise<CreditAccountPage> =>
 export const ClearCreditAccountMainPageData = (): void => DataModule.Remove('response:/credit-account-main-page');
 
 /** Loads the page's data again after a payment or a change to the linked accounts, and scrolls to the top. */
-export async function Renew(dataRetry: () => Promise<void>): Promise<void> {
+export async function loadFromTop(dataRetry: () => Promise<void>): Promise<void> {
   events.emit('$page:vlm:transition', true);
   try {
     await dataRetry();

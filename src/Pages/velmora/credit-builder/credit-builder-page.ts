@@ -25,7 +25,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CreditAccountTab } from './credit-account-tab';
-import { GetCreditAccountMainPageData, Renew } from './credit-builder-data';
+import { GetCreditAccountMainPageData, loadFromTop } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { type LinkRequest, ReportingTab } from './reporting-tab';
 import { WaitingOv } from './waiting-ov';
@@ -128,7 +128,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
 
   protected async RefreshPage(): Promise<void> {
     await this._loadingTransaction().Close();
-    await Renew(() => this.DataRetry());
+    await loadFromTop(() => this.DataRetry());
   }
 
   protected OpenSyncOverlay(): void {

@@ -19,7 +19,7 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { isOverBalance } from './amount';
 import { CheckingAccounts } from './checking-accounts';
-import { Renew } from './credit-builder-data';
+import { loadFromTop } from './credit-builder-data';
 import { PaymentActions } from './payment-actions';
 import {
   ApplyCutoffToPayOnDate,
@@ -141,7 +141,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   }
 
   protected RefreshPage(): Promise<void> {
-    return Renew(() => this.DataRetry());
+    return loadFromTop(() => this.DataRetry());
   }
 
   private _PayOn(date: Date): Date {
