@@ -72,12 +72,12 @@ class Change<Input, Answer> {
     if (this._busy() || is_repeated) return never;
     this._busy.set(true);
     this.clear();
-    const attempt = this._Attempt(input).finally(() => {
+    const sending = this._Attempt(input).finally(() => {
       this._busy.set(false);
-      this._under_way?.delete(attempt);
+      this._under_way?.delete(sending);
     });
-    this._under_way?.add(attempt);
-    const { answer, is_here } = await attempt;
+    this._under_way?.add(sending);
+    const { answer, is_here } = await sending;
     this._done = answer === null ? undefined : { input };
     return is_here ? answer : never;
   }
