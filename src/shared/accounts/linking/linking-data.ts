@@ -1,24 +1,30 @@
 import type { AccountKind, LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
 
 export interface LinkingData {
-  /** Starts with the partner's widget, to link new banks. */
-  getlinking?: boolean;
-  /** Starts with the partner's widget, to repair the link to the bank `institutionId`. */
-  fixlinking?: boolean;
-  institutionId?: string;
-  /** Starts with the accounts that still have to be matched. */
-  showlinking?: boolean;
-  /** Changes which loan of the credit report is matched to the account `budgetingId`. */
-  changelinking?: boolean;
+  // Set one of these.
+  /** For testing: the widget fails with this code. */
+  testerror?: string;
+  /** For testing: the matching opens without the widget. */
+  testscreen?: boolean;
   /** Stops syncing the account `budgetingId` with its bank. */
   deletelinking?: boolean;
-  /** What else the member should know before that. */
-  warning?: string;
   /** Stops syncing only the transactions. The balance is still updated. */
   unsync_transactions?: boolean;
   /** Syncs the transactions again. */
   resume_transactions?: boolean;
+  /** Starts with the partner's widget, to link new banks. */
+  getlinking?: boolean;
+  /** Starts with the partner's widget, to repair the link to the bank `institutionId`. */
+  fixlinking?: boolean;
+  /** Changes which loan of the credit report is matched to the account `budgetingId`. */
+  changelinking?: boolean;
+  /** Starts with the accounts that still have to be matched. */
+  showlinking?: boolean;
+
+  institutionId?: string;
   budgetingId?: string;
+  /** What else the member should know before the account `budgetingId` stops syncing. */
+  warning?: string;
   /** The account from whose page the member started. */
   issuer?: string;
   tradelineLogicalId?: string;
@@ -30,9 +36,6 @@ export interface LinkingData {
   finicity?: Partial<Record<AccountKind, TradelineRecord[]>>;
   /** Offers to continue with another bank. */
   syncmore?: boolean;
-  /** For testing: the widget fails with this code, or the matching opens without the widget. */
-  testerror?: string;
-  testscreen?: boolean;
 }
 
 export type LinkingStatus =
