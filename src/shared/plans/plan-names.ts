@@ -4,13 +4,10 @@ import { base64Of } from '../util/base64';
 
 export type { PlanKey } from '../../../contract/plans.ts';
 export type PaidPlan = Exclude<PlanKey, 'basic'>;
-/** The names of plans in addresses and pixels. */
-export type PlanType = 'basic' | 'premium' | 'premiumplus' | 'premiumexpress';
 
 interface Member {
   userPlan?: PlanCode;
   viewedPlan?: PlanCode;
-  full?: boolean;
 }
 
 /**
@@ -26,13 +23,6 @@ export const ownPlanKey = (member: Member | undefined): PlanKey => planKeyOf(mem
 
 /** Whether the member bought Premium before they finished signing up. */
 export const isExpress = (member: Member | undefined): boolean => member?.userPlan === 'QUILLFIN_PREMIUM_EXPRESS';
-
-export const planType = (code: PlanCode | '' | undefined): PlanType =>
-  ((code ?? '').toLowerCase().replace(/quillfin|_/g, '') || 'basic') as PlanType;
-
-/** The plan according to the sign-on record. Premium members who haven't finished joining have the express plan. */
-export const memberPlanType = (member: Member | undefined): PlanType =>
-  member?.userPlan === 'QUILLFIN_PREMIUM' && !member.full ? 'premiumexpress' : planType(member?.userPlan);
 
 /** Encodes the nickname of a price for addresses and pixels. */
 export const priceParam = base64Of;

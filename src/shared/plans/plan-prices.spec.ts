@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ActivePlanRecord, PlanPrice } from '../../../contract/plans.ts';
-import { planKey, memberPlanType, planType } from './plan-names';
+import { planKey } from './plan-names';
 import { PopulateCurrentActivePlan, PopulateUpgradePrice, type ShownPrice } from './plan-prices';
 
 const price = (input: Partial<PlanPrice>): PlanPrice => ({
@@ -71,11 +71,9 @@ it.each([
 });
 
 it.each([
-  ['QUILLFIN_PREMIUM', true, 'premium', 'premium'],
-  ['QUILLFIN_PREMIUM', false, 'premium', 'premiumexpress'],
-  ['QUILLFIN_PREMIUM_PLUS', true, 'premium_plus', 'premiumplus'],
-  [undefined, true, 'basic', 'basic'],
-] as const)('%s, full: %s, is "%s" and "%s"', (userPlan, full, key, type) => {
-  expect([planKey({ userPlan }), memberPlanType({ userPlan, full })]).toEqual([key, type]);
-  expect(planType('QUILLFIN_PREMIUM_EXPRESS')).toBe('premiumexpress');
+  ['QUILLFIN_PREMIUM', 'premium'],
+  ['QUILLFIN_PREMIUM_PLUS', 'premium_plus'],
+  [undefined, 'basic'],
+] as const)('%s is "%s"', (userPlan, key) => {
+  expect(planKey({ userPlan })).toBe(key);
 });

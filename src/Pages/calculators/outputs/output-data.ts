@@ -6,7 +6,6 @@ import type {
   TableCell,
 } from '../../../../contract/calculators.ts';
 import type { ChartLine } from '../../../shared/display/chart/settings';
-import { formatNumber } from '../../../shared/util/numbers';
 
 export interface OutputData {
   results: CalculatorResults['outputs'];
@@ -22,9 +21,6 @@ export function getVariableValues({ results, inputs }: OutputData, name?: string
   const value = [results[name], inputs[name]].find(isThere);
   return value ?? '';
 }
-
-/** The same value for a text, which may contain markup. */
-export const textOf = (data: OutputData, name?: string): string => String(getVariableValues(data, name));
 
 interface Format {
   noOfDecimals?: number;
@@ -77,5 +73,3 @@ export const chartLines = ([labels = [], ...rows]: TableCell[][]): ChartLine[] =
     points: rows.map((row) => ({ date: `${row[0]}-01-01`, value: Number(row[i + 1]) })),
     color: `var(--qf-chart-${i + 1})`,
   }));
-
-export const amountText = (value: number): string => `$${formatNumber(value)}`;
