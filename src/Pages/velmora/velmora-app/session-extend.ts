@@ -26,7 +26,7 @@ export interface SessionEnd {
         <div class="qf-dialog-actions">
           <button class="qf-button" type="button" [busy]="inprogress()" (click)="Extend()">Extend Session</button>
         </div>
-        <error-toast [center]="true" [show]="apifail()" />
+        <error-toast [show]="apifail()" />
       }
     </div>
   `,
