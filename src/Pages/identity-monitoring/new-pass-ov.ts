@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
 import { Busy } from '../../shared/directives/busy';
@@ -13,11 +14,11 @@ export interface NewPassword {
 /** Asks for a password to monitor. Returns everything that is monitored then. */
 @Component({
   selector: 'new-pass-ov',
-  imports: [Busy, TextField],
+  imports: [Busy, FormField, TextField],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); add()">
       <h2>Please enter the password</h2>
-      <qf-text-field label="Password" type="password" [field]="form.fields.password" />
+      <qf-text-field label="Password" type="password" [formField]="form.fields.password" />
       @if (adding.problem(); as text) {
         <p class="qf-message bad" role="alert">{{ text }}</p>
       }

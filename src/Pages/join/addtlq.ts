@@ -33,17 +33,17 @@ import { JoinScreen } from './join-screen';
         <radio-group
           question="Have you used a credit card or a loan in the last 6 months?"
           [answers]="yesOrNo"
-          [selected]="input().p6m"
+          [value]="input().p6m"
           [problem]="fields.p6m().errors()[0]?.message"
-          (selectedChange)="FieldInput({ target: { value: $event } }, 'p6m')"
+          (valueChange)="FieldInput({ target: { value: $event } }, 'p6m')"
         />
         @if (input().p6m === false) {
           <radio-group
             question="Have you had one in the last 7 years?"
             [answers]="yesOrNo"
-            [selected]="input().p7y"
+            [value]="input().p7y"
             [problem]="fields.p7y().errors()[0]?.message"
-            (selectedChange)="FieldInput({ target: { value: $event } }, 'p7y')"
+            (valueChange)="FieldInput({ target: { value: $event } }, 'p7y')"
           />
         }
       </join-screen>

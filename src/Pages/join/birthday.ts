@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { TextField } from '../../shared/forms/text-field';
 import { birthdayDigits } from './birthday-digits';
 import { JoinPageWithSession, joiningScreen } from './join-page';
@@ -6,7 +7,7 @@ import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'birthday-page',
-  imports: [JoinScreen, TextField],
+  imports: [FormField, JoinScreen, TextField],
   template: `
     <join-screen [page]="this" heading="When were you born?" sub="It helps us find the right credit report.">
       <qf-text-field
@@ -14,7 +15,7 @@ import { JoinScreen } from './join-screen';
         placeholder="MM/DD/YYYY"
         inputmode="numeric"
         autocomplete="bday"
-        [field]="fields.birthday"
+        [formField]="fields.birthday"
       />
     </join-screen>
   `,

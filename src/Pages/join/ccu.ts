@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import type { JoinDetails } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
 import { TextField } from '../../shared/forms/text-field';
@@ -22,20 +23,20 @@ class CardGuard extends RouteGuard<Card> {
 /** Asks how the member uses a card, because the credit report doesn't say. */
 @Component({
   selector: 'ccu-page',
-  imports: [JoinScreen, TextField],
+  imports: [FormField, JoinScreen, TextField],
   template: `
     <join-screen [page]="this" [heading]="'How do you use your ' + data().name + '?'" [sub]="reminder()">
       <qf-text-field
         label="Monthly payment on this card"
         placeholder="$0"
         inputmode="numeric"
-        [field]="fields.monthlyp"
+        [formField]="fields.monthlyp"
       />
       <qf-text-field
         label="Monthly spending on this card"
         placeholder="$0"
         inputmode="numeric"
-        [field]="fields.monthlys"
+        [formField]="fields.monthlys"
       />
     </join-screen>
   `,

@@ -15,7 +15,7 @@ import { JoinScreen } from './join-screen';
       [heading]="emailFlow ? 'Your new email' : 'Your email'"
       sub="We'll send you a code to make sure it's yours."
     >
-      <qf-text-field label="Email" type="email" autocomplete="email" [field]="fields.email" />
+      <qf-text-field label="Email" type="email" autocomplete="email" [formField]="fields.email" />
       @if (!emailFlow) {
         <join-agreement [formField]="fields.agree" />
       }

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import type { FieldTree } from '@angular/forms/signals';
+import { type FieldTree, FormField } from '@angular/forms/signals';
 import { TextField } from '../../shared/forms/text-field';
 
 type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
@@ -7,17 +7,17 @@ type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
 /** The fields of a home address, with a warning if the apartment number looks wrong. */
 @Component({
   selector: 'home-address',
-  imports: [TextField],
+  imports: [FormField, TextField],
   template: `
     <qf-text-field
       [label]="is_new() ? 'New street address' : 'Street address'"
       [autocomplete]="is_new() ? 'off' : 'address-line1'"
-      [field]="fields().street"
+      [formField]="fields().street"
     />
     <qf-text-field
       [label]="is_new() ? 'New apartment (optional)' : 'Apartment (optional)'"
       [autocomplete]="is_new() ? 'off' : 'address-line2'"
-      [field]="fields().aptno"
+      [formField]="fields().aptno"
     />
     @if (apt_warning()) {
       <p class="qf-banner warn" role="alert">
@@ -30,20 +30,20 @@ type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
     <qf-text-field
       [label]="is_new() ? 'New city' : 'City'"
       [autocomplete]="is_new() ? 'off' : 'address-level2'"
-      [field]="fields().city"
+      [formField]="fields().city"
     />
     <div class="pair">
       <qf-text-field
         [label]="is_new() ? 'New state' : 'State'"
         placeholder="NY"
         [autocomplete]="is_new() ? 'off' : 'address-level1'"
-        [field]="fields().state"
+        [formField]="fields().state"
       />
       <qf-text-field
         [label]="is_new() ? 'New zip code' : 'Zip code'"
         inputmode="numeric"
         [autocomplete]="is_new() ? 'off' : 'postal-code'"
-        [field]="fields().zip"
+        [formField]="fields().zip"
       />
     </div>
   `,

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
@@ -8,10 +9,10 @@ import { parseDollars } from '../../shared/util/money';
 
 @Component({
   selector: 'income-page',
-  imports: [Checkbox, JoinScreen, TextField],
+  imports: [Checkbox, FormField, JoinScreen, TextField],
   template: `
     <join-screen [page]="this" heading="What do you earn in a year?" sub="Before taxes, from all sources.">
-      <qf-text-field label="Yearly income" placeholder="$50,000" inputmode="numeric" [field]="fields.income" />
+      <qf-text-field label="Yearly income" placeholder="$50,000" inputmode="numeric" [formField]="fields.income" />
       <div>
         <ng-checkbox
           label="I'm in college"

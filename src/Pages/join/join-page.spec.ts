@@ -1,4 +1,5 @@
 import { Component, inputBinding } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -7,7 +8,10 @@ import { TextField } from '../../shared/forms/text-field';
 import { setVisit } from '../../shared/http/visit';
 import { JoinPage, type JoinState } from './join-page';
 
-@Component({ imports: [TextField], template: '<qf-text-field label="First" [field]="fields.first_name" />' })
+@Component({
+  imports: [FormField, TextField],
+  template: '<qf-text-field label="First" [formField]="fields.first_name" />',
+})
 class Screen extends JoinPage<'join-name', { first_name: string; last_name: string }> {
   protected override action = 'join-name' as const;
 

@@ -1,4 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import check from '@phosphor-icons/core/regular/check.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
@@ -21,7 +22,7 @@ const at_first = 3;
 
 @Component({
   selector: 'name-page',
-  imports: [Icon, JoinScreen, TextField],
+  imports: [FormField, Icon, JoinScreen, TextField],
   templateUrl: 'name.html',
   styleUrl: 'features.scss',
 })

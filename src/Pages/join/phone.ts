@@ -1,4 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API } from '../../shared/api/api';
 import { GetSavedRequest, PrequalEligible, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
@@ -17,7 +18,7 @@ type Action = 'phone_send_verify_code';
 /** Asks for the cell phone number and sends a code to it. */
 @Component({
   selector: 'phone-page',
-  imports: [Checkbox, FieldMessage, JoinScreen, TextField],
+  imports: [Checkbox, FieldMessage, FormField, JoinScreen, TextField],
   templateUrl: 'phone.html',
 })
 export class PhonePage extends JoinPageWithSession<Action, { phone: string; accept: boolean }, PhoneStart> {

@@ -1,4 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
@@ -19,7 +20,7 @@ type Action = 'update-name';
 /** The visitor's post has been published. Now they can add a name and a picture. */
 @Component({
   selector: 'ppc-page',
-  imports: [Avatar, Busy, JoinScreen, TextField],
+  imports: [Avatar, Busy, FormField, JoinScreen, TextField],
   templateUrl: 'ppc.html',
   styleUrl: 'ppc.scss',
 })

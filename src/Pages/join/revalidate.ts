@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { HomeAddress } from './home-address';
@@ -9,7 +10,7 @@ import { ReverifyPage } from './reverify';
 /** The same form, for members whose stored details didn't lead to a report at the bureau. */
 @Component({
   selector: 'revalidate-page',
-  imports: [Checkbox, HomeAddress, JoinScreen, TextField],
+  imports: [Checkbox, FormField, HomeAddress, JoinScreen, TextField],
   templateUrl: 'reverify.html',
   styles: `
     p {

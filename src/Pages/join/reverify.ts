@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { HomeAddress } from './home-address';
@@ -10,7 +11,7 @@ import { ReverifyPageBase } from './reverify-page-base';
 /** Members enter their personal details again because they didn't match the bureau's data. */
 @Component({
   selector: 'reverify-page',
-  imports: [Checkbox, HomeAddress, JoinScreen, TextField],
+  imports: [Checkbox, FormField, HomeAddress, JoinScreen, TextField],
   templateUrl: 'reverify.html',
   styles: `
     p {

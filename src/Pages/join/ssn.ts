@@ -19,7 +19,7 @@ import { JoinScreen } from './join-screen';
         type="password"
         inputmode="numeric"
         placeholder="123-45-6789"
-        [field]="fields.ssn"
+        [formField]="fields.ssn"
       />
       <join-agreement [label]="allow_label" [formField]="fields.allow_report" />
     </join-screen>

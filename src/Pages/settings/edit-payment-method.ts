@@ -1,4 +1,5 @@
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API, type HttpFailure } from '../../shared/api/api';
@@ -64,7 +65,7 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
-  imports: [Busy, Checkbox, FieldMessage, ngModalDialog, Processing, SettingsHead, TextField],
+  imports: [Busy, Checkbox, FieldMessage, FormField, ngModalDialog, Processing, SettingsHead, TextField],
   templateUrl: 'edit-payment-method.html',
   styles: `
     .two {

@@ -47,7 +47,7 @@ class DataGuard extends RouteGuard<PayoutData> {
           question="PayPal address"
           [answers]="emails()"
           [problem]="missing() && !chosen() ? 'Please choose an address.' : ''"
-          [(selected)]="chosen"
+          [(value)]="chosen"
         />
         <a class="qf-link" routerLink="/settings/login" [queryParams]="{ change: 'email' }">Add another address</a>
       </section>

@@ -69,7 +69,7 @@ const longest = 40;
         </button>
       }
       @if (data().name !== undefined) {
-        <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [(selected)]="isSubcategory" />
+        <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [(value)]="isSubcategory" />
         @if (isSubcategory()) {
           <div class="top"><span id="category-parent" class="qf-label">Main category</span></div>
           <ng-dropdown

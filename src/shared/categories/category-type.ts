@@ -13,7 +13,7 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
   selector: 'category-type',
   imports: [ngModalDialog, RadioGroup],
   template: `
-    <radio-group stacked question="Type" [answers]="answers" [selected]="chosen()" (selectedChange)="Choose($event)" />
+    <radio-group stacked question="Type" [answers]="answers" [value]="chosen()" (valueChange)="Choose($event)" />
     <modal-dialog />
   `,
   styles: `

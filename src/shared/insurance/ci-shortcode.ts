@@ -45,7 +45,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
           <field-message [id]="id + 'wrong'" [text]="text" />
         }
       </div>
-      <radio-group question="Are you insured now?" [answers]="answers" [(selected)]="insuredparam" />
+      <radio-group question="Are you insured now?" [answers]="answers" [(value)]="insuredparam" />
       <button class="qf-button" type="submit">Compare Quotes</button>
     </form>
   `,

@@ -105,7 +105,7 @@ export class InvestmentEdit {
 
   constructor() {
     const now = (): string => JSON.stringify(this._changes());
-    askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
+    askBeforeLeaving({ now, saved: () => '{}', is_saving: this.saving.busy });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       host.focus({ preventScroll: true });

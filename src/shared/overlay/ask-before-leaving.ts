@@ -1,10 +1,19 @@
-import { DestroyRef, effect, ElementRef, inject, Injector, untracked } from '@angular/core';
+import {
+  createComponent,
+  DestroyRef,
+  effect,
+  ElementRef,
+  EnvironmentInjector,
+  inject,
+  Injector,
+  untracked,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
 import { askBeforeClosing, askOnce, leaveAfterAsking } from './leave-after-asking';
-import type { ngModalDialog } from './modal-dialog';
+import { ngModalDialog } from './modal-dialog';
 
 /** What is in the form now, and what was last saved, both as text. */
 interface Changes {
@@ -32,11 +41,10 @@ export async function mayReplaceForms(): Promise<boolean> {
  *
  * Returns the question itself, for whatever replaces only this form.
  */
-export function askBeforeLeaving(
-  host: () => ngModalDialog,
-  { now, saved, is_saving }: Changes,
-): () => Promise<boolean> {
+export function askBeforeLeaving({ now, saved, is_saving }: Changes): () => Promise<boolean> {
   const frame = inject(PageFrame);
+  const elementInjector = inject(Injector);
+  const dialog = createComponent(ngModalDialog, { environmentInjector: inject(EnvironmentInjector), elementInjector });
 
   let sent = '';
   effect(() => {
@@ -48,19 +56,20 @@ export function askBeforeLeaving(
 
   const mayDiscard = askOnce(async () => {
     if (!isChanged()) return true;
-    const is_sure = (await host().Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
+    const is_sure = (await dialog.instance.Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
     if (is_sure) given_up = now();
     return is_sure;
   });
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const ask = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
+  const ask = leaveAfterAsking(elementInjector, isChanged, mayDiscard);
   const forget = addGuardedForm({ element, isChanged, mayLeave: (stays) => stays || ask(), mayDiscard });
   // If the tab closes, not even what is being saved is sure to arrive.
   const forgetTab = askBeforeClosing(() => frame.isShown() && now() !== saved());
   inject(DestroyRef).onDestroy(() => {
     forget();
     forgetTab();
+    dialog.destroy();
   });
   return mayDiscard;
 }

@@ -9,6 +9,7 @@ import {
   type OnInit,
   signal,
 } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import type { EmailRecord } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import { change, type Once } from '../change/change';
@@ -57,7 +58,7 @@ const texts = {
 /** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from an email. */
 @Component({
   selector: 'email-setup',
-  imports: [Busy, Recaptcha, ResendButton, TextField],
+  imports: [Busy, FormField, Recaptcha, ResendButton, TextField],
   templateUrl: 'email-setup.html',
   styleUrl: 'email-setup.scss',
 })

@@ -1,4 +1,5 @@
 import { Component, input, output, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { Busy } from '../directives/busy';
@@ -22,7 +23,7 @@ const texts = {
 /** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
-  imports: [Busy, NewPassword, Recaptcha, TextField],
+  imports: [Busy, FormField, NewPassword, Recaptcha, TextField],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SavePass()">
       <new-password [email]="email()" [password]="form.fields.new_password" [confirmation]="form.fields.match_password">
@@ -30,7 +31,7 @@ const texts = {
           label="Current password"
           type="password"
           autocomplete="current-password"
-          [field]="form.fields.current_password"
+          [formField]="form.fields.current_password"
         />
       </new-password>
       @if (captcha()) {

@@ -1,5 +1,6 @@
 import type { Fields } from '../../../contract/calls.ts';
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API, HttpFailure } from '../api/api';
 import { change } from '../change/change';
 import { signOut } from '../api/sign-out';
@@ -32,7 +33,7 @@ const check_time = 2_500;
  */
 @Component({
   selector: 'verify-email',
-  imports: [Busy, Recaptcha, TextField],
+  imports: [Busy, FormField, Recaptcha, TextField],
   templateUrl: 'verify-email.html',
   styleUrl: 'verify-email.scss',
   host: { '(document:visibilitychange)': '_Look()' },

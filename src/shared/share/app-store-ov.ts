@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { form, FormRoot, validate } from '@angular/forms/signals';
+import { form, FormField, FormRoot, validate } from '@angular/forms/signals';
 import { API, HttpFailure } from '../api/api';
 import { settings } from '../core/settings';
 import { accepted } from '../data/data-module';
@@ -12,7 +12,7 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 /** Sends a link to the app to a phone, for visitors on another device. */
 @Component({
   selector: 'ng-store-ovelay',
-  imports: [Busy, FormRoot, TextField, TouchGestures],
+  imports: [Busy, FormField, FormRoot, TextField, TouchGestures],
   template: `
     <form class="qf-dialog" [formRoot]="fields" zing-url-container>
       @if (sent()) {
@@ -33,7 +33,7 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
           type="tel"
           inputmode="tel"
           autocomplete="tel"
-          [field]="fields.phone"
+          [formField]="fields.phone"
           [problem]="problem()"
         />
       }

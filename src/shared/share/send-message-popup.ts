@@ -1,4 +1,5 @@
 import { Component, type OnInit, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { ajaxUrl } from '../core/addresses';
@@ -30,7 +31,7 @@ interface Recipient {
 /** Sends a message to the owner of a profile. Our staff read it before they pass it on. */
 @Component({
   selector: 'send-message-popup',
-  imports: [Busy, ngFocus, Plume, TextField],
+  imports: [Busy, FormField, ngFocus, Plume, TextField],
   template: `
     <div class="qf-dialog">
       @if (sent()) {
@@ -44,10 +45,10 @@ interface Recipient {
         <h2>Message to {{ data().name }}</h2>
         <form novalidate (submit)="$event.preventDefault(); Send()">
           @if (!is_member) {
-            <qf-text-field label="Your name" autocomplete="name" [field]="form.fields.name" />
-            <qf-text-field label="Your email" type="email" autocomplete="email" [field]="form.fields.email" />
+            <qf-text-field label="Your name" autocomplete="name" [formField]="form.fields.name" />
+            <qf-text-field label="Your email" type="email" autocomplete="email" [formField]="form.fields.email" />
           }
-          <qf-text-field label="Your message" [rows]="5" [field]="form.fields.message" />
+          <qf-text-field label="Your message" [rows]="5" [formField]="form.fields.message" />
           @if (message.problem(); as text) {
             <p class="qf-message bad" role="alert">{{ text }}</p>
           }

@@ -1,4 +1,4 @@
-import { Component, computed, input, model, viewChild } from '@angular/core';
+import { Component, computed, input, model, output, viewChild } from '@angular/core';
 import type { FormValueControl, ValidationError } from '@angular/forms/signals';
 import type { InputDefinition } from '../../../shared/forms/code/boxes';
 import { InputSplit } from '../../../shared/forms/code/input-split';
@@ -32,7 +32,8 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 })
 export class BirthdayField implements FormValueControl<string> {
   readonly value = model('');
-  readonly touched = model(false);
+  readonly touched = input(false);
+  readonly touch = output();
   readonly errors = input<readonly ValidationError[]>([]);
 
   protected readonly message = computed(() => this.touched() && this.errors()[0]?.message);
@@ -51,6 +52,6 @@ export class BirthdayField implements FormValueControl<string> {
   }
 
   protected _Left({ currentTarget, relatedTarget }: FocusEvent): void {
-    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.touched.set(true);
+    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.touch.emit();
   }
 }

@@ -18,7 +18,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
   imports: [AdPixelViewDirective, Agreement, Busy, FieldMessage, FormField, FormRoot, TextField],
   template: `
     <form [formRoot]="signup_form">
-      <qf-text-field label="Email" type="email" autocomplete="email" [field]="signup_form.userEmail" />
+      <qf-text-field label="Email" type="email" autocomplete="email" [formField]="signup_form.userEmail" />
       <join-agreement [formField]="signup_form.agree" />
       @if (in_use()) {
         <p class="qf-message bad" role="alert">

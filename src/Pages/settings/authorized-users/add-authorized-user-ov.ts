@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
 import { Busy } from '../../../shared/directives/busy';
@@ -29,7 +30,7 @@ const reasons: Record<string, string> = {
 
 @Component({
   selector: 'add-authorized-user-ov',
-  imports: [Busy, RadioGroup, TextField],
+  imports: [Busy, FormField, RadioGroup, TextField],
   templateUrl: 'add-authorized-user-ov.html',
   styleUrl: 'overlays.scss',
 })

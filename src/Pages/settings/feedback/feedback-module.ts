@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Fields } from '../../../../contract/calls.ts';
@@ -18,7 +19,6 @@ import { formValue } from '../../../shared/forms/form-value';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -58,7 +58,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, Busy, Icon, ngFocus, ngModalDialog, Recaptcha, RouterLink, SettingsHead, TextField],
+  imports: [BlockedNotice, Busy, FormField, Icon, ngFocus, Recaptcha, RouterLink, SettingsHead, TextField],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })
@@ -101,8 +101,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   private _captcha = '';
 
   private readonly _page = inject(CurrentPage);
-  private readonly _modal = viewChild.required(ngModalDialog);
-  private readonly _mayDiscard = askBeforeLeaving(this._modal, {
+  private readonly _mayDiscard = askBeforeLeaving({
     now: () => (this.form_submited() ? '' : this.form.input().comment.trim()),
     saved: () => '',
     is_saving: this.sending.busy,

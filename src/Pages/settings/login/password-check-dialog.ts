@@ -1,4 +1,5 @@
 import { afterNextRender, Component, ElementRef, inject, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { Busy } from '../../../shared/directives/busy';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
@@ -17,7 +18,7 @@ export interface PasswordCheckData {
 /** Asks for the password before quick login is turned on, and before other changes that need it. */
 @Component({
   selector: 'password-check-dialog',
-  imports: [Busy, Recaptcha, TextField],
+  imports: [Busy, FormField, Recaptcha, TextField],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>
@@ -45,7 +46,7 @@ export interface PasswordCheckData {
             label="Password"
             type="password"
             autocomplete="current-password"
-            [field]="form.fields.password"
+            [formField]="form.fields.password"
           />
           @if (captcha()) {
             <recaptcha (callback)="Submit($event)" />

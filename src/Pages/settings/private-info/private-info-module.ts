@@ -149,7 +149,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     followFragment();
     const saved = computed(() => JSON.stringify(this.ParseInitialData(this.data())));
     const now = (): string => JSON.stringify(this.settings());
-    askBeforeLeaving(this._modal, { now, saved, is_saving: this.info.busy });
+    askBeforeLeaving({ now, saved, is_saving: this.info.busy });
   }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {

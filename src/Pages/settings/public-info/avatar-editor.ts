@@ -6,7 +6,6 @@ import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { PictureFrame } from './picture-frame';
 
@@ -16,7 +15,7 @@ const silhouette = 'profile/avatars/silhouette';
 /** The picture of the public profile. A new picture is cropped first, and then saved right away. */
 @Component({
   selector: 'avatar-editor',
-  imports: [Avatar, Busy, FieldMessage, ngModalDialog, PictureFrame, RouterLink],
+  imports: [Avatar, Busy, FieldMessage, PictureFrame, RouterLink],
   template: `
     <div class="who">
       <qf-avatar [name]="name()" [src]="shown()" />
@@ -52,7 +51,6 @@ const silhouette = 'profile/avatars/silhouette';
         <field-message role="alert" [text]="problem()" />
       }
     }
-    <modal-dialog />
   `,
   styleUrl: 'avatar-editor.scss',
   host: { class: 'qf-card' },
@@ -78,12 +76,11 @@ export class AvatarEditor {
   protected readonly problem = signal('');
 
   private readonly _frame = viewChild(PictureFrame);
-  private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.cancelNewImage());
-    askBeforeLeaving(this._modal, { now: this.myImage, saved: () => '', is_saving: this.uploadingFile });
+    askBeforeLeaving({ now: this.myImage, saved: () => '', is_saving: this.uploadingFile });
   }
 
   protected uploadFile(files: FileList | null): void {

@@ -1,5 +1,5 @@
 import { Component, input, model } from '@angular/core';
-import { form } from '@angular/forms/signals';
+import { form, FormField } from '@angular/forms/signals';
 import {
   type JoiningTerms,
   type Membership,
@@ -16,7 +16,7 @@ import { NameList } from './name-list';
 /** The rules for joining a credit union. */
 @Component({
   selector: 'membership-fields',
-  imports: [FieldMessage, NameList, PickerField, RadioGroup, TextField],
+  imports: [FieldMessage, FormField, NameList, PickerField, RadioGroup, TextField],
   templateUrl: 'membership-fields.html',
   styleUrls: ['public-info-form.scss', 'membership-fields.scss'],
 })

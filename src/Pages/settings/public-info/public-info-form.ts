@@ -1,5 +1,5 @@
-import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
-import { form } from '@angular/forms/signals';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { form, FormField } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import {
   type ClientType,
@@ -27,7 +27,6 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { formValue, type FormValue } from '../../../shared/forms/form-value';
 import { changedFields } from '../../../shared/util/diff';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
@@ -64,8 +63,8 @@ type Choices = Partial<PublicChoices & Pick<PublicLists, 'licensed_states'>>;
     Checkbox,
     DropDownMultiple,
     FieldMessage,
+    FormField,
     MembershipFields,
-    ngModalDialog,
     PickerField,
     RouterLink,
     TextField,
@@ -164,10 +163,9 @@ export class PublicInfoForm implements OnInit {
 
   private readonly _toast = inject(Toast);
   private readonly _focus = focusWrong();
-  private readonly _modal = viewChild.required(ngModalDialog);
 
   constructor() {
-    askBeforeLeaving(this._modal, { now: this._now, saved: () => '{}', is_saving: this.saving });
+    askBeforeLeaving({ now: this._now, saved: () => '{}', is_saving: this.saving });
   }
 
   ngOnInit(): void {

@@ -1,4 +1,5 @@
 import { Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
@@ -9,11 +10,11 @@ import { userNameProblem } from '../../../shared/settings/texts';
 /** Changes the user name. The service first checks that it isn't taken. */
 @Component({
   selector: 'user-name-editor',
-  imports: [Busy, ngFocus, TextField],
+  imports: [Busy, FormField, ngFocus, TextField],
   template: `
     @if (edit_username()) {
       <form novalidate (submit)="$event.preventDefault(); checkUserName()">
-        <qf-text-field label="User name" autocomplete="username" [field]="form.fields.username" />
+        <qf-text-field label="User name" autocomplete="username" [formField]="form.fields.username" />
         <div class="actions">
           @if (!refused()) {
             <button class="qf-button quiet" type="button" (click)="cancelPending()">Cancel</button>

@@ -80,7 +80,7 @@ export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
   template: `
     <div class="qf-dialog">
       <h2>Set Priority:</h2>
-      <radio-group headed stacked question="Priority" [answers]="priorities" [(selected)]="priority" />
+      <radio-group headed stacked question="Priority" [answers]="priorities" [(value)]="priority" />
       <div class="qf-dialog-actions">
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (priority(); as chosen) {

@@ -91,7 +91,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
 
   constructor() {
     super();
-    askBeforeLeaving(this._confirmation, {
+    askBeforeLeaving({
       now: () => JSON.stringify(this._fields.map((field) => field())),
       saved: () => JSON.stringify(this._fields.map((field) => field.before())),
       is_saving: this.settings.busy,

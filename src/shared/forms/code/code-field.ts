@@ -43,7 +43,8 @@ export class CodeField implements FormValueControl<string> {
   /** Shows dots instead of characters, for PINs. */
   readonly secret = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  readonly touched = model(false);
+  readonly touched = input(false);
+  readonly touch = output();
   readonly errors = input<readonly ValidationError[]>([]);
   /** The service's problem with this code. */
   readonly problem = input('');
@@ -72,6 +73,6 @@ export class CodeField implements FormValueControl<string> {
   }
 
   protected _Left({ currentTarget, relatedTarget }: FocusEvent): void {
-    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.touched.set(true);
+    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.touch.emit();
   }
 }

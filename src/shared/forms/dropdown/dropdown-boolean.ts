@@ -8,10 +8,7 @@ import { DropDownHead } from './dropdown-head';
   selector: 'ng-dropdown-boolean',
   imports: [CleanHTML, DropDownHead],
   template: `
-    @if (label()) {
-      <label class="qf-label" [for]="id() || optionid + '-head'">{{ label() }}</label>
-    }
-    <dropdown-head [dropdown]="this" [label]="label()" />
+    <dropdown-head [dropdown]="this" />
     <ng-template #list>
       <fieldset class="qf-options" [id]="optionid">
         <legend [cleanHTML]="text()"></legend>
@@ -29,7 +26,6 @@ import { DropDownHead } from './dropdown-head';
 export class DropDownBoolean extends DropDownComponent {
   readonly text = input('Some text to display');
   readonly name = input('');
-  readonly label = input('');
   readonly answer = input<boolean | null>(null, { alias: 'booleanValue' });
   readonly valueChange = output<'Yes' | 'No' | null>();
 

@@ -22,12 +22,15 @@ import { uniqid } from '../../util/uniqid';
  */
 @Directive({ host: { '[attr.id]': 'null' } })
 export abstract class DropDownComponent {
+  readonly label = input('');
   readonly placeholder = input('');
-  /** The id of the element that labels the picker. If the picker has an `id`, a `<label>` works too. */
+  /** For pickers without a `label`: the id of the element that labels them. With an `id`, a `<label>` works too. */
   readonly labelledby = input('');
   readonly id = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly invalid = input(false, { transform: booleanAttribute });
+  /** What is wrong, for pickers without `[formField]`. */
+  readonly problem = input<string | null | undefined>('');
   /** Set by `[formField]`, whose value can be invalid before the member has touched it. No error shows until then. */
   readonly touched = input<boolean>();
   readonly errors = input<readonly ValidationError[]>([]);
@@ -48,7 +51,8 @@ export abstract class DropDownComponent {
   readonly onTapped = output<this>();
   readonly onExternalLinkTap = output();
 
-  readonly wrong = computed(() => this.invalid() && this.touched() !== false);
+  readonly wrong = computed(() => !!this.problem() || (this.invalid() && this.touched() !== false));
+  readonly message = computed(() => this.problem() || (this.wrong() && this.errors()[0]?.message) || '');
   readonly opened = signal(false);
   readonly optionid = uniqid('option-');
   /** The text of the closed picker. It may contain markup. */

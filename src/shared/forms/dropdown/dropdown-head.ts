@@ -12,19 +12,25 @@ import type { DropDownComponent } from './dropdown-component';
   imports: [CleanHTML, FieldMessage, Icon],
   template: `
     @let picker = dropdown();
+    @let id = picker.id() || picker.optionid + '-head';
+    @if (picker.label(); as label) {
+      <label class="qf-label" [for]="id">{{ label }}</label>
+    }
     <div class="qf-field" [class.bad]="picker.wrong()" [class.third]="picker.third()">
       <button
         type="button"
         role="combobox"
         aria-haspopup="dialog"
-        [id]="picker.id() || picker.optionid + '-head'"
+        [id]="id"
         [disabled]="picker.disabled()"
         [attr.aria-expanded]="picker.opened()"
         [attr.aria-controls]="picker.opened() ? picker.optionid : null"
         [attr.aria-labelledby]="picker.labelledby() || null"
-        [attr.aria-label]="label() || (picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose')"
+        [attr.aria-label]="
+          picker.label() || picker.labelledby() || picker.id() ? null : picker.placeholder() || 'Choose'
+        "
         [attr.aria-invalid]="picker.wrong() ? true : null"
-        [attr.aria-describedby]="picker.wrong() && picker.errors().length ? picker.optionid + '-message' : null"
+        [attr.aria-describedby]="picker.message() ? picker.optionid + '-message' : null"
         (click)="picker.controlList($event)"
         (keydown.arrowdown)="picker.controlList($event, true); $event.preventDefault()"
       >
@@ -42,7 +48,7 @@ import type { DropDownComponent } from './dropdown-component';
         </button>
       }
     </div>
-    @if (picker.wrong() && picker.errors()[0]?.message; as text) {
+    @if (picker.message(); as text) {
       <field-message [id]="picker.optionid + '-message'" [text]="text" />
     }
   `,
@@ -50,8 +56,6 @@ import type { DropDownComponent } from './dropdown-component';
 })
 export class DropDownHead {
   readonly dropdown = input.required<DropDownComponent>();
-  /** The label, for pickers that bring their own. */
-  readonly label = input('');
 
   protected readonly open = open;
   protected readonly clear = clear;

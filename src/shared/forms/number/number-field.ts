@@ -1,31 +1,29 @@
-import { booleanAttribute, Component, input, output } from '@angular/core';
-import { uniqid } from '../../util/uniqid';
+import { Component, input } from '@angular/core';
+import { Field, FieldInput } from '../field';
 import { FieldMessage } from '../field-message';
 import { NumberInput, type NumberOptions, type NumberStyle } from './number-input';
 
-/** A number with its label, which is the component's content, and its error message. */
+/**
+ * A number with its label, which is the component's content, and its error message. See `Field` for how it gets its
+ * value.
+ */
 @Component({
   selector: 'qf-number-field',
-  imports: [FieldMessage, NumberInput],
+  imports: [FieldInput, FieldMessage, NumberInput],
   template: `
     <label class="qf-label" [for]="id"><ng-content /></label>
-    <div class="qf-field" [class.bad]="problem()">
+    <div class="qf-field" [class.bad]="message()">
       <input
-        [id]="id"
-        [placeholder]="placeholder()"
-        [readOnly]="readonly()"
+        [field]="this"
         [nr-style]="look()"
-        [nr-value]="value()"
+        [nr-value]="now()"
         [nr-min]="min()"
-        [nr-max]="max()"
+        [nr-max]="max() ?? highest"
         [nr-options]="options()"
-        [attr.aria-invalid]="problem() ? true : null"
-        [attr.aria-describedby]="problem() ? id + '-message' : null"
-        (nrInput)="valueChange.emit($event)"
-        (blur)="left.emit()"
+        (nrInput)="_Change($event)"
       />
     </div>
-    @if (problem(); as text) {
+    @if (message(); as text) {
       <field-message [id]="id + '-message'" [text]="text" />
     }
   `,
@@ -35,19 +33,12 @@ import { NumberInput, type NumberOptions, type NumberStyle } from './number-inpu
     }
   `,
 })
-export class NumberField {
-  readonly value = input.required<number | null | undefined>();
+export class NumberField extends Field<number | null> {
   /** The format. The default is dollars. */
   readonly look = input<NumberStyle>('dollarPos');
-  readonly placeholder = input('');
   readonly min = input<number | null>(null);
-  readonly max = input<number | null>(null);
+  readonly max = input<number | null>();
   readonly options = input<NumberOptions | null>(null);
-  readonly readonly = input(false, { transform: booleanAttribute });
-  readonly problem = input<string | null | undefined>('');
-  readonly valueChange = output<number | null>();
-  /** Emits when the member leaves the field. */
-  readonly left = output();
 
-  protected readonly id = uniqid('number-');
+  protected readonly highest = 999_999_999;
 }

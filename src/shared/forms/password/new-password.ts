@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import type { FieldTree } from '@angular/forms/signals';
+import { type FieldTree, FormField } from '@angular/forms/signals';
 import { TextField } from '../text-field';
 import { PasswordRequirementCheck } from './password-requirement-check';
 import { PasswordRequirements } from './password-requirements';
@@ -7,7 +7,7 @@ import { PasswordRequirements } from './password-requirements';
 /** Asks for a new password and its confirmation. Content of the element, such as the current password, comes first. */
 @Component({
   selector: 'new-password',
-  imports: [PasswordRequirements, TextField],
+  imports: [FormField, PasswordRequirements, TextField],
   template: `
     <input
       class="cdk-visually-hidden"
@@ -20,7 +20,7 @@ import { PasswordRequirements } from './password-requirements';
     />
     <ng-content />
     <div>
-      <qf-text-field [label]="label()" type="password" autocomplete="new-password" [field]="password()" />
+      <qf-text-field [label]="label()" type="password" autocomplete="new-password" [formField]="password()" />
       <password-requirements [password]="typed()" />
     </div>
     @if (!one_by_one() || valid()) {
@@ -28,7 +28,7 @@ import { PasswordRequirements } from './password-requirements';
         [label]="'Confirm ' + label().toLowerCase()"
         type="password"
         autocomplete="new-password"
-        [field]="confirmation()"
+        [formField]="confirmation()"
       />
     }
   `,

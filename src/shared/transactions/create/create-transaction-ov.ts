@@ -188,7 +188,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   constructor() {
     super();
     const now = (): string => JSON.stringify(this._typed());
-    askBeforeLeaving(this._modal, { now, saved: () => 'null', is_saving: this.saving.busy });
+    askBeforeLeaving({ now, saved: () => 'null', is_saving: this.saving.busy });
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
     if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([

@@ -75,7 +75,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   constructor() {
     super();
     const now = (): string => JSON.stringify(this.changes());
-    this.mayDiscard = askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
+    this.mayDiscard = askBeforeLeaving({ now, saved: () => '{}', is_saving: this.saving.busy });
   }
 
   protected async CreateCategory(name: string): Promise<void> {

@@ -179,7 +179,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     super();
     const now = (): string => JSON.stringify(this.input());
     const saved = (): string => JSON.stringify(this._start());
-    askBeforeLeaving(this._modal, { now, saved, is_saving: this.saving.busy });
+    askBeforeLeaving({ now, saved, is_saving: this.saving.busy });
     void this._service.LoadMerchantAutoSuggestions();
   }
 

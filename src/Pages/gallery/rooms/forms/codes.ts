@@ -44,7 +44,7 @@ class Codes {
 @Component({
   imports: [PasswordRequirements, TextField],
   template: `
-    <qf-text-field label="New password" type="password" autocomplete="new-password" [field]="typed.password" />
+    <qf-text-field label="New password" type="password" autocomplete="new-password" [formField]="typed.password" />
     <password-requirements [password]="typed.password().value()" />
   `,
 })

@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { form, required } from '@angular/forms/signals';
+import { form, FormField, required } from '@angular/forms/signals';
 import { NumberInput } from '../../../../shared/forms/number/number-input';
 import { Slider } from '../../../../shared/forms/number/slider';
 import { QpField } from '../../../../shared/forms/qp/qp-field';
@@ -9,11 +9,11 @@ import type { GalleryEntry } from '../../gallery-entry';
 const long = 'The savings account that we opened together for the new roof and everything below it';
 
 @Component({
-  imports: [QpField, TextField],
+  imports: [FormField, QpField, TextField],
   template: `
-    <qf-text-field label="Name" placeholder="As on your card" [field]="typed.name" />
-    <qf-text-field label="Note" [rows]="3" [field]="typed.note" />
-    <qf-text-field label="Email" problem="This email is in use already" [field]="typed.name" />
+    <qf-text-field label="Name" placeholder="As on your card" [formField]="typed.name" />
+    <qf-text-field label="Note" [rows]="3" [formField]="typed.note" />
+    <qf-text-field label="Email" problem="This email is in use already" [formField]="typed.name" />
     <qp-field label="Institution" value="First Bank" tooltip="Where the account is held" />
     <qp-field label="Number" invalid invalid_msg="Enter the last four digits" />
     <qp-field label="Owner" disabled value="Maya Torres" />

@@ -26,7 +26,7 @@ import type { GalleryEntry } from '../../gallery-entry';
       [selected]="often()"
       (selectedChange)="often.set($event)"
     />
-    <radio-group question="Do you rent?" [answers]="yesOrNo" [(selected)]="rents" />
+    <radio-group question="Do you rent?" [answers]="yesOrNo" [(value)]="rents" />
     <qp-radio label="One-time" labeldetails="Not again" name="once" value="once" />
     <ng-toggle label="Notifications" checked />
     <ng-toggle label="Small" small />

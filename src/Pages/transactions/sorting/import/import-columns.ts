@@ -56,8 +56,8 @@ const most_rows = 5;
         <radio-group
           question="What are the positive amounts?"
           [answers]="directions"
-          [selected]="flow.positive_amounts()"
-          (selectedChange)="flow.SetPositiveAmounts($event)"
+          [value]="flow.positive_amounts()"
+          (valueChange)="flow.SetPositiveAmounts($event)"
         />
       }
     </section>
