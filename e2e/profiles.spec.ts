@@ -47,7 +47,7 @@ test('a member comments on a review, changes the comment and deletes it', async 
   await review.getByRole('button', { name: 'Comment', exact: true }).first().click();
   await page.getByLabel('Your comment').fill('You stupid people');
   await page.getByRole('button', { name: 'Send', exact: true }).click();
-  await expect(review.getByRole('alert')).toHaveText('Please say it without "stupid".');
+  await expect(page.getByLabel('Your comment')).toHaveAccessibleDescription('Please say it without "stupid".');
   await page.getByLabel('Your comment').fill('Which branch was that?');
   await review.getByRole('button', { name: 'Comment on what Harbor Bank says' }).click();
   await expect(page.getByLabel('Your comment')).toHaveValue('@Harbor Bank ');

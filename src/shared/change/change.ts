@@ -11,7 +11,7 @@ import { attempt } from './request-ids';
 
 export type { Once } from '../api/api';
 
-interface ChangeOptions<Input, Answer> {
+export interface ChangeOptions<Input, Answer> {
   /**
    * Makes the calls. Each one gets `...once`, so that the service carries it out only once. A dialog also loads here what it
    * needs before it closes: after that, its button could be used again.
@@ -29,7 +29,7 @@ interface ChangeOptions<Input, Answer> {
 }
 
 /** What `send` returns, or true if it returns nothing. */
-type Done<Answer> = undefined extends Answer ? true : Answer;
+export type Done<Answer> = undefined extends Answer ? true : Answer;
 
 const never = new Promise<never>(() => undefined);
 const capital = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);

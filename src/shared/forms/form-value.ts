@@ -1,4 +1,4 @@
-import { linkedSignal, type Signal, signal, untracked, type WritableSignal } from '@angular/core';
+import { computed, linkedSignal, type Signal, signal, untracked, type WritableSignal } from '@angular/core';
 
 export interface FormValue<T> extends WritableSignal<T> {
   /** Whether the member has changed the value and not saved it yet. */
@@ -13,14 +13,15 @@ export interface FormValue<T> extends WritableSignal<T> {
 
 /**
  * The value of a form field that begins with the page's data and follows it. Once the member has changed it, new data
- * no longer replaces it, until it is saved or reset.
+ * no longer replaces it, until it is saved or reset, or until `about` identifies another record.
  */
-export function formValue<T>(data: () => T): FormValue<T> {
-  const changed = signal(false);
+export function formValue<T>(data: () => T, about: () => unknown = () => null): FormValue<T> {
+  const record = computed(about);
+  const changed = linkedSignal({ source: record, computation: () => false });
   const begun = signal<T | undefined>(undefined);
-  const value = linkedSignal<T, T>({
-    source: data,
-    computation: (now, before) => (before && untracked(changed) ? before.value : now),
+  const value = linkedSignal<{ now: T; record: unknown }, T>({
+    source: () => ({ now: data(), record: record() }),
+    computation: ({ now }, before) => (before && untracked(changed) ? before.value : now),
   });
   const put = value.set;
   const set = (next: T): void => {

@@ -1,0 +1,66 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { HttpFailure } from '../api/api';
+import { formParts } from '../forms/form-parts';
+import { PageFrame } from '../page/page-frame';
+import { draft } from './draft';
+
+const data = signal({ name: 'Travel', amount: 5 as number | null });
+const send = vi.fn<(input: object) => Promise<object>>(() => Promise.resolve({ id: 1 }));
+
+@Component({
+  imports: [formParts],
+  template: `
+    <qf-text-field label="Name" [formField]="goal.fields.name" />
+    <qf-number-field [formField]="goal.fields.amount">Amount</qf-number-field>
+    {{ goal.problem() }}
+  `,
+})
+class Goal {
+  readonly goal = draft({
+    start: data,
+    check: ({ name, amount }) => ({ name: name ? '' : 'Enter a name', amount: amount ? '' : 'Enter an amount' }),
+    send: (input): Promise<object> => send(input),
+    says: () => ['the goal', 'was saved'],
+    refused: ({ message }) => ({ name: message }),
+  });
+}
+
+beforeEach(() =>
+  TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown: () => true } }] }),
+);
+
+it('shows an error once a changed field is left, and all of them when it is sent', async () => {
+  const page = TestBed.createComponent(Goal);
+  const { goal } = page.componentInstance;
+  const element = page.nativeElement as HTMLElement;
+  await page.whenStable();
+  const [name, amount] = element.querySelectorAll('input');
+  const type = async (text: string): Promise<void> => {
+    if (name) name.value = text;
+    name?.dispatchEvent(new Event('input'));
+    await page.whenStable();
+  };
+  goal.patch({ amount: null });
+  amount?.dispatchEvent(new Event('blur'));
+  await type('');
+  expect([goal.problem('name'), goal.problem('amount')]).toEqual(['', '']);
+  name?.dispatchEvent(new Event('blur'));
+  expect([goal.problem('name'), goal.problem('amount')]).toEqual(['Enter a name', '']);
+  expect(await goal.send()).toBeNull();
+  expect(goal.problem('amount')).toBe('Enter an amount');
+  expect(send).not.toHaveBeenCalled();
+
+  goal.patch({ amount: 7 });
+  await type('Work');
+  send.mockRejectedValueOnce(new HttpFailure(200, { message: 'You have this goal' }));
+  expect(await goal.send()).toBeNull();
+  expect(goal.problem('name')).toBe('You have this goal');
+  await type('Home');
+  expect(goal.problem('name')).toBe('');
+  expect(await goal.send()).toEqual({ id: 1 });
+  expect(send).toHaveBeenLastCalledWith({ name: 'Home', amount: 7 });
+  data.set({ name: 'Travel 2', amount: 9 });
+  expect(goal()).toEqual({ name: 'Travel 2', amount: 9 });
+});
