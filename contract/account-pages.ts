@@ -45,8 +45,6 @@ export interface BillRecord {
   subscriptionEstimateAmount: number;
   /** The amounts are parts of the monthly payment, which the member pays more often. */
   subscriptionInParts?: true;
-  /** Dollars that were already paid for the next due date. */
-  subscriptionPaid: number;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate: string;
   /** Set only for cards. */
@@ -65,10 +63,8 @@ export interface BillRecord {
 export function amountDue({
   subscriptionAmount: amount = 0,
   subscriptionStatementBalance: statement,
-  subscriptionPaid: paid = 0,
-}: Partial<Pick<BillRecord, 'subscriptionAmount' | 'subscriptionStatementBalance' | 'subscriptionPaid'>>): number {
-  const cents = Math.round((Math.min(amount, statement ?? Infinity) - paid) * 100);
-  return Math.max(0, cents) / 100;
+}: Partial<Pick<BillRecord, 'subscriptionAmount' | 'subscriptionStatementBalance'>>): number {
+  return Math.max(0, Math.min(amount, statement ?? Infinity));
 }
 
 export interface BillChange extends Partial<

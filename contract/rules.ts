@@ -58,8 +58,6 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   subscriptionEffectiveAccountId?: string;
   subscriptionStatementBalance?: number;
   subscriptionAmount?: number;
-  /** Dollars that were already paid for the next due date. */
-  subscriptionPaid?: number;
   /** Where the last payment belongs, if the member has entered it and no bank will tell us of the next one. */
   lastEntered?: Pick<TransactionRecord, 'userSubcategoryId' | 'accountId'>;
   isInactive?: boolean;

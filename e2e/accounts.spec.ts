@@ -175,7 +175,7 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
   await sample.reset({ variants: ['by-hand'] });
   await page.goto('/');
-  await signIn(page);
+  await signIn(page, 'monthly');
   await open(page, 'Harbor Rewards Card');
   const bill = page.locator('upcoming-payment');
   await expect(bill).toContainText('by Jan 6, 2027');
@@ -211,9 +211,10 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await sample.clock({ now: '2027-02-10T15:00:00Z' });
   await open(page, 'Harbor Rewards Card');
   await expect(bill).toContainText('$120.50');
-  await open(page, 'Beacon Home Lending');
+  // The credit report says that a payment is missing.
+  await open(page, 'Summit Personal Loan');
   await bill.getByRole('button', { name: 'Mark it as paid' }).click();
-  await expect(bill).toContainText('by Mar 3, 2027');
+  await expect(bill).toContainText('by Feb 28, 2027');
   await expect(bill).not.toContainText('overdue');
 });
 

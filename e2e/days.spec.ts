@@ -325,7 +325,7 @@ plain('a card that isn’t used has nothing to pay', () => {
   const bill = () => billOf(look(member, dayFromNow(0)), accountId(card));
   expect(bill()?.subscriptionNextPaymentDate).toBe('2027-01-24');
   look(member, '2027-03-10');
-  expect(bill()).toMatchObject({ subscriptionNextPaymentDate: '2027-04-24', subscriptionPaymentOverdue: false });
+  expect(bill()).toMatchObject({ subscriptionNextPaymentDate: '2027-03-24', subscriptionStatementBalance: 0 });
 });
 
 plain('achievements stay on the day they were reached, and new ones follow', () => {

@@ -1,22 +1,5 @@
 import { expect } from '@playwright/test';
-import type { Recurrence } from '../contract/transactions.ts';
-import { nextDue } from '../service/money/schedule.ts';
 import { signIn, test } from './sample.ts';
-
-const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;
-const two_weeks = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
-for (const [schedule, last, expected] of [
-  [{ ...monthly, startDate: '2026-10-01' }, '2026-12-05', '2027-01-05'],
-  [{ ...monthly, startDate: '2027-02-05' }, '2026-12-05', '2027-02-05'],
-  [{ ...monthly, startDate: '2027-02-06' }, '2026-12-05', '2027-03-05'],
-  [{ ...monthly, endDate: '2027-01-05' }, '2026-12-05', '2027-01-05'],
-  [{ ...monthly, endDate: '2027-01-04' }, '2026-12-05', null],
-  [{ ...two_weeks, startDate: '2027-01-06' }, '2026-12-07', '2027-01-11'],
-  [{ subscriptionFrequency: 'QUARTERLY', subscriptionDay: '15', startDate: '2027-01-20' }, '2026-12-15', '2027-04-15'],
-] satisfies [Recurrence, string, string | null][])
-  test(`on Dec 21, after ${last}, ${JSON.stringify(schedule)} is due ${expected}`, () => {
-    expect(nextDue(schedule, last, '2026-12-21')).toBe(expected);
-  });
 
 test('lists recurring payments, and leads to the transactions', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions/recurring');
@@ -263,7 +246,7 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   // The newest payment was made on Sunday, Dec 6, instead of the Monday after it. So the next one is due today.
   await expect(bill).toContainText('Dec 21, 2026');
 
-  await sample.clock({ now: '2027-01-22T15:00:00Z' });
+  await sample.clock({ now: '2027-01-25T15:00:00Z' });
   await page.reload();
   // The bank will tell of the payment.
   await expect(bill.getByRole('button', { name: 'mark Gas.com as paid' })).toBeVisible();
@@ -513,7 +496,7 @@ test('the payment of an overdue bill is entered where the member does that by ha
   await sample.reset({ variants: ['by-hand'] });
   await page.goto('/');
   await signIn(page);
-  await sample.clock({ now: '2027-01-13T12:00:00Z' });
+  await sample.clock({ now: '2027-01-18T12:00:00Z' });
   await page.goto('/transactions/recurring');
   const water = page
     .getByRole('region', { name: 'Bills' })
@@ -530,11 +513,10 @@ test('the payment of an overdue bill is entered where the member does that by ha
   await page.goto('/transactions/merchants/Albany%20Water');
   await expect(page.locator('transaction-item').first()).toContainText(/Jan 12.*Water.*\$41\.20/s);
 
-  // Nobody has to enter the payments of months in which they were away.
-  await sample.clock({ now: '2027-04-20T12:00:00Z' });
+  // Nobody has to enter the payments of weeks in which they were away.
+  await sample.clock({ now: '2027-04-05T12:00:00Z' });
   await page.goto('/transactions/recurring');
   await expect(add).toBeVisible();
   await mark.click();
-  // The next one is due so late that it is further down.
-  await expect(water).toHaveCount(0);
+  await expect(water).toContainText('Apr 12, 2027');
 });

@@ -235,12 +235,8 @@ function monthsUntilPayment(wallet: Wallet, record: Account): number {
   return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
 }
 
-/** By how many cents the next payment to a debt is lower than usual, because a part of it was already paid. */
-function paidAhead(wallet: Wallet, record: Account, { cents, minimum, due }: Debt): number {
-  // Our own credit account says what is left of it.
-  const left = due || minimum - centsOf(billOf(wallet, accountId(record))?.subscriptionPaid ?? 0);
-  return Math.max(0, Math.min(minimum, cents) - left);
-}
+/** By how many cents the next payment to our credit account is lower than usual, because a part of it was already paid. */
+const paidAhead = ({ cents, minimum, due }: Debt): number => (due ? Math.max(0, Math.min(minimum, cents) - due) : 0);
 
 /** The debts in the plan, with what the member pays on them, or only with what the lenders ask for. */
 const planned = (wallet: Wallet, payment: (loan: Account) => number = paymentOf) =>
@@ -307,7 +303,7 @@ export function debtPlan(member: Member, named: number): DebtPlan {
       {
         logicalId,
         monthsFaster: (minimum.months.get(logicalId) ?? 0) - month,
-        diveZirezir_Ade: Math.max(0, (plan.first.get(logicalId) ?? 0) - paidAhead(member, record, debt)) / 100,
+        diveZirezir_Ade: Math.max(0, (plan.first.get(logicalId) ?? 0) - paidAhead(debt)) / 100,
         reveRu_Zar: monthText(ends),
         estimated: debt.guessed,
         apr: debt.rate,

@@ -38,7 +38,7 @@ import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { keepLastPayments } from '../money/bills.ts';
-import { findBills, handOver } from '../money/found-bills.ts';
+import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
 import { countAgain, unmergeAll } from '../money/merges.ts';
@@ -266,7 +266,6 @@ function replaceAll(holder: Holder, entered: TransactionRecord[], reported: Tran
   if (first) replaceEntries(entered, first);
   ignoreReplaced(holder);
   findBills(holder, reported);
-  handOver(holder);
 }
 
 /** The newest of these entries still count for some days, because the bank may report them late. */

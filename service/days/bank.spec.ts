@@ -9,12 +9,11 @@ import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { billOf } from '../money/bills.ts';
 import { add, takeIn } from '../money/intake.ts';
-import { amountOf, nextPayment } from '../money/due.ts';
 import { ruleOfMerchant } from '../money/applied-rules.ts';
 import { changeRule, makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import type { Account, AccountLink, Rule } from '../records/money-records.ts';
+import type { Account, AccountLink } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashId } from '../seed/money.ts';
 import { reset } from '../sample/reset.ts';
@@ -126,14 +125,6 @@ for (const is_early of [true, false])
       income(member, { from: `${month}-01`, to: `${month}-31` }),
     );
     expect(earned).toEqual([368_000, 368_000, 368_000]);
-    const pay = ruleOfMerchant(member.money, 'Bellweather Foods') as Rule;
-    expect([pay.subscriptionFrequency, amountOf(member, pay)]).toEqual(['TWICE_A_MONTH', 1_840]);
-    const due = member.money.rules.flatMap((rule) =>
-      nextPayment(member, rule) ? `${rule.userDisplayMerchantName} ${amountOf(member, rule)}` : [],
-    );
-    expect(due).toEqual(expect.arrayContaining(['Bellweather Foods 1840', 'Internet 55', 'Our rent 1150']));
-    expect(due.filter((bill) => / (?:3680|1840|1150|55)$/.test(bill))).toHaveLength(3);
-
     // What the member has entered counts again if the bank's transactions are deleted.
     unsync(member, accountId(banks[0] as Account));
     deleteTransactions(member, accountId(banks[0] as Account));

@@ -19,12 +19,11 @@ import { importFile } from '../money/import.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { add, edit } from '../money/intake.ts';
-import { amountOf } from '../money/due.ts';
 import { recordOf } from '../money/recurring.ts';
 import { addRule, makeRecurring } from '../money/rules.ts';
 import { remove } from '../money/transactions.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import type { Account, Rule } from '../records/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
@@ -111,7 +110,8 @@ for (const end of ['matched', 'deleted'])
     if (end === 'deleted') askAs(member)('DELETE budgeting/accounts/:id', {}, { id: accountId(added) });
     linkAndSync(member);
     if (end === 'matched') match(member, [{ budgetingId: bank, tradeLineLogicalId: accountId(added) }]);
-    expect(bills()).toEqual(before);
+    // After the deletion, the bank's bills are there besides those of the files.
+    if (end === 'matched') expect(bills()).toEqual(before);
     const rent = money.transactions.filter(({ amount }) => amount === 1_150).map((one) => one.userCategoryName);
     expect(new Set(rent)).toEqual(new Set(['Home']));
   });
@@ -143,15 +143,6 @@ for (const [what, keep] of Object.entries(ways))
     });
 
 for (const [what, category, typed, cash, recurring] of [
-  ['pay', 'Paycheck', { '2027-01-05': 1_850, '2027-01-20': 1_850, '2027-02-05': 1_850 }, 0],
-  ['food', 'Groceries', { '2027-01-17': 55, '2027-01-24': 75, '2027-02-04': 65, '2027-02-10': 70 }, 0],
-  // The bank has these in three places.
-  [
-    'eating out',
-    'Restaurants',
-    { '2027-01-06': 9, '2027-01-09': 20, '2027-01-18': 6, '2027-01-21': 25, '2027-01-29': 9, '2027-02-06': 7 },
-    0,
-  ],
   // Here, the member has also paid by card on other days.
   ['greenleaf market', 'Groceries', { '2027-01-11': 75, '2027-01-25': 75 }, 15_000],
   // The bank has both amounts in other categories, but low prices are often equal by chance.
@@ -186,194 +177,6 @@ for (const [what, category, typed, cash, recurring] of [
     const period = { from: '2027-01-01', to: linkedOn };
     expect(income(member, period)).toBe(income(linked, period));
     expect(spending(member, period)).toBe(spending(linked, period) + cash);
-  });
-
-for (const [how, from, typed, small] of [
-  ['for some days with rounded amounts', '2027-02-07', Math.round],
-  ['for a month with rounded amounts', '2027-01-12', Math.round],
-  ['for a month with rounded amounts and one name for all that is small', '2027-01-12', Math.round, 'Shopping'],
-  ['for longer with exact amounts', '2026-12-26', (amount: number) => amount],
-] as const)
-  test(`whoever has typed everything in Cash ${how} has each payment once, whatever its category is`, () => {
-    const linked = begin();
-    linkAndSync(linked);
-    goTo(linked, linkedOn);
-
-    const member = begin();
-    goTo(member, linkedOn);
-    const accountId = cashId(member.privateId);
-    for (const { amount, income, ...paid } of reported(member, bank, from, linkedOn)) {
-      const is_loan = paid.qfDisplaySubcategoryId === roles.debt;
-      const category = is_loan ? 'Transportation' : amount < 100 ? small : undefined;
-      enterOn(member, dayOf(paid), {
-        amount: typed(amount),
-        income,
-        userDisplayMerchantName: category ?? paid.qfDisplayMerchantName,
-        userSubcategoryId: category ? (firstCategories.get(category) ?? 0) : paid.qfDisplaySubcategoryId,
-        accountId,
-      });
-    }
-    // This was really paid in cash, in a store where the member also uses a card.
-    const cash = {
-      userDisplayMerchantName: 'Greenleaf Market',
-      userSubcategoryId: firstCategories.get('Groceries') ?? 0,
-    };
-    enterOn(member, '2027-02-09', { ...cash, amount: 12, accountId });
-    linkAndSync(member);
-    const period = { from, to: linkedOn };
-    expect(spending(member, period)).toBe(spending(linked, period) + 1_200);
-  });
-
-for (const files of ['its account', 'the loan and its account'])
-  test(`loan payments that were typed with rounded amounts count once after the files of ${files}`, () => {
-    const member = begin();
-    const account = accountId(addChecking(member));
-    const loan = openLoans(member).find(({ Key }) => Key === 'auto') as Account;
-    const days = ['2026-12-28', '2027-01-28', '2027-02-28'];
-    const paid = { amount: 310, userSubcategoryId: roles.debt, accountId: account, accountIdTo: accountId(loan) };
-    for (const day of days) {
-      goTo(member, day);
-      enterOn(member, day, { ...paid, userDisplayMerchantName: loan.accountName });
-    }
-    if (files !== 'its account')
-      importInto(
-        member,
-        accountId(loan),
-        days.map((day) => `${day},PAYMENT RECEIVED,312`),
-      );
-    importInto(
-      member,
-      account,
-      days.map((day) => `${day},NORTHWAY AUTO DES:AUTOPAY ID:88213,-312`),
-    );
-    expect(spending(member, { from: '2026-12-01', to: '2027-02-28' })).toBe(93_600);
-  });
-
-for (const is_in_cash of [true, false])
-  test(`what was typed with rounded amounts in ${is_in_cash ? 'Cash' : 'an account'} counts once when its file is imported`, () => {
-    const member = begin();
-    const kept = is_in_cash ? cashId(member.privateId) : accountId(addChecking(member));
-    const lines = [
-      '2027-01-05,ACME PAYROLL,1837.46',
-      '2027-01-12,SAVE BARN #12,-81.79',
-      '2027-01-14,GREENLEAF 0044,-52.53',
-      '2027-01-20,ACME PAYROLL,1850.00',
-      '2027-01-27,SAVE BARN #12,-40.00',
-      '2027-02-03,CORNER WAREHOUSE,-117.19',
-      '2027-02-05,ACME PAYROLL,1895.34',
-    ];
-    for (const line of lines) {
-      const [day = '', , amount] = line.split(',');
-      goTo(member, day);
-      const is_pay = Number(amount) > 0;
-      enterOn(member, day, {
-        amount: Math.round(Math.abs(Number(amount))),
-        income: is_pay,
-        userDisplayMerchantName: is_pay ? 'Pay' : 'Food',
-        userSubcategoryId: firstCategories.get(is_pay ? 'Paycheck' : 'Groceries') ?? 0,
-        accountId: kept,
-      });
-    }
-    goTo(member, linkedOn);
-    // The bank dates one of them after a long weekend.
-    const dated = lines.map((line) => line.replace('2027-01-14', '2027-01-19'));
-    importInto(member, is_in_cash ? accountId(addChecking(member)) : kept, dated);
-    const period = { from: '2027-01-01', to: linkedOn };
-    expect([income(member, period), spending(member, period)]).toEqual([558_280, 29_151]);
-  });
-
-test('typed categories stay when a file has the exact amounts, and sort the next file, too', () => {
-  const member = begin();
-  const account = accountId(addChecking(member));
-  for (const [day, amount, category] of [
-    ['2027-01-05', 30, 'Clothing'],
-    ['2027-01-12', 82, 'Groceries'],
-  ] as const) {
-    goTo(member, day);
-    const userSubcategoryId = firstCategories.get(category) ?? 0;
-    enterOn(member, day, { amount, userDisplayMerchantName: 'Save Barn', userSubcategoryId, accountId: account });
-  }
-  importInto(member, account, ['2027-01-05,SAVE BARN ALBANY NY,-30.20', '2027-01-12,SAVE BARN ALBANY NY,-81.79']);
-  goTo(member, '2027-02-10');
-  importInto(member, account, ['2027-02-08,SAVE BARN TROY NY,-40.11']);
-  expect(member.money.transactions.map((one) => [one.amount, one.userSubcategoryName])).toEqual([
-    [40.11, 'Groceries'],
-    [81.79, 'Groceries'],
-    [30.2, 'Clothing'],
-  ]);
-});
-
-test('a bill that the bank has under another name is inactive since its last payment', () => {
-  const member = begin();
-  const account = accountId(addChecking(member));
-  goTo(member, '2027-02-07');
-  const lines = ['2026-12-06', '2027-01-06', '2027-02-06'].map((day) => `${day},Reel Club,-9.99`);
-  importInto(member, account, lines);
-  link(member);
-  match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
-  finishSync(member);
-  goTo(member, '2027-02-20');
-  const rule = member.money.rules.find(({ qfDisplayMerchantName: name }) => name === 'Reel Club');
-  expect(rule && recordOf(member, rule)).toMatchObject({
-    isInactive: true,
-    recurringData: { inactive_date: 'Feb 6, 2027' },
-  });
-});
-
-const deleteAccount = (member: Member, id: string): unknown =>
-  askAs(member)('DELETE budgeting/accounts/:id', {}, { id });
-
-function linkFirst(member: Member): void {
-  linkAndSync(member);
-  expect(spending(member, { from: '2027-01-08', to: '2027-01-08' })).toBe(6_480);
-}
-
-for (const [what, linkBank, inCash] of [
-  [
-    'is joined with the linked one',
-    (member, id) => {
-      linkAndSync(member);
-      match(member, [{ budgetingId: bank, tradeLineLogicalId: id }]);
-    },
-  ],
-  [
-    'is deleted',
-    (member, id) => {
-      linkAndSync(member);
-      deleteAccount(member, id);
-    },
-  ],
-  [
-    'was deleted and its bank is linked',
-    (member, id) => {
-      deleteAccount(member, id);
-      linkAndSync(member);
-    },
-  ],
-  ['is linked, if it was typed in Cash before that', linkFirst, 'Home'],
-  ['is linked, if it was typed in Cash and in another category', linkFirst, 'Shopping'],
-] satisfies [string, (member: Member, id: string) => void, string?][])
-  test(`a bill that was typed with a rounded amount goes on with the bank's payments once its account ${what}`, () => {
-    const member = begin();
-    const account = inCash ? cashId(member.privateId) : accountId(addChecking(member));
-    goTo(member, '2027-01-08');
-    const paid = {
-      transactionDatetime: '2027-01-08T12:00:00',
-      amount: 65,
-      income: false,
-      userSubcategoryId: firstCategories.get(inCash ?? 'Home') ?? 0,
-    };
-    const typed = { userDisplayMerchantName: 'Electricity', labels: [], note: '', requestId: '' };
-    const entry = add(member, { ...paid, ...typed, accountId: account });
-    makeRecurring(member, entry, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
-    const rule = member.money.rules.find(({ userDisplayMerchantName: name }) => name === 'Electricity') as Rule;
-    rule.subscriptionSendReminder = true;
-    goTo(member, '2027-02-02');
-    linkBank(member, account);
-    goTo(member, '2027-02-10');
-    const next = { subscriptionNextPaymentDate: '2027-03-08', subscriptionAmount: 64.8 };
-    expect(recordOf(member, rule)).toMatchObject(next);
-    expect(member.money.rules.filter((other) => amountOf(member, other) === 64.8)).toEqual([rule]);
   });
 
 for (const [what, typed, owed, corrected] of [

@@ -20,10 +20,7 @@ import { beginBalances, isIncluded, lastKnown } from '../figures/balance-changes
 import { balance } from '../figures/balances.ts';
 import { broughtTo, changesOf, wasPaid } from '../figures/loan-payments.ts';
 import { follow, payoutsOf } from '../figures/unlinked.ts';
-import { isMissedOneOpen } from '../money/bills.ts';
 import { knownUntil } from '../money/due.ts';
-import { isRegular } from '../money/lenders.ts';
-import { earlyForLender, halfMonth, late } from '../money/schedule.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, KnownBalance, KnownBalances, Point } from '../records/money-records.ts';
 import { dayOf, isByHand, mergedInto } from '../records/money-transaction.ts';
@@ -32,6 +29,17 @@ import { usualUseOf } from './reported.ts';
 
 // What is owed on loans whose banks don't tell us. It is worked out from the last balance that was known for sure and all
 // payments since then, so it makes no difference when a payment is entered, corrected or deleted.
+
+/** Hardly anybody pays a loan more than so many days before it is due. What a lender gets earlier can be extra. */
+const earlyForLender = 10;
+
+/** Some payments are this many days late, or reported late. */
+const mostLate = 3;
+
+const halfMonth = 15;
+
+/** Less than half of a loan's regular payment is paid on top of it. Half of an odd amount can be rounded down. */
+const isRegular = (cents: number, regular: number): boolean => 2 * cents >= regular - 1;
 
 /** In cents. */
 interface Owed {
@@ -61,8 +69,6 @@ interface Month {
   due?: string;
   /** That day isn't over yet. */
   is_still_due: boolean;
-  /** We know which due date was missed. Until the loan is due again, payments are for that one. */
-  is_missed_open: boolean;
   /**
    * The lender has reported it. That includes the regular payment, whether we know of it or not, unless it came after the
    * report.
@@ -75,7 +81,7 @@ interface Month {
  * what was paid to a card beyond what it is usually used for.
  */
 function repaidIn(
-  { day, owed, used, due, is_still_due, is_missed_open, is_reported }: Month,
+  { day, owed, used, due, is_still_due, is_reported }: Month,
   loan: Account,
   all: TransactionRecord[],
 ): { repaid: number; extra: number; beyondUse?: number } {
@@ -83,7 +89,7 @@ function repaidIn(
   // Without a payment from a bank, we don't know of the regular one. What was entered then settles what is past due, and so
   // does what the lender got long before the regular payment.
   const isExtra = (payment: TransactionRecord): boolean =>
-    is_missed_open || isByHand(payment) || (due !== undefined && daysBetween(dayOf(payment), due) > earlyForLender);
+    isByHand(payment) || (due !== undefined && daysBetween(dayOf(payment), due) > earlyForLender);
   if (loan.Key === 'credit-card') {
     const payments = all.filter((change) => broughtTo(loan, change) > 0);
     const by_bank = payments.filter((payment) => !isByHand(payment));
@@ -237,7 +243,7 @@ function usualDay(member: Member, loan: Account, month: string, until: string): 
   const before = changesOf(member, loan, { from: shiftMonths(month, -3), to: shiftDays(month, -1) });
   const last = before.findLast((change) => isPaidTo(loan, change));
   const due = last && shiftMonths(dayOf(last), monthsBetween(startOfMonth(dayOf(last)), month));
-  return due && until <= shiftDays(due, late) ? due : undefined;
+  return due && until <= shiftDays(due, mostLate) ? due : undefined;
 }
 
 /** What is owed, and past due, at the end of a day, and the balances that led there since a known one. */
@@ -284,8 +290,7 @@ function followed(
     const is_late_now = owed.pastDue > 0 && day === startOfMonth(until);
     const due = is_late_now ? usualDay(member, loan, day, until) : undefined;
     const is_still_due = due !== undefined && until <= due;
-    const is_missed_open = is_still_due && isMissedOneOpen(member, loan);
-    const dates = { day, due, is_still_due, is_missed_open };
+    const dates = { day, due, is_still_due };
     const month = { ...dates, owed, used: is_listed ? 0 : used, least, interest, is_reported: false };
     for (const changed of new Set(all.map(dayOf))) {
       const until_then = all.filter((change) => dayOf(change) <= changed);

@@ -1,6 +1,4 @@
 import { amountDue } from '../../contract/account-pages.ts';
-import { shiftDays } from '../../contract/days.ts';
-import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
@@ -12,8 +10,7 @@ import { overdue, toPay } from '../figures/credit-account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { isPay, lenderOf, lendersOf, paymentsOf } from '../money/payments.ts';
-import { isInactive, isOverdue, leftToPay, longOpenSince, nextOpen } from '../money/due.ts';
-import { isByWeek, mayBeDue, patience, usualWednesday } from '../money/schedule.ts';
+import { isInactive, isOverdue, leftToPay, nextPayment, patience } from '../money/due.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
@@ -29,19 +26,6 @@ interface Reminder {
 }
 
 const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => days;
-
-/**
- * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
- * there is no need to look every day at the payments, which decide about the month. Only Social Security can come up to a
- * week before or after its date.
- */
-function isDueThen(rule: Bill & Recurrence): boolean {
-  const { subscriptionFrequency: frequency, subscriptionDay, subscriptionSemiMonthDays } = rule;
-  const date = frequency === 'TWICE_A_MONTH' ? subscriptionSemiMonthDays : subscriptionDay;
-  const day = dayFromNow(daysAhead(rule));
-  const around = usualWednesday([day]) ? 7 : 0;
-  return isByWeek(rule) || !date || mayBeDue(rule, { from: shiftDays(day, -around), to: shiftDays(day, around) });
-}
 
 const dollars = (amount: number): string => showMoney(centsOf(amount));
 
@@ -71,17 +55,17 @@ function accountReminder(member: Member, account: Account, settings: Bill, after
 function ruleReminder(member: Member, rule: Rule, after: string): Reminder {
   const payments = paymentsOf(member, rule);
   const [newest, previous] = payments;
-  const next = nextOpen(member, rule, payments, after);
+  const due = nextPayment(member, rule, payments, after);
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
-  const varies = !lenderOf(member, rule) && !next?.paid && previous && newest?.amount !== previous.amount;
-  const known = leftToPay(member, rule, next, payments);
+  const varies = !lenderOf(member, rule) && previous && newest?.amount !== previous.amount;
+  const known = leftToPay(member, rule, due, payments);
   const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;
   const is_income = isPay(member, rule, payments);
   return {
     settings: rule,
-    due: next?.day ?? null,
-    is_overdue: isOverdue(next?.day ?? null, payments) && !longOpenSince(member, rule, payments),
+    due,
+    is_overdue: isOverdue(due),
     is_income,
     link: '/transactions/recurring',
     text: (day, verb) =>
@@ -152,8 +136,7 @@ const shortDay = (day: string): string => showDay(day).replace(/, \d+$/, '');
 /** Reminds the member of what is due soon: as many days ahead as they chose, and in the way they chose. */
 export function remind(member: Member): void {
   if (!hasFeature(member, 'bill-reminders')) return;
-  const isWanted = (settings: Rule | Bill): boolean =>
-    settings.subscriptionSendReminder === true && isDueThen(settings);
+  const isWanted = (settings: Rule | Bill): boolean => settings.subscriptionSendReminder === true;
   // A weekly bill can be due once more before the day of which the member is reminded.
   const after = (settings: Rule | Bill): string => dayFromNow(daysAhead(settings) - 1);
   for (const { settings, due, link, text } of expected(member, isWanted, after)) {

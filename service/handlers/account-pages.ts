@@ -1,7 +1,7 @@
 import { isRevolving } from '../../contract/account.ts';
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import { billOf, changeBill, endBill, keepLastPayments, payBill } from '../money/bills.ts';
-import { dropMistaken, findBills, handOver } from '../money/found-bills.ts';
+import { dropMistaken, findBills } from '../money/found-bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
@@ -142,7 +142,6 @@ on(
       member,
       gone.filter(({ paired }) => !paired),
     );
-    handOver(member);
     // As long as a bank's payments were there twice, they didn't look like bills.
     const merchants = new Set(gone.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName));
     findBills(

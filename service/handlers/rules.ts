@@ -2,7 +2,6 @@ import { changedSince } from '../../contract/lists.ts';
 import { recordOf } from '../money/recurring.ts';
 import { on } from '../calls/registry.ts';
 import { affected } from '../money/applied-rules.ts';
-import { withDate } from '../money/found-bills.ts';
 import { activateRule, addRule, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -18,15 +17,14 @@ on(
 
 on('POST budgeting/rules/transactions', ({ member, data }) => affected(member, data.qfDisplayMerchantName), viewer);
 
-on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member, withDate(member, data))), editor);
+on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member, data)), editor);
 
 on(
   'POST budgeting/rules/:id',
   ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, began, ...data } }) => {
     const rule = ruleOf(member, params.id);
     if (data.labels) data.labels = changedSince(began?.labels, data.labels, rule.labels);
-    const changed = { ...rule, ...data };
-    if (Object.keys(data).length) changeRule(member, rule, rule.subscription ? changed : withDate(member, changed));
+    if (Object.keys(data).length) changeRule(member, rule, { ...rule, ...data });
     if (subscriptionForcePaid) payRule(member, rule);
     if (subscriptionForceActive) activateRule(rule);
     return recordOf(member, rule);

@@ -205,13 +205,17 @@ test('a payment that isn’t recurring any more ends the schedule of its merchan
   expect(others.some(({ subscription }) => subscription)).toBe(false);
 });
 
-test('a subscription that is paid for a year is due a year later, and costs as much again', () => {
+test('a subscription that is paid for a year from a start date on is due a year later, and costs as much again', () => {
   const { ask, idOf } = begin();
   const [rule] = ask('GET budgeting/rules').filter(({ qfDisplayMerchantName: name }) => name === 'Lantern Streaming');
   const paid = { amount: 150, transactionDatetime: '2026-12-24T23:59:59', accountId: 'b10427-checking', income: false };
   const sorted = { userDisplayMerchantName: 'Lantern Streaming', userSubcategoryId: idOf('Streaming'), labels: [] };
   ask('POST budgeting/transactions', { requestId: '', ...paid, ...sorted, note: '' });
-  const changed = ask('POST budgeting/rules/:id', { subscriptionFrequency: 'YEARLY' }, { id: String(rule?.id) });
+  const changed = ask(
+    'POST budgeting/rules/:id',
+    { subscriptionFrequency: 'YEARLY', startDate: '2026-12-24' },
+    { id: String(rule?.id) },
+  );
   expect(changed).toMatchObject({ subscriptionNextPaymentDate: '2027-12-25', subscriptionAmount: 150 });
 });
 

@@ -19,7 +19,6 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isByHand, transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
-import { handOver } from './found-bills.ts';
 import { settleEntries, takeIn } from './intake.ts';
 import { samePurchases, sourceOf } from './same-purchase.ts';
 import { sortByDay } from './transactions.ts';
@@ -277,5 +276,4 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   settleEntries(holder, known);
   postEntries(holder, known);
   takeIn(holder, 'file', transactions);
-  handOver(holder);
 }

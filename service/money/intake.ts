@@ -11,7 +11,7 @@ import { likeliestLoan } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { dayOf, isByHand, isPlanned, sameName, transaction } from '../records/money-transaction.ts';
-import { dropFound, dropMoved, findBills, goOn, nameBills } from './found-bills.ts';
+import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { fillIn, firstNamed, merchantsOf, namedByBank, type Source } from './known-merchants.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, countAgain, merge } from './merges.ts';
@@ -53,7 +53,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   );
   const records = fillIn(holder, source, arriving);
   money.transactions = [...records.toReversed(), ...existing];
-  if (source !== 'member') nameBills(holder, records);
   sortLines(holder, new Set(named.values()));
   if (source === 'file')
     sortRefunds(
@@ -86,7 +85,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...sides]);
-  goOn(holder, stored);
   if (source !== 'member') findBills(holder, stored);
   return stored;
 }

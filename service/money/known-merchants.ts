@@ -9,12 +9,12 @@ import { dayOf, isEarned, knowsPurchases } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
-import { renamedIn } from './found-bills.ts';
+import { amountOf } from './due.ts';
 import { isCheck, merchantIn } from './merchant-text.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { ownAccountsIn, saysMoved, saysOwnAccount, saysRefund } from './moved-money.ts';
-import { paidTo } from './payments.ts';
+import { isPay, paidTo } from './payments.ts';
 import { mostAlike, wordsOf } from './same-purchase.ts';
 import { categoryFields } from './transactions.ts';
 
@@ -34,6 +34,24 @@ function billedAs(
   return bill && { name: bill.qfDisplayMerchantName, shown: bill.userDisplayMerchantName };
 }
 
+/** A check is for the bill that costs as much, because banks only have its number. */
+function billsOfChecks(
+  holder: Holder,
+  incoming: TransactionRecord[],
+): (line: TransactionRecord) => KnownMerchant | undefined {
+  const bills = incoming.some(isCheck) ? holder.money.rules.filter(({ subscription }) => subscription) : [];
+  const costing = Map.groupBy(
+    bills.filter((rule) => !isPay(holder, rule, [])),
+    (rule) => amountOf(holder, rule),
+  );
+  return (line) => {
+    const [bill, ...others] = isCheck(line) && !line.income ? (costing.get(line.amount) ?? []) : [];
+    return bill && !others.length
+      ? { name: bill.qfDisplayMerchantName, shown: bill.userDisplayMerchantName }
+      : undefined;
+  };
+}
+
 /** Fills in what is known about the merchants of new transactions. A category that one of them has already stays. */
 export function fillIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
@@ -44,14 +62,9 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   const names = new Set(incoming.map(({ qfDisplayMerchantName: name }) => name));
   /** What we know about the merchants that arrive. */
   const known = new Map([...names].map((name) => [name, find(name)]));
-  // Banks have the same name for a merchant each time, but only the number of a check.
-  const unnamed = source === 'file' ? incoming : source === 'bank' ? incoming.filter(isCheck) : [];
-  if (unnamed.length) {
-    const ours = new Map([...known].map(([name, merchant]) => [name, merchant?.name]));
-    for (const [name, merchant] of renamedIn(holder, unnamed, ours))
-      known.set(name, find(merchant) ?? { name: merchant, shown: merchant });
-  }
   const nothing = (): undefined => undefined;
+  const billedBy =
+    source === 'member' ? (line: TransactionRecord) => billedAs(holder, line) : billsOfChecks(holder, incoming);
   const [cardIn, ownIn, movedTo] =
     source === 'file'
       ? [cardsInTexts(holder), ownAccountsIn(holder), movedBefore(holder, incoming)]
@@ -70,8 +83,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   }
   const earned = isEarned(holder);
   return incoming.map((given) => {
-    const billed = source === 'member' ? billedAs(holder, given) : undefined;
-    const { name, shown } = billed ??
+    const { name, shown } = billedBy(given) ??
       known.get(given.qfDisplayMerchantName) ?? {
         name: given.qfDisplayMerchantName,
         shown: given.userDisplayMerchantName,

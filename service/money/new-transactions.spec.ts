@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { necessary } from '../../contract/categories.ts';
-import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -23,7 +23,6 @@ import { nextPayment } from './due.ts';
 import { exclude } from './review.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
 import { addRule, makeRecurring } from './rules.ts';
-import { nextExpected, type Schedule } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { budgetReport } from './budget-report.ts';
 import { search } from './search.ts';
@@ -38,54 +37,6 @@ function begin(day: string): void {
   setClock(`${day}T12:00:00`);
   reset();
 }
-
-const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' } as const;
-const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '1' } as const;
-const twoWeekly = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
-const quarterly = (date: number): Recurrence => ({ subscriptionFrequency: 'QUARTERLY', subscriptionDay: String(date) });
-const twiceMonthly = { subscriptionFrequency: 'TWICE_A_MONTH' } as const;
-const yearly = { subscriptionFrequency: 'YEARLY', subscriptionDay: '5' } as const;
-const ending = { ...monthly, endDate: '2026-12-31' };
-for (const [what, schedule, paid, settled, expected] of [
-  ['a payment on time', monthly, ['2026-11-12', '2026-12-12'], '', '2027-01-12'],
-  ['a payment a week early', monthly, ['2026-11-12', '2026-12-05'], '', '2027-01-12'],
-  ['a payment three weeks late', monthly, ['2026-11-12', '2027-01-02'], '', '2027-01-12'],
-  ['payments that are always a week early', monthly, ['2026-11-05', '2026-12-05'], '', '2027-01-12'],
-  ['payments that are always 13 days early', monthly, ['2026-09-29', '2026-10-30', '2026-11-29'], '', '2027-01-12'],
-  ['an extra payment', monthly, ['2026-12-12', '2026-12-20'], '', '2027-01-12'],
-  ['no payment since October', monthly, ['2026-10-12'], '', '2026-11-12'],
-  ['no payment, but the member says so', monthly, ['2026-10-12'], '2026-11-12', '2026-12-12'],
-  ['a payment on Tuesday for Monday', weekly, ['2026-12-15'], '', '2026-12-21'],
-  ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
-  ['payments since a week later', twoWeekly, ['2026-11-16', '2026-12-07', '2026-12-21'], '', '2027-01-04'],
-  ['payments since a week earlier', twoWeekly, ['2026-11-30', '2026-12-07', '2026-12-21'], '', '2027-01-04'],
-  ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
-  ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
-  ['estimated taxes in June', quarterly(15), ['2026-04-15', '2026-06-15'], '', '2026-09-15'],
-  ['estimated taxes in September', { ...quarterly(15), is_tax: true }, ['2026-09-15'], '', '2027-01-15'],
-  [
-    'four payments a year',
-    quarterly(5),
-    ['2025-10-05', '2026-01-05', '2026-03-05', '2026-08-05', '2026-10-05'],
-    '',
-    '2027-01-05',
-  ],
-  ['payments without known dates', twiceMonthly, ['2026-11-20', '2026-12-05'], '', '2026-12-20'],
-  ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
-  ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
-] satisfies [string, Schedule, string[], string, string | null][])
-  test(`after ${what}, the next one is due ${expected ?? 'never'}`, () => {
-    const payments = paid.map((day) => ({ day, part: 1 }));
-    expect(nextExpected(schedule, payments, settled)).toBe(expected);
-  });
-
-test('small payments to a card don’t count for statements that haven’t closed yet', () => {
-  const paid = ['11-20', '11-24', '11-28', '12-02', '12-06', '12-10', '12-14'].map((day) => ({
-    day: `2026-${day}`,
-    part: 0.4,
-  }));
-  expect(nextExpected({ ...monthly, for_lender: true, daysToPay: 25 }, paid)).toBe('2027-01-12');
-});
 
 const card = ['Date,Payee,Amount', '12/18/2026,A,8.40', '12/17/2026,B,25.00', '12/15/2026,Payment,-98.00'];
 for (const [what, lines, amounts, error = '', asks = true] of [

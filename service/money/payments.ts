@@ -1,13 +1,14 @@
-import { daysBetween, shiftDays } from '../../contract/days.ts';
+import { isRevolving } from '../../contract/account.ts';
+import { shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId } from '../figures/account.ts';
+import { accountId, askedOf } from '../figures/account.ts';
 import { arePaidTogether, debtsPaid, withoutReplaced } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
-import { daysApart, isByWeek, isFixed, late, mayBeDue } from './schedule.ts';
+import { aheadDays, daysApart, nearDays } from './schedule.ts';
 import { isPlanned } from '../records/money-transaction.ts';
 
 // Which payments were made to a merchant or lender, as far as they are for a bill.
@@ -24,25 +25,26 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
 }
 
 /**
- * The payments in the direction of the one that was made recurring, which had this `price`, or else of most of them. The
- * others are refunds, claims or loans, which pay for nothing. If there are as many of them, the first payment decides.
+ * What goes in the other direction is a refund, a claim or a loan, and pays for nothing. The direction is that of the amount
+ * that was made recurring, or else of most payments.
  */
 function withoutRefunds(payments: TransactionRecord[], price?: number): TransactionRecord[] {
   const received = payments.filter(({ income }) => income);
-  const paid = payments.filter(({ income }) => !income);
-  const first =
-    payments.findLast(({ amount }) => amount === price) ??
-    (received.length === paid.length ? payments.at(-1) : undefined);
-  return (first?.income ?? received.length > paid.length) ? received : paid;
+  const first = payments.findLast(({ amount }) => amount === price);
+  return (first?.income ?? 2 * received.length > payments.length) ? received : payments.filter(({ income }) => !income);
 }
 
-type Named = Pick<Rule, 'qfDisplayMerchantName' | 'subscriptionAmount'> &
+/** What says which payments are for a bill. */
+export type Payee = Pick<
+  Rule,
+  'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount' | 'subscriptionFrequency'
+> &
   Partial<Pick<Rule, 'userDisplayMerchantName'>>;
 
 /** The payments to a merchant, and to others with the same name for the member, unless these have a bill of their own. */
 export function paidTo(
   { money }: Holder,
-  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown, subscriptionAmount: price }: Named,
+  { qfDisplayMerchantName: ours, userDisplayMerchantName: shown, subscriptionAmount: price }: Payee,
 ): TransactionRecord[] {
   const name = normalized(ours);
   const alike = money.rules.filter((rule) => rule.subscription && rule.userDisplayMerchantName === shown);
@@ -58,7 +60,7 @@ export function paidTo(
 }
 
 /** Whether a rule is for pay, and not for a bill. Until the first payment, what was entered in advance says so. */
-export const isPay = (holder: Holder, rule: Named, [newest = paidTo(holder, rule)[0]]: Payment[]): boolean =>
+export const isPay = (holder: Holder, rule: Payee, [newest = paidTo(holder, rule)[0]]: Payment[]): boolean =>
   newest?.income === true;
 
 /** A bill is paid at once, even if the member has split the payment. */
@@ -73,11 +75,6 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
   const today = dayFromNow(0);
   return withoutParts(payments.filter((payment) => dayOf(payment) <= today));
 }
-
-export type Payee = Pick<
-  Rule,
-  'accountIdTo' | 'qfDisplayMerchantName' | 'subscriptionAmount' | 'subscriptionFrequency'
->;
 
 /**
  * The card or loan that the payments of a rule go to. If the member has only bought something from a merchant, a card with
@@ -127,150 +124,57 @@ export function paymentsToLender(holder: Holder, lender: Account): TransactionRe
   return madeSoFar(withoutReplaced(payments));
 }
 
-/** How many days before its due date a bill is paid at most. */
-const mostEarly = ({ subscriptionFrequency: frequency }: Recurrence): number =>
-  Math.floor(Math.min(15, daysApart[frequency ?? 'MONTHLY'] / 2));
-
-/**
- * A bill that is paid in parts, for example by each tenant, counts once. Together, the parts have the price of the bill: the
- * last amount that was paid twice in a row. A fee in between doesn't change it.
- */
-function joinInstallments(
-  { subscriptionFrequency: frequency }: Rule,
-  payments: TransactionRecord[],
-): TransactionRecord[] {
-  const most = Math.min(25, 0.8 * daysApart[frequency ?? 'MONTHLY']);
-  const whole: TransactionRecord[] = [];
-  const left = [...payments];
-  let price = 0;
-  for (let first = left.pop(); first; first = left.pop()) {
-    const [before, earlier] = whole;
-    if (before && before.amount === earlier?.amount) price = centsOf(before.amount);
-    let [last, cents, count] = [first, centsOf(first.amount), 0];
-    while (cents < price) {
-      const next = left.at(-1 - count);
-      if (!next || daysBetween(dayOf(first), dayOf(next)) > most) break;
-      [last, cents, count] = [next, cents + centsOf(next.amount), count + 1];
-    }
-    const is_whole = count > 0 && cents === price;
-    if (is_whole) left.splice(-count);
-    whole.unshift(is_whole ? { ...last, amount: cents / 100 } : first);
-  }
-  return whole;
-}
-
-/** Whether a payment was made when something is due, or a little later. */
-export const isPunctual = (schedule: Recurrence, payment: Payment): boolean =>
-  mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: dayOf(payment) });
-
-/**
- * Whether the newest payment is for something else, such as a fee: the bill had the same price twice, and this is less than
- * half of it or much more, paid when nothing is due. Several months at once have a multiple of the price, and what is late
- * can include more. If the bill costs something else each time, only what is much less, and soon after the last one, is a fee.
- */
-function isExtra(rule: Rule, [newest, before, earlier]: TransactionRecord[]): boolean {
-  if (!newest || !before || !earlier || isByWeek(rule) || !isFixed(rule) || isAboutDue(rule, newest)) return false;
-  const [cents, price] = [centsOf(newest.amount), centsOf(Math.min(before.amount, earlier.amount))];
-  const is_early = daysBetween(dayOf(before), dayOf(newest)) < 0.9 * daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
-  if (before.amount !== earlier.amount) return is_early && 4 * cents < price;
-  return 2 * cents < price - 1 || (is_early && cents > 1.5 * price && cents % price > 0);
-}
-
-/** Whether a payment was made when something is due, or a few days earlier or later. */
-export const isAboutDue = (schedule: Recurrence, payment: Payment): boolean =>
-  mayBeDue(schedule, { from: shiftDays(dayOf(payment), -late), to: shiftDays(dayOf(payment), late) });
-
-/**
- * Leaves out what the member has bought from a merchant besides a subscription. There are more payments then than due
- * dates. Those for the subscription have its price. If that changes, the first one with the new price comes when it is due.
- */
-function withoutPurchases(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
-  if (isExtra(rule, payments)) return withoutPurchases(rule, payments.slice(1));
-  const apart = daysApart[rule.subscriptionFrequency ?? 'MONTHLY'];
+/** A bill costs what was paid most often in its last four periods, or what it cost when it was marked. */
+export function usualAmount(
+  { subscriptionFrequency: frequency = 'MONTHLY', subscriptionAmount }: Payee,
+  payments: readonly Payment[],
+): number | undefined {
   const [newest] = payments;
-  const first = newest && shiftDays(dayOf(newest), -3 * apart - late);
-  const lately = payments.filter((payment) => first && dayOf(payment) >= first);
-  /** Whether there are no more payments than due dates, even if some were a little early or late. */
-  const areRegular = (some: TransactionRecord[]): boolean => {
-    const oldest = some.at(-1);
-    return !newest || !oldest || some.length <= 1.5 + daysBetween(dayOf(oldest), dayOf(newest)) / apart;
+  const first = newest && shiftDays(dayOf(newest), -4 * daysApart[frequency]);
+  const lately = payments.filter((payment) => first && dayOf(payment) > first);
+  const amounts = [...Map.groupBy(lately, ({ amount }) => amount)].sort(([, a], [, b]) => b.length - a.length);
+  const [[amount, { length }] = [undefined, []]] = amounts;
+  return length > 1 ? amount : (subscriptionAmount ?? newest?.amount);
+}
+
+/** How often a loan is paid in a month. Many members pay half of the monthly payment whenever they get their pay. */
+export const timesAMonth = (
+  lender: Account,
+  { subscriptionFrequency: frequency = 'MONTHLY' }: Recurrence = {},
+): number => (isRevolving(lender) ? 1 : Math.max(1, Math.floor(daysApart.MONTHLY / daysApart[frequency])));
+
+/** What a monthly payment of so many cents comes to on each due date, in dollars. */
+export const eachTime = (lender: Account, monthly: number, schedule?: Recurrence): number =>
+  Math.round(monthly / timesAMonth(lender, schedule)) / 100;
+
+/** What costs a third less than usual, or half as much again, is another purchase. */
+export const isNear = (amount: number, usual = amount): boolean => 3 * amount > 2 * usual && 2 * amount < 3 * usual;
+
+/** The transactions that paid a bill. If the usual amount is late, another purchase from its merchant did. */
+export function transactionsFor(holder: Holder, bill: Payee & Recurrence): TransactionRecord[] {
+  const lender = lenderOf(holder, bill);
+  const begin = bill.startDate && shiftDays(bill.startDate, -aheadDays(bill));
+  const payments = lender
+    ? paymentsToLender(holder, lender)
+    : madeSoFar(paidTo(holder, bill)).filter((payment) => !begin || dayOf(payment) >= begin);
+  const asked = lender && eachTime(lender, askedOf(lender), bill);
+  const usual = usualAmount({ ...bill, subscriptionAmount: asked || bill.subscriptionAmount }, payments);
+  // Lenders also take more. What a card gets differs each time, so only its minimum counts.
+  const least = (lender?.Key === 'credit-card' ? asked : usual) ?? 0;
+  const isUsual = ({ amount }: Payment): boolean => (lender ? 3 * amount > 2 * least : isNear(amount, usual));
+  const regular = payments.filter(isUsual).map(dayOf);
+  const [apart, near] = [daysApart[bill.subscriptionFrequency ?? 'MONTHLY'], nearDays(bill)];
+  const wasPaid = (from: string, to: string): boolean => regular.some((day) => day > from && day <= to);
+  const isInstead = (payment: Payment): boolean => {
+    const day = dayOf(payment);
+    return !wasPaid(dayFromNow(-apart), day) && !wasPaid(shiftDays(day, near - apart), shiftDays(day, near));
   };
-  if (areRegular(lately) && areRegular(payments)) return payments;
-
-  const punctual = payments.filter((payment) => isAboutDue(rule, payment));
-  const repeated = [...Map.groupBy(punctual, ({ amount }) => amount)]
-    .sort(([, a], [, b]) => b.length - a.length)
-    .flatMap(([amount, same]) => (same.length > 1 ? amount : []));
-  const { subscriptionAmount: chosen = 0 } = rule;
-  const price = apart > 90 || repeated.includes(chosen) ? chosen : repeated[0];
-  // Bills such as power cost something else each time. Only their dates tell them from a second contract with the same company.
-  const on_time = lately.filter((payment) => isAboutDue(rule, payment)).length;
-  if (!price && Math.min(on_time, lately.length - on_time) < 3) return payments;
-  const isAlike = (amount: number): boolean => !price || (amount < 1.5 * price && price < 1.5 * amount);
-  const alike = payments.filter(({ amount }) => isAlike(amount));
-  const isApart = (payment: TransactionRecord, place: number): boolean => {
-    const before = alike[place + 1];
-    return !before || daysBetween(dayOf(before), dayOf(payment)) >= 0.9 * apart;
-  };
-  // If a merchant gets about as much only once a year, it is for the yearly bill, even if it is paid weeks early.
-  if (apart > 90 && alike.every(isApart)) return alike;
-  const prices = new Set([price, ...repeated.filter(isAlike)]);
-  const regular = price ? payments.filter(({ amount }) => prices.has(amount)) : punctual;
-  const days = [...new Set(regular.map(dayOf))];
-  const isNewPrice = (payment: TransactionRecord): boolean =>
-    isAlike(payment.amount) && !days.some((day) => Math.abs(daysBetween(day, dayOf(payment))) < 0.9 * apart);
-  const wanted = new Set([...regular, ...(price ? punctual : payments).filter(isNewPrice)]);
-  return payments.filter((payment) => wanted.has(payment));
+  return payments.filter((payment) => isUsual(payment) || isInstead(payment));
 }
 
-/**
- * What was paid on the start date tells the price and the date of a bill, unless the member has chosen them. So whatever else
- * they buy from the merchant isn't a payment. Most quarterly bills, such as water or taxes, cost something else each time.
- */
-function asBegun(rule: Rule, payments: TransactionRecord[]): Rule {
-  const { startDate, subscriptionAmount: price, subscriptionDay } = rule;
-  const first = payments.find((payment) => dayOf(payment) === startDate);
-  if (!first || rule.subscriptionFrequency === 'QUARTERLY') return rule;
-  return {
-    ...rule,
-    subscriptionAmount: price ?? first.amount,
-    subscriptionDay: subscriptionDay || dayOf(first).slice(8),
-  };
+/** The payments that were made so far, the newest first. The last one still counts if it was deleted with its account. */
+export function paymentsOf(holder: Holder, bill: Payee & Recurrence & Pick<Rule, 'lastPayment'>): Payment[] {
+  const [made, last] = [transactionsFor(holder, bill), bill.lastPayment];
+  if (!last || made.some((payment) => dayOf(payment) === dayOf(last))) return made;
+  return [...made, last].sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
 }
-
-/**
- * Leaves out what was paid before the start date. The first payment can be a few days early. If nothing was paid or planned
- * for the start date, it can be as early as any other one.
- */
-function sinceStart(rule: Rule, payments: TransactionRecord[]): TransactionRecord[] {
-  const { startDate: start, subscriptionAmount: price } = rule;
-  if (!start) return payments;
-  const [first, last] = [shiftDays(start, -late), shiftDays(start, late)];
-  const has_first = payments.some((payment) => dayOf(payment) >= first && dayOf(payment) <= last);
-  const earliest = has_first ? first : shiftDays(start, -mostEarly(rule));
-  return payments.filter((payment) => {
-    const has_price = price === undefined || payment.amount === price;
-    return dayOf(payment) >= (has_price ? earliest : first);
-  });
-}
-
-/** The transactions that paid a bill. For a loan, those are all payments to its account. */
-export function transactionsFor(holder: Holder, given: Rule): TransactionRecord[] {
-  const lender = lenderOf(holder, given);
-  if (lender) return paymentsToLender(holder, lender);
-  const paid = paidTo(holder, given);
-  const rule = asBegun(given, paid);
-  const made = madeSoFar(sinceStart(rule, paid));
-  // Once the bank has the payments, what was entered under another name isn't another one.
-  const payments = made.every(({ userCreated }) => userCreated) ? made : made.filter(({ replaced }) => !replaced);
-  return withoutPurchases(rule, joinInstallments(rule, payments));
-}
-
-/** The last payment still counts if it was deleted with its account. */
-export const withLast = (made: Payment[], { lastPayment: last }: Pick<Rule, 'lastPayment'>): Payment[] =>
-  last && !made.some((payment) => dayOf(payment) === dayOf(last))
-    ? [...made, last].sort((a, b) => dayOf(b).localeCompare(dayOf(a)))
-    : made;
-
-/** The payments that were made so far, the newest first. */
-export const paymentsOf = (holder: Holder, rule: Rule): Payment[] => withLast(transactionsFor(holder, rule), rule);

@@ -4,7 +4,7 @@ import type { Holder, Rule } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 import { paidTo, transactionsFor } from './payments.ts';
-import { nextOpen, leftToPay } from './due.ts';
+import { leftToPay, nextPayment } from './due.ts';
 
 // The transactions that stand for the next payments until these are made.
 
@@ -29,8 +29,8 @@ function plan(holder: Holder, rule: Rule): void {
   const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
   const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
   const is_wanted = rule.subscriptionCreateTransactions && !has_own;
-  const next = is_wanted ? nextOpen(holder, rule, undefined, dayFromNow(0)) : null;
-  const [due, amount] = [next?.day, leftToPay(holder, rule, next)];
+  const due = is_wanted ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
+  const amount = due && leftToPay(holder, rule, due);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;
   dropPlanned(holder, rule);

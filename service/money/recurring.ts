@@ -2,8 +2,7 @@ import type { RuleRecord } from '../../contract/rules.ts';
 import { frequencyNames } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
 import { isPay, lenderOf, paymentsOf } from './payments.ts';
-import { regularPayments } from './lenders.ts';
-import { amountOf, isInactive, isOver, isOverdue, nextOpen, type OpenPayment, openSince } from './due.ts';
+import { amountOf, firstOpen, isInactive, isOver, isOverdue, nextPayment } from './due.ts';
 import { showDay } from '../core/clock.ts';
 import { accountId, accountsOf, everyAccount, isWorking, nameOf } from '../figures/account.ts';
 import { hasFeature, type Payer } from '../figures/plan.ts';
@@ -18,27 +17,19 @@ export function recordOf(holder: Holder & Payer, { settledUntil, plannedFor, las
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
   const kept = { ...rule, settledUntil, plannedFor, lastPayment };
   const payments = paymentsOf(holder, kept);
-  const next = nextOpen(holder, kept, payments);
   const record = {
     ...rule,
     accountNameTo: to && nameOf(to),
     accountNameFrom: from && nameOf(from),
-    subscriptionAmount: amountOf(holder, rule, payments, next),
+    subscriptionAmount: amountOf(holder, kept, payments),
   };
   if (!rule.subscription) return record;
-  const [newest] = payments;
-  const last = newest && dayOf(newest);
-  const since = isOver(rule)
-    ? [rule.endDate ?? '', last ?? ''].sort().at(-1)
-    : (rule.subscriptionInactiveDate ??
-      // If the bank has the payments under another name, the next due date doesn't matter, and may not have come yet.
-      (newest?.replaced ? null : openSince(holder, kept, payments)) ??
-      last);
-  const regular = regularPayments(holder, kept, payments);
+  const ended = isOver(rule) ? rule.endDate : rule.subscriptionInactiveDate;
+  const since = ended ?? (payments[0] ? dayOf(payments[0]) : firstOpen(holder, kept, payments));
   return recurring(
     holder,
     { ...record, isInactive: isInactive(holder, kept, payments) },
-    { payments, regular, next, since },
+    { payments, day: nextPayment(holder, kept, payments), since },
   );
 }
 
@@ -54,29 +45,22 @@ function lastEntered(holder: Holder & Payer, [newest]: Payment[]): RuleRecord['l
 function recurring(
   holder: Holder & Payer,
   rule: RuleRecord,
-  {
-    payments,
-    regular,
-    next,
-    since,
-  }: { payments: Payment[]; regular: Payment[]; next: OpenPayment | null; since?: string },
+  { payments, day, since }: { payments: Payment[]; day: string | null; since: string | null },
 ): RuleRecord {
-  const day = next?.day ?? null;
   // For payments to an account, the details come from its bill, so that both pages agree.
   const lender = lenderOf(holder, rule);
   const bill = lender ? billOf(holder, accountId(lender)) : null;
   // A single payment from another account, such as one in cash, doesn't change where the next one is expected.
-  const payers = regular.slice(0, 3).map((payment) => payment.accountId);
+  const payers = payments.slice(0, 3).map((payment) => payment.accountId);
   const usual = payers.find((id, place) => payers.indexOf(id) < place) ?? payers[0];
   // That account may have been deleted since.
   const payer = everyAccount(holder).find((account) => accountId(account) === usual);
   return {
     ...rule,
-    subscriptionType: rule.subscriptionType ?? (isPay(holder, rule, regular) ? 'INCOME' : 'BILL'),
+    subscriptionType: rule.subscriptionType ?? (isPay(holder, rule, payments) ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: payer ? accountId(payer) : rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: day,
-    subscriptionPaymentOverdue: isOverdue(day, payments),
-    subscriptionPaid: (next?.paid ?? 0) / 100,
+    subscriptionPaymentOverdue: isOverdue(day),
     // The form for a new transaction can't begin with a transfer.
     lastEntered: rule.accountIdFrom ? undefined : lastEntered(holder, payments),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {

@@ -29,7 +29,7 @@ import {
 } from './applied-rules.ts';
 import { lenderOf, ofMerchant, paymentsOf } from './payments.ts';
 import { dropPlanned } from './planned-payments.ts';
-import { beginOn, checkDates, daysApart, isByWeek, late } from './schedule.ts';
+import { checkDates, daysApart, nearDays } from './schedule.ts';
 import { categoryFields, noGoal, noOtherSide, wholly } from './transactions.ts';
 
 function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & RuleChange {
@@ -110,12 +110,8 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
   const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
-  // Whatever was bought from the merchant before doesn't say in which weeks or months this is due. A payment that is entered
-  // in advance is the first one, too.
-  const is_by_date = schedule.subscriptionFrequency === 'WEEKLY' || schedule.subscriptionFrequency === 'MONTHLY';
-  const has_earlier = ofMerchant(holder.money, name).some((other) => dayOf(other) < dayOf(payment));
-  const is_first = dayOf(payment) > dayFromNow(0) || (isByHand(payment) && has_earlier && !is_by_date);
-  if (is_first && !rule?.subscription) schedule.startDate ||= beginOn(dayOf(payment), schedule);
+  // What is entered in advance is the first payment.
+  if (dayOf(payment) > dayFromNow(0) && !rule?.subscription) schedule.startDate ||= dayOf(payment);
   if (rule) {
     changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
@@ -155,7 +151,7 @@ export function correctBill(holder: Holder, payment: TransactionRecord, before: 
   const is_only = paymentsOf(holder, rule).every((other) => dayOf(other) === day);
   const is_first = rule.startDate === was;
   // Long before the start date, a payment wouldn't count.
-  const follows = is_first ? day > today || day < shiftDays(was, -late) : is_only;
+  const follows = is_first ? day > today || day < shiftDays(was, -nearDays(rule)) : is_only;
   if (!follows) return;
   // What was entered in advance was due on that day, even if it is made somewhat earlier.
   const is_early = daysBetween(day, was) < daysApart[rule.subscriptionFrequency ?? 'MONTHLY'] / 2;
@@ -179,20 +175,6 @@ const scheduled = (rule: Rule): unknown[] => [
   isOver(rule),
 ];
 
-/**
- * Where the schedule of a bill begins if it is only paid more or less often now: with the last payment, which can have been
- * entered in advance. Earlier ones don't tell in which months the next ones are due, and had another price.
- */
-function beginRhythm(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Partial<Rule> {
-  const { subscriptionFrequency: frequency, startDate } = data;
-  const is_new = rule.subscription && frequency && frequency !== rule.subscriptionFrequency;
-  if (!is_new || (startDate ?? '') !== (rule.startDate ?? '') || lenderOf(holder, rule)) return {};
-  const [newest, earlier] = paymentsOf(holder, rule);
-  if (!newest || !earlier) return {};
-  const last = entered && dayOf(entered) > dayOf(newest) ? entered : newest;
-  return { startDate: beginOn(dayOf(last), data), subscriptionAmount: last.amount };
-}
-
 /** The next loan from a lender has a due date of its own, which its payments show. */
 const dueWith = ({ subscriptionDay }: Recurrence, payment: TransactionRecord): Recurrence =>
   subscriptionDay ? { subscriptionDay: dueOn(dayOf(payment)).subscriptionDay } : {};
@@ -211,7 +193,7 @@ export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered
   const { money } = holder;
   const { qfDisplayMerchantName: name } = rule;
   return wholly(holder, [rule, ...ruledBy(money, name)], () => {
-    const changes = checked(holder, { ...data, ...beginRhythm(holder, rule, data, entered) }, rule);
+    const changes = checked(holder, data, rule);
     // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
     const ids = selected(holder, name, { ...rule, ...data });
     if (entered) ids.delete(entered.id);
@@ -264,11 +246,10 @@ export function endRecurring(holder: Holder, payment: TransactionRecord): void {
 
 /** Marks overdue payments as made, even though there is no transaction for them: see `payBill`. */
 export function payRule(holder: Holder, rule: Rule): void {
-  const payments = paymentsOf(holder, rule);
-  const due = nextPayment(holder, rule, payments);
-  if (!due || !isOverdue(due, payments)) return;
-  // Without a payment, nothing else tells in which weeks the next ones are due.
-  if (!payments.length && isByWeek(rule)) rule.startDate ||= due;
+  const due = nextPayment(holder, rule);
+  if (!due || !isOverdue(due)) return;
+  // Without a payment, nothing else tells in which weeks or months the next ones are due.
+  if (!paymentsOf(holder, rule).length) rule.startDate ||= due;
   rule.settledUntil = dayFromNow(-1);
 }
 

@@ -33,12 +33,6 @@ export function wordsOf(name: string): string {
   return ` ${(words || name).toLowerCase().replace(/(?<=\p{L}{2}) s(?= |$)/gu, 's')} `;
 }
 
-/** Whether one merchant's name contains the other one: banks and files write more or less around it. */
-export function areAlike(...names: [string, string]): boolean {
-  const [first, second] = names.map(wordsOf) as [string, string];
-  return first.includes(second) || second.includes(first);
-}
-
 export const namesOf = ({
   merchantName,
   qfDisplayMerchantName,
@@ -50,7 +44,7 @@ export const namesOf = ({
  * The day on which an account was added or linked. Until then, the member may have entered its purchases in Cash. A card in the
  * credit report is only added with its first entry or file.
  */
-export function inCashUntil(known: Money['known'], account: Account): string {
+function inCashUntil(known: Money['known'], account: Account): string {
   const { bank, matched } = account.tradeLineUserData.financialAccountUserData ?? {};
   const typed = account.budgetingId ? (matched?.typed ?? known[accountId(account)]) : undefined;
   return bank?.since ?? typed?.at(-1)?.day ?? dayFromNow(0);

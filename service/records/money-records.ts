@@ -247,7 +247,6 @@ export interface Rule extends Omit<
   | 'subscriptionNextPaymentDate'
   | 'subscriptionPaymentOverdue'
   | 'subscriptionStatementBalance'
-  | 'subscriptionPaid'
   | 'lastEntered'
   | 'isInactive'
 > {
@@ -261,7 +260,7 @@ export interface Rule extends Omit<
 
 /** What a transaction says about the bill that it has paid. */
 export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
-  Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'replaced' | 'userSubcategoryId'>>;
+  Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'userSubcategoryId'>>;
 
 export type Bill = Pick<
   Rule,
@@ -271,10 +270,7 @@ export type Bill = Pick<
   | 'subscriptionAlertDaysPrior'
   | 'subscriptionAlertEmail'
   | 'subscriptionAlertPush'
-> & {
-  /** The day of the month on which most payments were made, if they were deleted and there is no rule. */
-  usualDate?: string;
-};
+>;
 
 export interface Merchant {
   /** The member's name for the merchant. */
