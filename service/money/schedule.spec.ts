@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
-import { openDates, type Schedule } from './schedule.ts';
+import { checkDates, openDates, type Schedule } from './schedule.ts';
 
 const monthly = (subscriptionDay?: string): Schedule => ({ subscriptionFrequency: 'MONTHLY', subscriptionDay });
 const quarterly = (subscriptionDay?: string): Schedule => ({ subscriptionFrequency: 'QUARTERLY', subscriptionDay });
@@ -58,4 +58,9 @@ test('all missed dates are open, and the next one', () => {
   setClock('2026-12-24T12:00:00');
   expect(openDates(monthly('12'), ['2026-10-12'])).toEqual(['2026-11-12', '2026-12-12', '2027-01-12']);
   expect(openDates(monthly('12'), ['2026-10-12'], '2027-01-12')).toEqual(['2027-02-12']);
+});
+
+test('a bill can’t begin when years have five digits', () => {
+  expect(() => checkDates({ startDate: '9999-12-31' })).toThrow('Choose an earlier start date.');
+  expect(() => checkDates({ startDate: '2027-01-01', endDate: '9999-12-31' })).not.toThrow();
 });

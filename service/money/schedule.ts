@@ -45,6 +45,8 @@ export function checkDates({ startDate, endDate, ...dates }: Recurrence): void {
   if (!isWithin(subscriptionWeekDay, 0, 6)) refuse('Choose a day of the week.');
   if ([startDate, endDate].some((day) => day && !isDay(day))) refuse('Choose a date.');
   if (startDate && endDate && endDate < startDate) refuse('The end date is before the start date.');
+  // Later due dates can have a year with five digits, and texts with these aren't in order.
+  if (startDate && startDate > '9990') refuse('Choose an earlier start date.');
 }
 
 const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
