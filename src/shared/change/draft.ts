@@ -126,6 +126,7 @@ export function draft<Input extends object, Answer, More = void>(
   /** Nothing is typed any more. */
   const end = (): void => {
     if (keep) kept.delete(keep());
+    saving.clear();
     tried.set(false);
     fields().reset();
   };
