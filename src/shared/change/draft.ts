@@ -1,4 +1,4 @@
-import { effect, type Signal, signal, untracked } from '@angular/core';
+import { DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
 import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
 import type { HttpFailure, Once } from '../api/api';
 import { onForget } from '../core/forget';
@@ -86,6 +86,7 @@ export function draft<Input extends object, Answer, More = void>(
   /** The state of a field. A message for any other name is about the whole. */
   const field = (name: string) => (fields as unknown as Record<string, FieldTree<unknown> | undefined>)[name]?.();
 
+  const destroy = inject(DestroyRef);
   const focus = focusWrong();
   let mayMoveFocus = (): boolean => true;
   let sent: Input;
@@ -94,6 +95,8 @@ export function draft<Input extends object, Answer, More = void>(
     says: ({ input }) => says(input),
     reason: reason && ((failure, { input }) => reason(failure, input)),
     refused(failure) {
+      // The member has closed the dialog. So a message at a field would tell nobody.
+      if (destroy.destroyed) return false;
       const messages = refused(failure);
       if (messages === true) return true;
       refusal.set({ input: sent, messages });
