@@ -108,9 +108,10 @@ export function draft<Input extends object, Answer, More = void>(
 
   const { set: put, reset } = value;
   const set = (next: Input): void => {
+    // Also what was typed the last time, which isn't filled in yet if the page calls `patch()` at its start.
+    if (keep) kept.set(keep(), { ...kept.get(keep()), ...changedFields(untracked(value), next) });
     put(next);
     saving.clear();
-    if (keep) kept.set(keep(), changedFields(value.before(), next));
   };
   /** Also called by `[formField]`. */
   const update = (next: (now: Input) => Input): void => {
