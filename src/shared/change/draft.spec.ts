@@ -27,6 +27,17 @@ class Goal {
   });
 }
 
+@Component({ template: '' })
+class Review {
+  readonly review = draft({
+    start: () => ({ text: '', stars: 0, code: '' }),
+    keep: () => 'review',
+    send: ({ code }): Promise<{ needs_code: boolean }> => Promise.resolve({ needs_code: !code }),
+    unfinished: ({ needs_code }) => needs_code,
+    says: () => ['the review', 'was saved'],
+  });
+}
+
 beforeEach(() =>
   TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown: () => true } }] }),
 );
@@ -63,4 +74,21 @@ it('shows an error once a changed field is left, and all of them when it is sent
   expect(send).toHaveBeenLastCalledWith({ name: 'Home', amount: 7 });
   data.set({ name: 'Travel 2', amount: 9 });
   expect(goal()).toEqual({ name: 'Travel 2', amount: 9 });
+});
+
+it('keeps what was typed until the last step is done, also if the page fills in a field itself', async () => {
+  const open = async (stars: number): Promise<Review['review']> => {
+    const page = TestBed.createComponent(Review);
+    if (stars) page.componentInstance.review.patch({ stars });
+    await page.whenStable();
+    return page.componentInstance.review;
+  };
+  const first = await open(0);
+  first.patch({ text: 'Kind people.', stars: 4 });
+  await first.send();
+  const second = await open(2);
+  expect(second()).toEqual({ text: 'Kind people.', stars: 2, code: '' });
+  second.patch({ code: '246810' });
+  await second.send();
+  expect((await open(0))()).toEqual({ text: '', stars: 0, code: '' });
 });

@@ -25,6 +25,8 @@ interface DraftOptions<Input, Answer, More> extends Pick<ChangeOptions<Input, An
   send: (input: Input, once: Once, more: More) => Promise<Answer>;
   /** The messages for a refusal that belongs to fields. True if the page shows it in its own way. */
   refused?: (refusal: HttpFailure) => Messages<Input> | true;
+  /** Whether this answer only asks for something more, such as a code. What was typed isn't saved yet then. */
+  unfinished?: (answer: Answer) => boolean;
   /**
    * Under this name, what was typed is there again when the form is opened again, until the member signs out. Without
    * it, members are asked before they lose anything.
@@ -60,7 +62,7 @@ export function draft<Input extends object, Answer, More = void>(
   options: DraftOptions<Input, Answer, More>,
 ): Draft<Input, Answer, More> {
   const { start, keep, about = keep, follow = (now) => now, says, reason } = options;
-  const { check = () => ({}), refused = () => ({}) } = options;
+  const { check = () => ({}), refused = () => ({}), unfinished = () => false } = options;
   const value = formValue(start, about);
   const tried = signal(false);
   /** What the service has refused. */
@@ -99,6 +101,7 @@ export function draft<Input extends object, Answer, More = void>(
       if (destroy.destroyed) return false;
       const messages = refused(failure);
       if (messages === true) return true;
+      showAll();
       refusal.set({ input: sent, messages });
       const is_told = Object.values(messages).some(Boolean);
       if (is_told && mayMoveFocus()) focus();
@@ -118,21 +121,29 @@ export function draft<Input extends object, Answer, More = void>(
     const before = untracked(value);
     set(follow(next(before), before));
   };
-  const showWrong = (): boolean => {
-    refusal.set({ input: {}, messages: {} });
+  const showAll = (): void => {
     tried.set(true);
     fields().markAsTouched();
+  };
+  /** Fields that weren't changed say nothing any more. They may belong to the next step of the form. */
+  const showChanged = (): void => {
+    tried.set(false);
+    fields().reset();
+  };
+  const showWrong = (): boolean => {
+    refusal.set({ input: {}, messages: {} });
+    showAll();
     mayMoveFocus = keepFocus();
     const is_right = fields().valid();
-    if (!is_right) focus();
+    if (is_right) showChanged();
+    else focus();
     return is_right;
   };
   /** Nothing is typed any more. */
   const end = (): void => {
     if (keep) kept.delete(keep());
     saving.clear();
-    tried.set(false);
-    fields().reset();
+    showChanged();
   };
   if (keep)
     effect(() => {
@@ -162,7 +173,7 @@ export function draft<Input extends object, Answer, More = void>(
       const input = value();
       const answer = await saving.run({ input, more });
       // What was typed meanwhile isn't saved yet.
-      if (answer === null || value() !== input) return answer;
+      if (answer === null || value() !== input || unfinished(answer as Answer)) return answer;
       value.saved();
       end();
       return answer;
