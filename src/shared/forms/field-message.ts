@@ -14,8 +14,8 @@ function controlOf(message: HTMLElement): Element | null {
 }
 
 /**
- * Says below a field what is wrong with it. The field is marked as wrong and refers to the message, unless the page
- * does that itself and gives the message an id. A message with a role isn't about a single field.
+ * Says below a field what is wrong with it. The field is marked as wrong and refers to the message, unless it already
+ * does. A message with a role isn't about a single field.
  */
 @Component({
   selector: 'field-message',
@@ -39,10 +39,11 @@ export class FieldMessage {
     // In this phase, because `focusWrong` looks for wrong fields in a later one.
     afterNextRender({
       write: () => {
-        const control = message.id || message.role ? null : controlOf(message);
+        const control = message.role ? null : controlOf(message);
         if (!control) return;
-        message.id = uniqid('message-');
+        message.id ||= uniqid('message-');
         const described = control.getAttribute('aria-describedby');
+        if (described?.includes(message.id)) return;
         control.setAttribute('aria-describedby', `${message.id} ${described ?? ''}`.trim());
         control.setAttribute('aria-invalid', 'true');
         destroy.onDestroy(() => {
