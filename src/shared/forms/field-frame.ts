@@ -30,10 +30,19 @@ import { FieldMessage } from './field-message';
     @if (message(); as text) {
       <field-message [id]="for() + '-message'" [text]="text" />
     }
+    @if (longest(); as longest) {
+      <div class="count qf-caption" [class]="length() > longest ? 'red-color' : 'qf-muted'">
+        {{ length() }}/{{ longest }}
+      </div>
+    }
   `,
   styles: `
     :host {
       display: block;
+    }
+    .count {
+      margin-top: 4px;
+      text-align: right;
     }
   `,
 })
@@ -42,6 +51,9 @@ export class FieldFrame {
   readonly for = input.required<string>();
   readonly label = input.required<string>();
   readonly message = input('');
+  /** Shows how long the text is, and how long it may be. */
+  readonly longest = input<number>();
+  readonly length = input(0);
   readonly password = input(false, { transform: booleanAttribute });
 
   readonly readable = signal(false);

@@ -8,7 +8,15 @@ import { FieldFrame } from './field-frame';
   selector: 'qf-text-field',
   imports: [DayInput, FieldFrame, FieldInput],
   template: `
-    <field-frame #frame [for]="id" [label]="label()" [message]="message()" [password]="type() === 'password'">
+    <field-frame
+      #frame
+      [for]="id"
+      [label]="label()"
+      [message]="message()"
+      [length]="now()?.length ?? 0"
+      [longest]="longest()"
+      [password]="type() === 'password'"
+    >
       @if (rows()) {
         <textarea
           #box
@@ -52,10 +60,12 @@ import { FieldFrame } from './field-frame';
 })
 export class TextField extends Field<string> {
   readonly label = input.required<string>();
-  readonly type = input<'text' | 'date' | 'email' | 'password' | 'tel'>('text');
+  readonly type = input<'text' | 'date' | 'email' | 'password' | 'tel' | 'url'>('text');
   readonly inputmode = input<'text' | 'decimal' | 'numeric' | 'tel'>();
   readonly autocomplete = input('off');
   readonly maxlength = input<number | string>();
+  /** Counts the characters up to this number. Members can type more, which the form then calls wrong. */
+  readonly longest = input<number>();
   /** The first and the last day that can be chosen. */
   readonly min = input<string>();
   readonly max = input<string>();
