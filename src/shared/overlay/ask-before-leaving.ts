@@ -42,7 +42,9 @@ export async function mayReplaceForms(): Promise<boolean> {
  * Returns the question itself, for whatever replaces only this form.
  */
 export function askBeforeLeaving({ now, saved, is_saving }: Changes): () => Promise<boolean> {
-  const frame = inject(PageFrame);
+  // Dialogs that don't belong to a page have none.
+  const frame = inject(PageFrame, { optional: true });
+  const isShown = (): boolean => frame?.isShown() ?? true;
   const elementInjector = inject(Injector);
   const dialog = createComponent(ngModalDialog, { environmentInjector: inject(EnvironmentInjector), elementInjector });
 
@@ -52,7 +54,7 @@ export function askBeforeLeaving({ now, saved, is_saving }: Changes): () => Prom
   });
   /** What the member has agreed to lose. */
   let given_up: string | null = null;
-  const isChanged = (): boolean => frame.isShown() && now() !== (is_saving() ? sent : saved()) && now() !== given_up;
+  const isChanged = (): boolean => isShown() && now() !== (is_saving() ? sent : saved()) && now() !== given_up;
 
   const mayDiscard = askOnce(async () => {
     if (!isChanged()) return true;
@@ -65,7 +67,7 @@ export function askBeforeLeaving({ now, saved, is_saving }: Changes): () => Prom
   const ask = leaveAfterAsking(elementInjector, isChanged, mayDiscard);
   const forget = addGuardedForm({ element, isChanged, mayLeave: (stays) => stays || ask(), mayDiscard });
   // If the tab closes, not even what is being saved is sure to arrive.
-  const forgetTab = askBeforeClosing(() => frame.isShown() && now() !== saved());
+  const forgetTab = askBeforeClosing(() => isShown() && now() !== saved());
   inject(DestroyRef).onDestroy(() => {
     forget();
     forgetTab();
