@@ -1,14 +1,12 @@
-import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { settings } from '../core/settings';
-import { FieldMessage } from '../forms/field-message';
+import { formParts } from '../forms/form-parts';
 import { API } from '../api/api';
-import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { textProblem } from '../data/feedback-data';
-import { Busy } from '../directives/busy';
 import { plainText } from '../util/sanitize';
-import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
 
 type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccurate' | 'thanks';
@@ -16,7 +14,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 /** Says which of our pages an account or inquiry is linked to, and what to do if that is the wrong one. */
 @Component({
   selector: 'link-notice',
-  imports: [Busy, FieldMessage, RouterLink],
+  imports: [formParts, RouterLink],
   templateUrl: 'link-notice.html',
   styles: `
     :host {
@@ -47,8 +45,6 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 export class TrdLinkNotice {
   readonly tradeline = input.required<TradelineRecord | Inquiry>();
 
-  /** There can be more than one of these on a page. */
-  protected readonly id = uniqid('wrong-link-');
   protected readonly disputes = settings.disputes;
   protected readonly linked = computed(() => {
     const page = linkedPage(this.tradeline());
@@ -64,8 +60,11 @@ export class TrdLinkNotice {
     computation: () => 'linked-account',
   });
 
-  protected readonly complaint = change({
-    send: (reason: string, once) => {
+  protected readonly complaint = draft({
+    start: () => ({ reason: '' }),
+    about: this._tradeline_id,
+    check: ({ reason }) => ({ reason: reason.trim() ? '' : 'Please tell us what is wrong.' }),
+    send: ({ reason }, once): Promise<object> => {
       const entry = this.tradeline();
       const card_id = 'tradeLineUserData' in entry && entry.creditorSubInfoCardId;
       const data = {
@@ -75,25 +74,24 @@ export class TrdLinkNotice {
         ...(card_id && { card_id }),
         subscribe_code: entry.subscriberCode,
         is_inquiry: this.kind() === 'inquiry',
-        reason,
+        reason: reason.trim(),
       } as const;
       return API.post('POST /home/submit-feedback', data, once);
     },
     says: () => ['your message', 'was sent'],
-    reason: (failure) => textProblem(failure) || failure.message,
+    refused: (failure) => ({ reason: textProblem(failure) }),
   });
-  private readonly _missing = signal(false);
-  protected readonly problem = computed(() =>
-    this._missing() ? 'Please tell us what is wrong.' : this.complaint.problem(),
-  );
 
   protected Incorrect(what: 'info' | 'name'): void {
     this.screen.set(`${what}-inaccurate`);
   }
 
-  protected async Send(event: Event, reason: string): Promise<void> {
-    event.preventDefault();
-    this._missing.set(!reason.trim());
-    if (reason.trim() && (await this.complaint.run(reason.trim()))) this.screen.set('thanks');
+  protected Cancel(): void {
+    this.complaint.reset();
+    this.screen.set('linked-account');
+  }
+
+  protected async Send(): Promise<void> {
+    if (await this.complaint.send()) this.screen.set('thanks');
   }
 }
