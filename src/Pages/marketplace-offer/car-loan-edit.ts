@@ -1,12 +1,10 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
-import type { Calls } from '../../../contract/calls.ts';
+import { Component, signal } from '@angular/core';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
-import { change } from '../../shared/change/change';
-import { Busy } from '../../shared/directives/busy';
+import { draft } from '../../shared/change/draft';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { formParts } from '../../shared/forms/form-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { ChoiceField } from './choice-field';
 import type { Application } from '../../shared/listing/loan-offer';
 
 export interface CarLoanEditData {
@@ -29,7 +27,7 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
  */
 @Component({
   selector: 'car-loan-edit',
-  imports: [Busy, ChoiceField, TouchGestures],
+  imports: [formParts, TouchGestures],
   template: `
     <div class="qf-dialog">
       @switch (view()) {
@@ -58,21 +56,20 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
               Lenders’ rates depend on it.
             }
           </p>
-          <form novalidate (submit)="$event.preventDefault(); Submit()">
+          <form [formRoot]="car.fields" (submit)="Submit()">
             @for (field of fields; track field.name) {
-              <choice-field
+              <ng-dropdown
+                placeholder="Please select"
                 [label]="field.label"
                 [items]="field.items"
-                [value]="car()[field.name]"
-                [problem]="checked() && !car()[field.name] ? 'Please choose one.' : ''"
-                (valueChange)="Set(field.name, $event)"
+                [formField]="car.fields[field.name]"
               />
             }
-            @if (details.problem(); as text) {
-              <p class="qf-message bad" role="alert">{{ text }}</p>
+            @if (car.problem(); as text) {
+              <field-message role="alert" [text]="text" />
             }
             <div class="qf-dialog-actions">
-              <button class="qf-button" [busy]="details.busy()">Continue</button>
+              <button class="qf-button" [busy]="car.busy()">Continue</button>
             </div>
           </form>
         }
@@ -88,40 +85,37 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
 })
 export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected readonly view = signal<'ask' | 'same' | 'updated'>('ask');
-  protected readonly car = linkedSignal(() => {
-    const [year = '', mileage = '', value = ''] = this.data().vehicle;
-    return { year, mileage, value };
-  });
   protected readonly fields = [
     { name: 'year', label: 'Year', items: years },
     { name: 'mileage', label: 'Mileage', items: Object.values(carMileages) },
     { name: 'value', label: 'Current value', items: Object.values(carValues) },
   ] as const;
-  protected readonly checked = signal(false);
-  protected readonly details = change({
-    send: (data: Calls['get-rate-id']['data'], once) =>
-      API.fetch({ data: { action: 'get-rate-id', ...data }, ...once }),
+  protected readonly car = draft({
+    start: () => {
+      const [year = '', mileage = '', value = ''] = this.data().vehicle;
+      return { year, mileage, value };
+    },
+    check: (car) =>
+      Object.fromEntries(Object.entries(car).map(([name, value]) => [name, value ? '' : 'Please choose one.'])),
+    send: ({ year, mileage, value }, once): Promise<{ rateId: string }> => {
+      const vehicle = {
+        vehicleYear: Number(year),
+        vehicleMileage: codeOf(carMileages, mileage),
+        vehicleValue: codeOf(carValues, value),
+      };
+      const data = { action: 'get-rate-id', rateId: this._RateId(), tradeLineLogicalId: this.data().tradeId } as const;
+      return API.fetch({ data: { ...data, ...vehicle }, ...once });
+    },
     says: () => ['the details of your car', 'were saved'],
   });
-  private readonly _complete = computed(() => Object.values(this.car()).every(Boolean));
-
-  protected Set(name: keyof ReturnType<typeof this.car>, value: string): void {
-    this.car.update((car) => ({ ...car, [name]: value }));
-  }
 
   protected async Submit(): Promise<void> {
-    this.checked.set(true);
-    if (!this._complete()) return;
-    const { tradeId: tradeLineLogicalId, application } = this.data();
-    const { year, mileage, value } = this.car();
-    const rateId = application?.offer.rateId ?? '';
-    const vehicle = {
-      vehicleYear: Number(year),
-      vehicleMileage: codeOf(carMileages, mileage),
-      vehicleValue: codeOf(carValues, value),
-    };
-    const answer = await this.details.run({ rateId, tradeLineLogicalId, ...vehicle });
-    if (answer) this.view.set(application && answer.rateId === rateId ? 'same' : 'updated');
+    const answer = await this.car.send();
+    if (answer) this.view.set(this.data().application && answer.rateId === this._RateId() ? 'same' : 'updated');
+  }
+
+  private _RateId(): string {
+    return this.data().application?.offer.rateId ?? '';
   }
 
   /** The link itself opens the lender's page. This only counts the tap. */

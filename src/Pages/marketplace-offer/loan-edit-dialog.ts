@@ -1,13 +1,11 @@
-import { Component, linkedSignal } from '@angular/core';
-import type { TradelineUserData } from '../../../contract/report.ts';
-import { change } from '../../shared/change/change';
+import { Component } from '@angular/core';
+import { draft } from '../../shared/change/draft';
 import { SaveTradelineInput } from '../../shared/data/report-data';
-import { Busy } from '../../shared/directives/busy';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { NumberField } from '../../shared/forms/number/number-field';
+import { formParts } from '../../shared/forms/form-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { MoneyFormat } from '../../shared/pipes/money-format';
-import { changedFields } from '../../shared/util/diff';
+import { changedFields, isSame } from '../../shared/util/diff';
 
 export interface LoanEditData {
   id: string;
@@ -22,19 +20,15 @@ export interface LoanEditData {
 /** Corrects the rate and the payment of a loan from the credit report. Returns true after saving them. */
 @Component({
   selector: 'loan-edit-dialog',
-  imports: [Busy, MoneyFormat, NumberField, ToolTipComponent],
+  imports: [formParts, MoneyFormat, ToolTipComponent],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().loanname }}</h2>
-      <form novalidate (submit)="$event.preventDefault(); LoanInfoSave()">
-        <qf-number-field look="percent" placeholder="7%" [max]="50" [value]="apr()" (valueChange)="apr.set($event)"
+      <form [formRoot]="loan.fields" (submit)="LoanInfoSave()">
+        <qf-number-field look="percent" placeholder="7%" [max]="50" [formField]="loan.fields.interestRate"
           >Interest rate</qf-number-field
         >
-        <qf-number-field
-          placeholder="$300"
-          [max]="data().mprange"
-          [value]="payment()"
-          (valueChange)="payment.set($event)"
+        <qf-number-field placeholder="$300" [max]="data().mprange" [formField]="loan.fields.monthlyPayment"
           >Monthly payment</qf-number-field
         >
         <dl class="qf-facts">
@@ -44,7 +38,7 @@ export interface LoanEditData {
           </div>
         </dl>
         @if (loan.problem(); as text) {
-          <p class="qf-message bad" role="alert">{{ text }}</p>
+          <field-message role="alert" [text]="text" />
         }
         <div class="qf-dialog-actions">
           <button class="qf-button grey-dark" type="button" (click)="LoanInfoCancel()">Cancel</button>
@@ -65,21 +59,20 @@ export interface LoanEditData {
   `,
 })
 export class LoanEditDialog extends OverlayContent<LoanEditData, boolean | null> {
-  protected readonly apr = linkedSignal(() => this.data().apr);
-  protected readonly payment = linkedSignal(() => this.data().payment);
-  protected readonly loan = change({
-    send: (facts: TradelineUserData, once) => SaveTradelineInput([facts], once),
+  protected readonly loan = draft({
+    start: () => ({ interestRate: this.data().apr, monthlyPayment: this.data().payment }),
+    send: (loan, once): Promise<unknown> => {
+      const changes = changedFields(this.loan.before(), loan);
+      return SaveTradelineInput([{ tradeLineLogicalId: this.data().id, ...changes }], once);
+    },
     says: () => [`the terms of ${this.data().loanname}`, 'were saved'],
   });
   protected readonly balance_text =
     "The balance is automatically updated from your TransUnion credit report. Creditors usually update TransUnion once a month, so don't be surprised if your latest balance is not reflected yet.";
 
   protected async LoanInfoSave(): Promise<void> {
-    const { id: tradeLineLogicalId, apr, payment } = this.data();
-    const before = { interestRate: apr, monthlyPayment: payment };
-    const changes = changedFields(before, { interestRate: this.apr(), monthlyPayment: this.payment() });
-    if (!Object.keys(changes).length) return this.closeDialog?.(null);
-    if (await this.loan.run({ tradeLineLogicalId, ...changes })) this.closeDialog?.(true);
+    if (isSame(this.loan(), this.loan.before())) this.closeDialog?.(null);
+    else if (await this.loan.send()) this.closeDialog?.(true);
   }
 
   protected LoanInfoCancel(): void {

@@ -1,11 +1,10 @@
-import { Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, type ElementRef, signal, viewChild } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../contract/offers.ts';
-import { HttpFailure } from '../../shared/api/api';
+import { draft } from '../../shared/change/draft';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { events } from '../../shared/core/events';
-import { onForget } from '../../shared/core/forget';
 import { navigateTo } from '../../shared/core/navigate';
 import {
   GetSavedRequest,
@@ -14,17 +13,14 @@ import {
   SaveLoanRequest,
   SuggestedAmount,
 } from '../../shared/data/prequal-data';
-import { Busy } from '../../shared/directives/busy';
-import { NumberField } from '../../shared/forms/number/number-field';
-import { QpField } from '../../shared/forms/qp/qp-field';
+import { formParts } from '../../shared/forms/form-parts';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
-import { ChoiceField } from './choice-field';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
-import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
+import { choices, fieldsOf, type InputFields, requestErrors, requestOf } from './request-fields';
 
 export interface LoanRequestData {
   /** What partners offer to everybody. */
@@ -35,25 +31,18 @@ export interface LoanRequestData {
   offers_count?: number;
 }
 
-/** What has been typed since the last request. It is still there when somebody leaves the form and comes back. */
-let typed: Partial<InputFields> = {};
-onForget(() => (typed = {}));
-
 /** Asks in two steps how much somebody wants to borrow. Visitors can fill it in before they join. */
 @Component({
   selector: 'loan-request',
   imports: [
     AdPixelViewDirective,
-    Busy,
-    ChoiceField,
     DisclosureComponent,
+    formParts,
     LockNote,
     Marketplace,
     MatButtonToggle,
     MatButtonToggleGroup,
-    NumberField,
     PartnerLoans,
-    QpField,
   ],
   templateUrl: 'loan-request.html',
   styleUrls: ['loans.scss', 'loan-request.scss'],
@@ -61,14 +50,19 @@ onForget(() => (typed = {}));
 export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected override readonly _needs_session = false;
 
-  protected readonly inputFields = linkedSignal<LoanRequestData, InputFields>({
-    source: this.data,
-    computation: ({ known }, before) => before?.value ?? { ...fieldsOf({ ...known, ...GetSavedRequest() }), ...typed },
-  });
-  protected readonly inputErrors = signal<InputErrors>({});
   protected readonly form_step = signal<1 | 2>(1);
-  protected readonly ajaxload = signal(false);
-  protected readonly failure = signal('');
+  protected readonly inputFields = draft({
+    start: () => fieldsOf({ ...this.data().known, ...GetSavedRequest() }),
+    keep: () => 'loan request',
+    check: (input) => requestErrors(this.form_step(), input),
+    /** Returns the address of the next page. */
+    send: async (input): Promise<string> => {
+      SaveLoanRequest({ ...GetSavedRequest(), ...requestOf(input) });
+      if (!this.is_logged) return '/join?from=loan-request';
+      return (await PrequalEligible()) ? '/marketplace/loan-consent' : '/marketplace/loans-for-me';
+    },
+    says: () => ['your request', 'was saved'],
+  });
   protected readonly is_logged = hasSession();
   protected readonly loanRange = loanRange;
   protected readonly choices = choices;
@@ -89,50 +83,36 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
 
   constructor() {
     super();
-    const ideal_loan = SuggestedAmount.take();
-    if (ideal_loan) typed = { ...typed, ideal_loan };
+    // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.
+    effect(() => this.inputFields.changed() && events.emit('$page:vlm:tabs:mobnav', false));
     stepBackFirst(
       () => this.form_step() === 2,
       () => this.FormRestart(),
     );
   }
 
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const ideal_loan = SuggestedAmount.take();
+    if (ideal_loan) this.InputSet(ideal_loan, 'ideal_loan');
+  }
+
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
-    // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.
-    events.emit('$page:vlm:tabs:mobnav', false);
-    typed = { ...typed, [name]: value };
-    this.inputFields.update((fields) => ({ ...fields, ...typed }));
-    this.inputErrors.update((errors) => ({ ...errors, [name]: undefined }));
+    this.inputFields.patch({ [name]: value });
   }
 
   protected ValidateForm(): boolean {
-    const errors = requestErrors(this.form_step(), this.inputFields());
-    this.inputErrors.set(errors);
-    return Object.keys(errors).length === 0;
+    return this.inputFields.check();
   }
 
-  protected async RequestSubmit(event: Event): Promise<void> {
-    event.preventDefault();
-    if (this.ajaxload() || !this.ValidateForm()) return;
+  protected async RequestSubmit(): Promise<void> {
     if (this.form_step() === 1) {
+      if (!this.ValidateForm()) return;
       void this._start()?.TriggerClickPixel({ should_return: true });
       return this._GoTo(2);
     }
-    const saved = GetSavedRequest();
-    SaveLoanRequest({ ...saved, ...requestOf(this.inputFields()) });
-    typed = {};
-    if (!this.is_logged) return navigateTo('/join?from=loan-request');
-
-    this.ajaxload.set(true);
-    this.failure.set('');
-    try {
-      navigateTo((await PrequalEligible()) ? '/marketplace/loan-consent' : '/marketplace/loans-for-me');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-    } finally {
-      this.ajaxload.set(false);
-    }
+    const next = await this.inputFields.send();
+    if (next) navigateTo(next);
   }
 
   protected FormRestart(): void {

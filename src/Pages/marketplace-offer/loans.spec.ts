@@ -64,6 +64,7 @@ it.each([
   [1, { ideal_loan: 1000, borrow_reason: 'x' }, []],
   [2, { employment: 'x', own_type: 'x', income: 0, phone: '212555' }, ['phone']],
   [2, {}, ['employment', 'income', 'own_type']],
-] as const)('step %i with %j lacks %j', (step, fields, wrong) =>
-  expect(Object.keys(requestErrors(step, { ...fieldsOf(), ...fields }))).toEqual(wrong),
-);
+] as const)('step %i with %j lacks %j', (step, fields, wrong) => {
+  const errors = Object.entries(requestErrors(step, { ...fieldsOf(), ...fields }));
+  expect(errors.flatMap(([name, text]) => (text ? [name] : []))).toEqual(wrong);
+});

@@ -13,7 +13,6 @@ export interface InputFields {
   phone: string;
   direct_deposit: string;
 }
-export type InputErrors = Partial<Record<keyof InputFields, string>>;
 
 export const choices = {
   borrow_reason: [
@@ -52,25 +51,20 @@ export const requestOf = (fields: InputFields): LoanRequestRecord => ({
 });
 
 const [least, most] = loanRange;
+const isPossible = (loan: number | null): boolean => loan !== null && loan >= least && loan <= most;
 
-/** The errors in the fields of this step. */
-export function requestErrors(step: 1 | 2, fields: InputFields): InputErrors {
-  const { ideal_loan, income, phone } = fields;
-  const wrong: [keyof InputFields, boolean, string][] =
-    step === 1
-      ? [
-          [
-            'ideal_loan',
-            !(ideal_loan && ideal_loan >= least && ideal_loan <= most),
-            `Enter an amount from ${numberToCurrency(least)} to ${numberToCurrency(most)}.`,
-          ],
-          ['borrow_reason', !fields.borrow_reason, 'Choose what the loan is for.'],
-        ]
-      : [
-          ['employment', !fields.employment, 'Choose your employment.'],
-          ['income', income === null, 'Enter your yearly income, before taxes.'],
-          ['own_type', !fields.own_type, 'Choose whether you own or rent.'],
-          ['phone', Boolean(phone) && !isPhoneNumber(phoneDigits(phone)), 'Enter a phone number with 10 digits.'],
-        ];
-  return Object.fromEntries(wrong.flatMap(([name, is_wrong, text]) => (is_wrong ? [[name, text]] : [])));
-}
+/** What is wrong with the fields of this step. */
+export const requestErrors = (step: 1 | 2, fields: InputFields): Partial<Record<keyof InputFields, string>> =>
+  step === 1
+    ? {
+        ideal_loan: isPossible(fields.ideal_loan)
+          ? ''
+          : `Enter an amount from ${numberToCurrency(least)} to ${numberToCurrency(most)}.`,
+        borrow_reason: fields.borrow_reason ? '' : 'Choose what the loan is for.',
+      }
+    : {
+        employment: fields.employment ? '' : 'Choose your employment.',
+        income: fields.income === null ? 'Enter your yearly income, before taxes.' : '',
+        own_type: fields.own_type ? '' : 'Choose whether you own or rent.',
+        phone: fields.phone && !isPhoneNumber(phoneDigits(fields.phone)) ? 'Enter a phone number with 10 digits.' : '',
+      };
