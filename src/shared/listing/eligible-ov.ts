@@ -1,13 +1,10 @@
 import { Component, type OnInit, signal } from '@angular/core';
 import type { Eligibility } from '../../../contract/institutions.ts';
 import { API } from '../api/api';
-import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { ajaxUrl } from '../core/addresses';
 import { orNothing } from '../data/or-nothing';
-import { Busy } from '../directives/busy';
-import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
-import { formValue } from '../forms/form-value';
+import { formParts } from '../forms/form-parts';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { OverlayContent } from '../overlay/overlay-content';
 import { changedFields } from '../util/diff';
@@ -22,37 +19,28 @@ const open = { needs_session: false, events: false } as const;
  */
 @Component({
   selector: 'eligible-ov',
-  imports: [Busy, Checkbox, DropDown, FieldMessage],
+  imports: [Checkbox, formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); _Save()">
+    <form class="qf-dialog" [formRoot]="answers.fields" (submit)="_Save()">
       <h2>Credit unions you can join</h2>
       <p class="qf-muted">Most accept people from certain states. Some accept certain professions.</p>
-      <div>
-        <span class="qf-label" id="eligible-state">Where you live, work or study</span>
-        <ng-dropdown
-          placeholder="Choose a state"
-          labelledby="eligible-state"
-          usemap
-          [items]="names"
-          [itemsMap]="codes"
-          [value]="state()"
-          [invalid]="missing()"
-          (valueChange)="state.set($event); missing.set(false)"
-        />
-        @if (missing()) {
-          <field-message text="Please choose a state." />
-        }
-      </div>
+      <ng-dropdown
+        label="Where you live, work or study"
+        placeholder="Choose a state"
+        usemap
+        [items]="names"
+        [itemsMap]="codes"
+        [formField]="answers.fields.state"
+      />
       <div>
         <ng-checkbox
           label="I or a relative serve or have served in the military"
-          [checked]="military()"
-          (checkedChange)="military.set($event)"
+          [formField]="answers.fields.military"
         />
-        <ng-checkbox label="I work in education" [checked]="teacher()" (checkedChange)="teacher.set($event)" />
+        <ng-checkbox label="I work in education" [formField]="answers.fields.teacher" />
       </div>
       @if (answers.problem(); as text) {
-        <p class="qf-message bad" role="alert">{{ text }}</p>
+        <field-message role="alert" [text]="text" />
       }
       <div class="qf-dialog-actions">
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
@@ -80,13 +68,16 @@ export class EligibleOv extends OverlayContent<object, true> implements OnInit {
   protected readonly codes = names.map(([code]) => code);
   protected readonly names = names.map(([, name]) => name);
   private readonly _known = signal<Partial<Eligibility>>({});
-  protected readonly state = formValue(() => this._known().state ?? '');
-  protected readonly military = formValue(() => this._known().military ?? false);
-  protected readonly teacher = formValue(() => this._known().teacher ?? false);
-  protected readonly missing = signal(false);
-  protected readonly answers = change({
-    send: (facts: Partial<Eligibility>, once) =>
-      API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SaveEligibility', ...facts }, ...once }),
+  protected readonly answers = draft({
+    start: () => {
+      const { state = '', military = false, teacher = false } = this._known();
+      return { state, military, teacher };
+    },
+    check: ({ state }) => ({ state: state ? '' : 'Please choose a state.' }),
+    send: (answers, once): Promise<object> => {
+      const data = { action: 'Profile.SaveEligibility', ...changedFields(this._known(), answers) } as const;
+      return API.fetch({ ...open, url: ajaxUrl(), data, ...once });
+    },
     says: () => ['your answers', 'were saved'],
   });
 
@@ -97,8 +88,6 @@ export class EligibleOv extends OverlayContent<object, true> implements OnInit {
   }
 
   protected async _Save(): Promise<void> {
-    if (!this.state()) return this.missing.set(true);
-    const facts = { state: this.state(), military: this.military(), teacher: this.teacher() };
-    if (await this.answers.run(changedFields(this._known(), facts))) this.closeDialog?.(true);
+    if (await this.answers.send()) this.closeDialog?.(true);
   }
 }
