@@ -76,6 +76,8 @@ test('a better card is found, opened, and compared again with other terms', asyn
   await expect(dialog.getByRole('alert')).toHaveText('Error saving your changes... Please try again.');
   await expect(dialog.getByLabel('Base rewards rate')).toHaveValue('9');
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  const saved = (await sample.calls()).findLast(({ name }) => name === 'save-tradeline-input');
+  expect(saved?.data['inputs']).toEqual([{ tradeLineLogicalId: expect.any(String), earnRateBase: 9 }]);
   // No other card has better rewards.
   await expect(page.getByText("We'll keep looking for better deals.")).toBeVisible();
   await expect(alert(page)).toHaveCount(0);

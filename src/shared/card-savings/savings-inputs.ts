@@ -1,11 +1,11 @@
-import { computed, signal, type WritableSignal } from '@angular/core';
+import { computed, linkedSignal, signal, untracked } from '@angular/core';
 import type { TradelineUserData } from '../../../contract/report.ts';
-import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { baseUrl } from '../core/addresses';
 import { type RateInput, rateFacts, rateInput, rateProblems } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
 import { $http } from '../http/http-module';
-import { getChanges } from '../util/diff';
+import { changedFields } from '../util/diff';
 import {
   categories,
   type Category,
@@ -15,35 +15,46 @@ import {
   spendingOf,
 } from './terms';
 
-/** Saves what was entered. A component creates this once, for all accounts that it shows. */
-export const termsChange = () =>
-  change({
-    send: (input: TradelineUserData, once) => SaveTradelineInput([input], once),
+/**
+ * What a member enters about one of their cards. A component creates this once. Saving sends only what has changed, and
+ * the kind of rewards if the form has shown one before there was an answer (`rewards`).
+ */
+export class TradelineCCSavingsDetails {
+  readonly fields = draft({
+    start: (): TradelineUserData => {
+      const known = this._known();
+      return { ...known, ...rateInput(known), rewardsType: known.rewardsType || this._rewards };
+    },
+    about: () => this._known().tradeLineLogicalId,
+    check: (fields) => {
+      const rate = rateOf(fields);
+      const problems = rate.promotionalRate ? rateProblems(rate) : {};
+      return { promotionalInterestRate: problems.rate, promotionalPeriod: problems.period };
+    },
+    send: (fields, once): Promise<void> => {
+      const { tradeLineLogicalId, rewardsType } = this._known();
+      const changes = changedFields({ ...this.fields.before(), rewardsType }, fields);
+      const has_rate = Object.keys(rateInput(fields)).some((key) => key in changes);
+      const input = { ...changes, ...(has_rate && rateFacts(rateOf(fields))), tradeLineLogicalId };
+      return SaveTradelineInput([input], once);
+    },
     says: () => ['your answers', 'were saved'],
     reason: () => 'Error saving your changes... Please try again.',
   });
 
-/**
- * What a member enters about one of their cards. Saving sends only what has changed, and what the form has shown as an
- * answer before there was one (`shown`).
- */
-export class TradelineCCSavingsDetails {
-  readonly fields: WritableSignal<TradelineUserData>;
-  private _initial_fields: TradelineUserData;
-
-  readonly needs_pay_in_full: boolean;
-  readonly saving_fields = (): boolean => this._change.busy();
-  /** Why the last attempt to save failed. */
-  readonly failure = (): string => this._change.problem();
-  private readonly _checked = signal(false);
-  /** What an intro rate lacks. The form shows it once the member has tried to save. */
-  readonly problems = computed(() => {
-    const rate = rateOf(this.fields());
-    return this._checked() && rate.promotionalRate ? rateProblems(rate) : {};
-  });
+  readonly needs_pay_in_full = computed(() => this._known().payInFull === undefined);
+  readonly saving_fields = this.fields.busy;
+  /** What an intro rate lacks. */
+  readonly problems = computed(() => ({
+    rate: this.fields.problem('promotionalInterestRate'),
+    period: this.fields.problem('promotionalPeriod'),
+  }));
 
   /** Categories with a rate of their own, in the order in which they were added. */
-  readonly rewardsCatFields: WritableSignal<Category[]>;
+  readonly rewardsCatFields = linkedSignal<string, Category[]>({
+    source: () => this._known().tradeLineLogicalId,
+    computation: () => categories.filter(({ value }) => typeof untracked(this._known)[value] === 'number'),
+  });
   readonly rewardsCategories = computed(() =>
     categories.filter((category) => !this.rewardsCatFields().includes(category)).map(({ title }) => title),
   );
@@ -54,35 +65,24 @@ export class TradelineCCSavingsDetails {
   readonly live_status_card_search = signal('');
 
   constructor(
-    private readonly _change: ReturnType<typeof termsChange>,
-    user_data: TradelineUserData,
-    shown?: Partial<TradelineUserData>,
-  ) {
-    this.needs_pay_in_full = user_data.payInFull === undefined;
-    this._initial_fields = { ...user_data, ...rateInput(user_data), entryMethod: user_data.entryMethod || 'SYSTEM' };
-    this.fields = signal(shown ? { ...this._initial_fields, ...shown } : this._initial_fields);
-    this.rewardsCatFields = signal(categories.filter(({ value }) => typeof user_data[value] === 'number'));
-  }
-
-  /** Whether the member has entered something that isn't saved yet. */
-  get changed(): boolean {
-    return this.fields() !== this._initial_fields;
-  }
+    private readonly _known: () => TradelineUserData,
+    private readonly _rewards?: string,
+  ) {}
 
   InputSet<F extends keyof TradelineUserData>(value: TradelineUserData[F], field: F): void {
-    this.fields.update((fields) => ({ ...fields, [field]: value }));
+    this.fields.patch({ [field]: value });
   }
 
   SetIntroRate(rate: RateInput): void {
-    this.fields.update((fields) => ({ ...fields, ...rate }));
+    this.fields.patch(rate);
   }
 
   SetMonthlySpendingDetails(value: number | null, input: SpendingField): void {
-    this.fields.update((fields) => ({ ...fields, ...SetMonthlySpendingDetails({ ...fields, [input]: value }, input) }));
+    this.fields.patch(SetMonthlySpendingDetails({ ...this.fields(), [input]: value }, input));
   }
 
   SetMonthlySpending(value: number | null): void {
-    this.fields.update((fields) => ({ ...fields, ...spendingOf(fields, value) }));
+    this.fields.patch(spendingOf(this.fields(), value));
   }
 
   /** The new rate starts one above the base rate, because only categories that earn more are added. */
@@ -112,23 +112,9 @@ export class TradelineCCSavingsDetails {
     return items;
   };
 
-  /**
-   * Returns false if saving failed; the input is still there. Does nothing while another save is running, or if
-   * something is missing.
-   */
-  async SaveInfo(): Promise<boolean | undefined> {
-    this._checked.set(true);
-    if (this.saving_fields() || Object.keys(this.problems()).length) return undefined;
-    const fields = this.fields();
-    const changes = getChanges(this._initial_fields, fields);
-    const has_rate = Object.keys(rateInput(fields)).some((key) => key in changes);
-    const done = await this._change.run({
-      ...changes,
-      ...(has_rate && rateFacts(rateOf(fields))),
-      tradeLineLogicalId: fields.tradeLineLogicalId,
-    });
-    if (done) this._initial_fields = fields;
-    return Boolean(done);
+  /** Returns whether everything is saved. */
+  async SaveInfo(): Promise<boolean> {
+    return Boolean(await this.fields.send());
   }
 }
 

@@ -1,31 +1,17 @@
-import {
-  Component,
-  computed,
-  effect,
-  input,
-  inject,
-  linkedSignal,
-  output,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, input, inject, output, signal, viewChild } from '@angular/core';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets } from '../../../shared/assets/asset-data';
 import { RewardsCategories } from '../../../shared/card-savings/rewards-categories';
-import { rateOf, termsChange, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
+import { rateOf, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
 import { type Field, savingPercent, savingsQuestions } from '../../../shared/card-savings/savings-questions';
 import { rewardsUnit } from '../../../shared/card-savings/terms';
 import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
-import { Busy } from '../../../shared/directives/busy';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { NumberField } from '../../../shared/forms/number/number-field';
-import { QpField } from '../../../shared/forms/qp/qp-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -36,7 +22,7 @@ import { assetOf } from './loan-asset';
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
   selector: 'savings-details',
-  imports: [Busy, DebtRateFields, DropDown, ngModalDialog, NumberField, QpField, RewardsCategories, ToolTipComponent],
+  imports: [DebtRateFields, formParts, ngModalDialog, RewardsCategories, ToolTipComponent],
   templateUrl: 'trd-savings-details.html',
   styles: `
     form {
@@ -59,17 +45,9 @@ export class TrdSavingsDetails {
   readonly has_upcoming_payment = input(false, { alias: 'has-upcoming-payment' });
   readonly onSync = output();
 
-  private readonly _change = termsChange();
-  /** What the member has entered stays, even if the page loads its data again. */
-  protected readonly terms = linkedSignal<TradelineRecord, TradelineCCSavingsDetails>({
-    source: () => this.tradeline(),
-    computation: (account, before) =>
-      before && untracked(() => before.value.changed) && idOf(before.source) === idOf(account)
-        ? before.value
-        : new TradelineCCSavingsDetails(this._change, account.tradeLineUserData),
-  });
+  protected readonly terms = new TradelineCCSavingsDetails(() => this.tradeline().tradeLineUserData);
   protected readonly fields = computed((): TradelineUserData => ({
-    ...this.terms().fields(),
+    ...this.terms.fields(),
     assetLogicalId: this.car(),
   }));
   protected readonly rate = computed(() => rateOf(this.fields()));
@@ -85,7 +63,7 @@ export class TrdSavingsDetails {
   /** The id of the car that the loan paid for. */
   protected readonly car = signal('');
 
-  protected readonly saving_fields = computed(() => this.terms().saving_fields() || this._link.busy());
+  protected readonly saving_fields = computed(() => this.terms.saving_fields() || this._link.busy());
   private readonly _link = change({
     send: (id: string, once) => LinkAssetWithLoan(id, [idOf(this.tradeline())], [], once),
     says: () => ['the car of this loan', 'was changed'],
@@ -100,7 +78,7 @@ export class TrdSavingsDetails {
   protected readonly unit = (field: Field): string => rewardsUnit(this.fields().rewardsType, this.number(field));
 
   protected InputSet(value: string | number | boolean | null, field: Field): void {
-    this.terms().InputSet(value as TradelineUserData[Field], field);
+    this.terms.InputSet(value as TradelineUserData[Field], field);
   }
 
   constructor() {
@@ -112,7 +90,7 @@ export class TrdSavingsDetails {
 
   protected async SaveInfo(): Promise<void> {
     if (this.saving_fields()) return;
-    if (!(await this.terms().SaveInfo()) || !(await this._LinkCar())) return;
+    if (!(await this.terms.SaveInfo()) || !(await this._LinkCar())) return;
     this.opened.set(false);
     // The offers on this page depend on the answers.
     await this._current.DataRetry();
