@@ -1,15 +1,13 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { type InsuranceType, insuranceTypes } from '../../../contract/insurance.ts';
 import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
-import { uniqid } from '../util/uniqid';
 import { CarInsuranceWidget } from './car-insurance-widget-base';
 
 /** Leads to quotes from a page on another subject. */
 @Component({
   selector: 'car-insurance-widget',
-  imports: [AdPixelViewDirective, DropDown, FieldMessage],
+  imports: [AdPixelViewDirective, DropDown],
   template: `
     <form
       #ad="adPixel"
@@ -19,22 +17,16 @@ import { CarInsuranceWidget } from './car-insurance-widget-base';
       (submit)="$event.preventDefault(); FindInsurers(ad)"
     >
       @if (typeList().length > 1) {
-        <div>
-          <span class="qf-label" [id]="label">Type</span>
-          <ng-dropdown
-            usemap
-            placeholder="Please select"
-            [labelledby]="label"
-            [items]="names()"
-            [itemsMap]="typeList()"
-            [value]="chosen()"
-            [invalid]="!!error_msg()"
-            (valueChange)="SetType($event)"
-          />
-          @if (error_msg(); as text) {
-            <field-message role="alert" [text]="text" />
-          }
-        </div>
+        <ng-dropdown
+          usemap
+          label="Type"
+          placeholder="Please select"
+          [items]="names()"
+          [itemsMap]="typeList()"
+          [value]="chosen()"
+          [problem]="error_msg()"
+          (valueChange)="SetType($event)"
+        />
       }
       <button class="qf-button tonal" type="submit">Find Insurers</button>
     </form>
@@ -51,7 +43,6 @@ export class ngCarInsuranceWidget extends CarInsuranceWidget {
   readonly typeList = input.required<readonly InsuranceType[]>({ alias: 'type-list' });
   readonly type = input<InsuranceType>();
 
-  protected readonly label = uniqid('type-ipt-label-');
   protected readonly names = computed(() => this.typeList().map((type) => insuranceTypes[type]));
   protected readonly chosen = linkedSignal<string | undefined>(
     () => this.type() ?? (this.typeList().length === 1 ? this.typeList()[0] : undefined),

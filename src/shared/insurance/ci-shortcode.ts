@@ -1,5 +1,5 @@
 import { Component, type OnInit, signal } from '@angular/core';
-import { FieldMessage } from '../forms/field-message';
+import { TextField } from '../forms/text-field';
 import { type Answers, RadioGroup } from '../forms/toggles/radio-group';
 import { ensureVisit } from '../http/http-module';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
@@ -14,7 +14,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
 /** The widget that editors put into articles about car insurance. */
 @Component({
   selector: 'ci-shortcode',
-  imports: [AdPixelViewDirective, FieldMessage, RadioGroup],
+  imports: [AdPixelViewDirective, RadioGroup, TextField],
   template: `
     <form
       #ad="adPixel"
@@ -24,27 +24,18 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
       [adview_extra]="adview_extra()"
       [ad-view-trigger]="adview_ready()"
       [attr.aria-labelledby]="id + 'title'"
-      (submit)="$event.preventDefault(); FindQuotes(zip, ad)"
+      (submit)="$event.preventDefault(); FindQuotes(ad)"
     >
       <h2 [id]="id + 'title'">See What You Would Pay</h2>
-      <div>
-        <label class="qf-label" [for]="id">ZIP Code</label>
-        <div class="qf-field" [class.bad]="error_msg()">
-          <input
-            #zip
-            inputmode="numeric"
-            maxlength="5"
-            autocomplete="postal-code"
-            [id]="id"
-            [attr.aria-invalid]="error_msg() ? true : null"
-            [attr.aria-describedby]="error_msg() ? id + 'wrong' : null"
-            (input)="error_msg.set('')"
-          />
-        </div>
-        @if (error_msg(); as text) {
-          <field-message [id]="id + 'wrong'" [text]="text" />
-        }
-      </div>
+      <qf-text-field
+        label="ZIP Code"
+        inputmode="numeric"
+        maxlength="5"
+        autocomplete="postal-code"
+        [problem]="error_msg()"
+        [(value)]="zip"
+        (valueChange)="error_msg.set('')"
+      />
       <radio-group question="Are you insured now?" [answers]="answers" [(value)]="insuredparam" />
       <button class="qf-button" type="submit">Compare Quotes</button>
     </form>
@@ -69,6 +60,7 @@ export class CIShortCode extends CarInsuranceWidget implements OnInit {
     ['1', 'Yes'],
     ['0', 'No'],
   ];
+  protected readonly zip = signal('');
   protected readonly insuredparam = signal('');
   protected readonly id = uniqid('ci-');
 
@@ -76,12 +68,9 @@ export class CIShortCode extends CarInsuranceWidget implements OnInit {
     if (!isServerRender()) void this._GetSesId();
   }
 
-  protected FindQuotes(field: HTMLInputElement, ad: AdPixelViewDirective): void {
-    const zip = field.value.trim();
-    if (!IsValidZip(zip)) {
-      this.error_msg.set('Enter the five digits of your ZIP code.');
-      field.focus();
-    }
+  protected FindQuotes(ad: AdPixelViewDirective): void {
+    const zip = this.zip().trim();
+    this.error_msg.set(IsValidZip(zip) ? '' : 'Enter the five digits of your ZIP code.');
     this.GetQuote({ type: 'car', zip, currently_insured: this.insuredparam() || undefined }, ad);
   }
 

@@ -1,8 +1,8 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { ageGroups, creditGroups, licenses } from '../../../contract/insurance.ts';
 import { DropDownFilter } from '../forms/dropdown/dropdown-filter';
-import { FieldMessage } from '../forms/field-message';
+import { TextField } from '../forms/text-field';
 import { Radio } from '../forms/toggles/radio';
 import { uniqid } from '../util/uniqid';
 import { hasMore, IsValidZip, typeOf } from './quote-rules';
@@ -58,7 +58,7 @@ const driving = [
 /** The filters that affect the price, each as a chip. Those that matter to few drivers are behind "More". */
 @Component({
   selector: 'quote-filters',
-  imports: [DropDownFilter, FieldMessage, MatButtonToggle, MatButtonToggleGroup, Radio],
+  imports: [DropDownFilter, MatButtonToggle, MatButtonToggleGroup, Radio, TextField],
   templateUrl: 'quote-filters.html',
   styleUrl: 'quote-filters.scss',
   host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },
@@ -80,6 +80,7 @@ export class QuoteFilterBar {
     })),
   );
   protected readonly more_value = computed(() => (hasMore(this.filters()) ? 'More' : ''));
+  protected readonly typed_zip = linkedSignal(() => this.filters().zip ?? '');
   protected readonly invalid_zip = signal(false);
 
   /**
@@ -93,11 +94,11 @@ export class QuoteFilterBar {
     this.filterChange.emit({ key, value });
   }
 
-  protected SetZip(event: Event, zip: string, list: DropDownFilter): void {
-    event.preventDefault();
-    this.invalid_zip.set(!IsValidZip(zip.trim()));
+  protected SetZip(list: DropDownFilter): void {
+    const zip = this.typed_zip().trim();
+    this.invalid_zip.set(!IsValidZip(zip));
     if (this.invalid_zip()) return;
     list.close();
-    this.filterChange.emit({ key: 'zip', value: zip.trim() });
+    this.filterChange.emit({ key: 'zip', value: zip });
   }
 }
