@@ -1,22 +1,85 @@
 import { Component, signal } from '@angular/core';
-import { form, FormField, required } from '@angular/forms/signals';
-import { NumberInput } from '../../../../shared/forms/number/number-input';
+import { formParts } from '../../../../shared/forms/form-parts';
 import { Slider } from '../../../../shared/forms/number/slider';
 import { QpField } from '../../../../shared/forms/qp/qp-field';
-import { TextField } from '../../../../shared/forms/text-field';
+import { yesOrNo } from '../../../../shared/forms/toggles/radio-group';
 import type { GalleryEntry } from '../../gallery-entry';
 
 const long = 'The savings account that we opened together for the new roof and everything below it';
 
+/** Every kind of field: as it begins, wrong, and disabled. */
 @Component({
-  imports: [FormField, QpField, TextField],
+  imports: [formParts],
   template: `
-    <qf-text-field label="Name" placeholder="As on your card" [formField]="typed.name" />
-    <qf-text-field label="Note" [rows]="3" [formField]="typed.note" />
-    <qf-text-field label="Email" problem="This email is in use already" [formField]="typed.name" />
+    @for (look of looks; track look.name) {
+      <fieldset [attr.aria-label]="look.name">
+        <qf-text-field
+          label="Name"
+          placeholder="As on your card"
+          [disabled]="!!look.disabled"
+          [problem]="look.problem"
+          [(value)]="name"
+        />
+        <qf-text-field label="Note" [rows]="3" [disabled]="!!look.disabled" [problem]="look.problem" [(value)]="note" />
+        <qf-text-field
+          label="Due date"
+          type="date"
+          [disabled]="!!look.disabled"
+          [problem]="look.problem"
+          [(value)]="due"
+        />
+        <qf-number-field [disabled]="!!look.disabled" [problem]="look.problem" [(value)]="price">Price</qf-number-field>
+        <ng-dropdown
+          label="Paid with"
+          placeholder="Choose an account"
+          [items]="accounts"
+          [disabled]="!!look.disabled"
+          [problem]="look.problem"
+          [(value)]="account"
+        />
+        @if (!look.disabled) {
+          <radio-group question="Is it a gift?" [answers]="yesOrNo" [problem]="look.problem" [(value)]="gift" />
+        }
+      </fieldset>
+    }
+  `,
+  styles: `
+    :host,
+    fieldset {
+      display: grid;
+      gap: 20px;
+      min-width: 0;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    :host {
+      gap: 40px;
+    }
+  `,
+})
+class Fields {
+  protected readonly looks: { name: string; problem?: string; disabled?: true }[] = [
+    { name: 'Fields' },
+    { name: 'Wrong', problem: 'Please check this' },
+    { name: 'Disabled', disabled: true },
+  ];
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly accounts = ['Everyday Checking', 'Harbor Rewards Card'];
+  protected readonly name = signal('');
+  protected readonly note = signal(long);
+  protected readonly due = signal('2026-12-21');
+  protected readonly price = signal<number | null>(1240.5);
+  protected readonly account = signal('');
+  protected readonly gift = signal<boolean | null>(null);
+}
+
+/** For pages that keep their texts and errors themselves. */
+@Component({
+  imports: [QpField],
+  template: `
     <qp-field label="Institution" value="First Bank" tooltip="Where the account is held" />
     <qp-field label="Number" invalid invalid_msg="Enter the last four digits" />
-    <qp-field label="Owner" disabled value="Maya Torres" />
   `,
   styles: `
     :host {
@@ -25,48 +88,29 @@ const long = 'The savings account that we opened together for the new roof and e
     }
   `,
 })
-class Texts {
-  protected readonly typed = form(signal({ name: '', note: long }), ({ name }) =>
-    required(name, { message: 'Enter your name' }),
-  );
-}
+class OlderFields {}
 
 @Component({
-  imports: [NumberInput, Slider],
+  imports: [formParts, Slider],
   template: `
-    <label class="qf-label" for="plain">Payments left</label>
-    <div class="qf-field">
-      <input id="plain" [nr-value]="left()" [nr-max]="360" [nr-options]="whole" (nrInput)="left.set($event)" />
-    </div>
-    <label class="qf-label" for="amount">Amount</label>
-    <div class="qf-field">
-      <input
-        id="amount"
-        nr-style="dollarPos"
-        [nr-value]="amount()"
-        [nr-min]="10"
-        [nr-max]="10_000"
-        [nr-options]="cents"
-        (nrInput)="amount.set($event)"
-      />
-    </div>
-    <label class="qf-label" for="rate">Rate</label>
-    <div class="qf-field">
-      <input id="rate" nr-style="percent" [nr-value]="rate()" [nr-max]="100" (nrInput)="rate.set($event)" />
-    </div>
+    <qf-number-field look="plain" [max]="360" [options]="{ decimalPlaces: 0 }" [(value)]="left"
+      >Payments left</qf-number-field
+    >
+    <qf-number-field [min]="10" [max]="10_000" [options]="{ padDecimals: true }" [(value)]="amount"
+      >Amount</qf-number-field
+    >
+    <qf-number-field look="percent" [max]="100" [(value)]="rate">Rate</qf-number-field>
     <p role="status">{{ left() }} | {{ amount() }} | {{ rate() }}</p>
     <ui-slider aria-label="Months" [value]="[12, 36]" [range]="[6, 60]" (input)="months.set($event)" />
     <p>{{ months().join(' to ') }} months</p>
   `,
   styles: `
-    .qf-field {
+    qf-number-field {
       margin-bottom: 20px;
     }
   `,
 })
 class Numbers {
-  protected readonly whole = { decimalPlaces: 0 };
-  protected readonly cents = { padDecimals: true };
   protected readonly left = signal<number | null>(null);
   protected readonly amount = signal<number | null>(1240.5);
   protected readonly rate = signal<number | null>(5.25);
@@ -74,6 +118,7 @@ class Numbers {
 }
 
 export const fields: GalleryEntry[] = [
-  { name: 'Texts', component: Texts },
+  { name: 'Fields', component: Fields },
   { name: 'Numbers', component: Numbers },
+  { name: 'Older fields', component: OlderFields },
 ];

@@ -2,15 +2,15 @@ import { Component, signal } from '@angular/core';
 import { form, FormField, required } from '@angular/forms/signals';
 import { AutoCompleteModule, type Suggestion } from '../../../../shared/forms/autocomplete';
 import { DropDownModule } from '../../../../shared/forms/dropdown';
+import { FieldFrame } from '../../../../shared/forms/field-frame';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
   imports: [Checkbox, DropDownModule, FormField],
   template: `
-    <div class="qf-label" id="kind">Kind of account</div>
     <ng-dropdown
-      labelledby="kind"
+      label="Kind of account"
       placeholder="Choose one"
       usemap
       clearable
@@ -18,13 +18,11 @@ import type { GalleryEntry } from '../../gallery-entry';
       externalLinkOptionText="Another kind"
       [items]="kinds"
       [itemsMap]="keys"
-      [value]="kind()"
-      (valueChange)="kind.set($event)"
+      [(value)]="kind"
       (onExternalLinkTap)="kind.set('elsewhere')"
     />
     <p role="status">{{ kind() }}</p>
-    <label class="qf-label" for="long">One of 300</label>
-    <ng-dropdown id="long" [items]="many" [value]="many[120]" />
+    <ng-dropdown label="One of 300" [items]="many" [value]="many[120]" />
     <ng-dropdown placeholder="Wrong" invalid [items]="kinds" />
     <ng-dropdown placeholder="Part of a form" [items]="kinds" [formField]="filled.kind" />
     <ng-checkbox label="Part of a form" [formField]="filled.agreed" />
@@ -73,12 +71,11 @@ class Pickers {
 const shops = ['Greenleaf Market', 'Green "Corner" Café', 'Blue Harbor Books', 'Harbor Gas'];
 
 @Component({
-  imports: [AutoCompleteModule],
+  imports: [AutoCompleteModule, FieldFrame],
   template: `
-    <label class="qf-label" for="shop">Merchant</label>
-    <div class="qf-field">
+    <field-frame for="shop" label="Merchant">
       <input id="shop" [ngAcSrc]="search" ngAcSelectOrEnter (ngAcSelect)="chosen.set($event)" />
-    </div>
+    </field-frame>
     <ng-autocomplete-input placeholder="Stock symbol" [source]="stocks" />
     <p role="status">{{ chosen() }}</p>
   `,
