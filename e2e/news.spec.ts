@@ -66,7 +66,7 @@ test('followed stocks and blocked sources are remembered; a refusal changes noth
   await page.goto('/news/settings/sources');
   await page.getByRole('button', { name: 'Block new source' }).click();
   await page.getByRole('button', { name: 'Block', exact: true }).click();
-  await expect(page.getByRole('alert')).toHaveText('Please select source first.');
+  await expect(page.getByRole('combobox')).toHaveAccessibleDescription('Please select source first.');
   await page.getByRole('combobox').click();
   await page.getByRole('option', { name: 'Morning Tally' }).click();
   await page.getByRole('button', { name: 'Block', exact: true }).click();

@@ -3,18 +3,17 @@ import type { HotelPrograms } from '../../../contract/education.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { Busy } from '../../shared/directives/busy';
-import { NumberInput } from '../../shared/forms/number/number-input';
+import { FieldMessage } from '../../shared/forms/field-message';
+import { NumberField } from '../../shared/forms/number/number-field';
 
 /** Finds the two hotel programs that return the most for the reader's spending. */
 @Component({
   selector: 'hotel-calculator',
-  imports: [Busy, NumberInput],
+  imports: [Busy, FieldMessage, NumberField],
   templateUrl: 'hotel-calculator.html',
   styleUrl: 'hotel-calculator.scss',
 })
 export class HotelCalculator {
-  protected readonly title = 'What do you spend on hotels in a year?';
-  protected readonly number_options = { decimalPlaces: 0 };
   protected readonly field_value = signal<number | null>(2_000);
   protected readonly input_updating = signal(false);
   protected readonly api_message = signal('');

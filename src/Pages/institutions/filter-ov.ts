@@ -3,6 +3,7 @@ import clear from '@phosphor-icons/core/regular/x.svg';
 import type { FilterEntry } from '../../../contract/institutions.ts';
 import { LocalStorage } from '../../shared/core/stored';
 import { Icon } from '../../shared/display/icon';
+import { FieldFrame } from '../../shared/forms/field-frame';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
@@ -30,7 +31,7 @@ const own_unions = 'ecu';
 /** All filters of a directory except the place. The list is updated when the sheet is closed. */
 @Component({
   selector: 'filter-ov',
-  imports: [Checkbox, Icon, ngModalDialog],
+  imports: [Checkbox, FieldFrame, Icon, ngModalDialog],
   templateUrl: 'filter-ov.html',
   styleUrl: 'filter-ov.scss',
 })

@@ -7,6 +7,7 @@ import { events } from '../../shared/core/events';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { Busy } from '../../shared/directives/busy';
+import { FieldFrame } from '../../shared/forms/field-frame';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { EndRegistration, RegistrationStatusToScreen } from '../../shared/join/join-module';
@@ -46,7 +47,7 @@ const universe_delay = 1_000;
 /** The last questions, one at a time, and the end of signing up. */
 @Component({
   selector: 'addtld-page',
-  imports: [Busy, FormField, JoinScreen, TextField],
+  imports: [Busy, FieldFrame, FormField, JoinScreen, TextField],
   templateUrl: 'addtld.html',
 })
 export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> {

@@ -12,7 +12,6 @@ import { Busy } from '../../shared/directives/busy';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { StockLogo } from '../../shared/display/stock-logo';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../shared/forms/field-message';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { focusInside } from '../../shared/page/focus-inside';
 import { PageHead } from '../../shared/page/page-head';
@@ -46,7 +45,7 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
 /** The stocks that a member follows, and the sources and topics that they have blocked. */
 @Component({
   selector: 'news-settings-page',
-  imports: [Busy, DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
+  imports: [Busy, DropDown, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
   templateUrl: 'news-settings-page.html',
   styleUrl: 'news-settings-page.scss',
 })

@@ -4,12 +4,14 @@ import facebook from '@phosphor-icons/core/regular/facebook-logo.svg';
 import linkedin from '@phosphor-icons/core/regular/linkedin-logo.svg';
 import twitter from '@phosphor-icons/core/regular/twitter-logo.svg';
 import { Icon } from '../../../shared/display/icon';
+import { FieldFrame } from '../../../shared/forms/field-frame';
+import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import type { ShareLinks } from './share-links';
 
 @Component({
   selector: 'share-dialog',
-  imports: [Icon],
+  imports: [FieldFrame, FieldMessage, Icon],
   template: `
     <div class="qf-dialog">
       @if (link_copied()) {
@@ -27,18 +29,11 @@ import type { ShareLinks } from './share-links';
             </a>
           }
         </div>
-        <div class="qf-field">
-          <textarea
-            #field
-            readonly
-            rows="2"
-            aria-label="Link"
-            [value]="data().link"
-            (focus)="field.select()"
-          ></textarea>
-        </div>
+        <field-frame for="share-link" label="Link">
+          <textarea #field id="share-link" readonly rows="2" [value]="data().link" (focus)="field.select()"></textarea>
+        </field-frame>
         @if (failed()) {
-          <p class="qf-message bad" role="alert">We couldn't copy the link. Please select it and copy it yourself.</p>
+          <field-message role="alert" text="We couldn't copy the link. Please select it and copy it yourself." />
         }
         <div class="qf-dialog-actions">
           <button class="qf-button" type="button" (click)="CopyLink()">COPY</button>
