@@ -24,6 +24,7 @@ import { boxAfter, type InputDefinition, spread } from './boxes';
         (paste)="_Pasted($event, $index)"
         (keydown)="_Key($event, $index)"
         (focus)="_Select($event)"
+        (mouseup)="_Tapped($event, $index)"
         (blur)="_Complete($index)"
       />
     }
@@ -96,6 +97,13 @@ export class InputSplit {
     const all = selectionStart === 0 && selectionEnd === value.length;
     if (event.key === 'ArrowLeft' && (all || selectionStart === 0)) this._Focus(at - 1, event);
     if (event.key === 'ArrowRight' && (all || selectionEnd === value.length)) this._Focus(at + 1, event);
+  }
+
+  /** Keeps a single character selected. Beside the cursor, a new one would push it into the next box. */
+  protected _Tapped(event: Event, at: number): void {
+    if (this.sizes()[at] !== 1) return;
+    event.preventDefault();
+    this._Select(event);
   }
 
   protected _Select({ target }: Event): void {
