@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { membershipOf, type MembershipRequirements } from '../../../../contract/public-info.ts';
-import { membershipChanges } from './rules';
+import { type PublicInput, recordOf } from './rules';
 
 const requirements: MembershipRequirements = {
   ANYONE: 'Y',
@@ -40,5 +40,6 @@ it.each([
   ['terms without requirements', { cu_anyone: 'Y' as const, ...all }, { cu_anyone: 'Y', ...all, ...empty }],
   ['nothing said yet', {}, { ...none, ...empty }],
 ])('saves the membership as it was stored: %s', (_, record, saved) => {
-  expect(membershipChanges(membershipOf(record))).toEqual(saved);
+  const others = { email: '', phones: [] };
+  expect(recordOf({ ...others, ...membershipOf(record) } as unknown as PublicInput)).toEqual({ ...others, ...saved });
 });

@@ -1,14 +1,29 @@
 import {
+  type ClientType,
+  clientTypes,
+  longestTexts,
   type Membership,
+  membershipOf,
+  type PublicAddress,
   type PublicChanges,
+  type PublicChoices,
   publicDetails,
-  type PublicMembership,
+  type PublicLists,
   type PublicPhone,
   type PublicSettings,
   publicTexts,
+  type PublicTexts,
   refusedAs,
 } from '../../../../contract/public-info.ts';
-import { showPhone } from '../../../shared/util/phone-number';
+import type { Messages } from '../../../shared/change/draft';
+import { phoneDigits, showPhone } from '../../../shared/util/phone-number';
+import { Validators } from '../../../shared/util/validators';
+
+/** Everything in the form. */
+export type PublicInput = PublicTexts & PublicChoices & PublicLists & Membership;
+
+export const noPhone: PublicPhone = { label: '', number: '', ext: '' };
+export const noAddress: PublicAddress = { ADDR: '', CITY: '', STATE: '', ZIP: '' };
 
 export const specialityOptions = [
   'A little bit of everything',
@@ -40,7 +55,7 @@ export const specialityOptions = [
 
 /** Job titles that would make a member look like one of our employees. */
 const invalidJobs = ['administrator', 'moderator', 'admin', 'myquillfin', 'cfo quillfin', 'qf moderator', 'quillfin'];
-export const isReservedJob = (job: string): boolean => invalidJobs.includes(job.trim().toLowerCase());
+const isReservedJob = (job: string): boolean => invalidJobs.includes(job.trim().toLowerCase());
 
 const professionals = ['Attorney', 'Financial Advisor', 'Insurance Broker', 'Mortgage Broker'];
 
@@ -53,16 +68,32 @@ export function kindOf({ is_company, company_type = '' }: PublicSettings): 'pers
 }
 
 /** A phone number as members write it. Older records contain the extension in the number: "212-5550171-12". */
-export function typedPhone(phone: PublicPhone): PublicPhone {
+function typedPhone(phone: PublicPhone): PublicPhone {
   const [first = '', second = '', third = ''] = phone.number.split('-');
   return { ...phone, number: showPhone(first + second), ext: third + phone.ext };
 }
 
+export function inputOf(record: PublicSettings): PublicInput {
+  const { licensed_states = [], offer_online_banking = false, phones = [noPhone], addresses = [noAddress] } = record;
+  const types = (Object.keys(clientTypes) as ClientType[]).map((type) => [type, record[type] ?? false]);
+  return {
+    ...(Object.fromEntries(publicTexts.map((name) => [name, record[name]])) as PublicTexts),
+    ...(Object.fromEntries(types) as Record<ClientType, boolean>),
+    licensed_states,
+    offer_online_banking,
+    phones: phones.map(typedPhone),
+    addresses,
+    ...membershipOf(record),
+  };
+}
+
 const noTerms = { cu_membership_cost: null, cu_membership_instructions: null, cu_membership_term: null };
 
-/** The same rules in the format for saving. */
-export const membershipChanges = ({ cu_anyone, military, ...rest }: Membership): Partial<PublicMembership> => ({
+/** The form in the format for saving. Terms for joining are only kept if anyone can join. */
+export const recordOf = ({ cu_anyone, military, email, phones, ...rest }: PublicInput): Partial<PublicChanges> => ({
   ...rest,
+  email: email.trim(),
+  phones: phones.map((phone) => ({ ...phone, number: phoneDigits(phone.number) })),
   ...(cu_anyone && { cu_anyone }),
   ...(cu_anyone !== 'Y' && noTerms),
   ...(military && { military }),
@@ -74,8 +105,7 @@ const link = 'Please enter an address such as example.com/me.';
 const otherWords = 'This has words that we can’t publish. Please rephrase it.';
 const names = 'Please take out the names that don’t belong here.';
 
-/** What the member can do about a field that can't be saved. */
-export const advice: Partial<Record<Field, string>> = {
+const advice = {
   first_name: 'Please enter your first name with letters only.',
   middle_name: 'Please use letters only.',
   last_name: 'Please enter your last name with letters only.',
@@ -95,7 +125,24 @@ export const advice: Partial<Record<Field, string>> = {
   churchList: names,
   schoolList: names,
   volunteerList: names,
-};
+} satisfies Partial<Record<Field, string>>;
+
+/** What the member can do about a field that the service refuses. */
+export const adviceFor = (field: Field): string =>
+  (advice as Partial<Record<Field, string>>)[field] ??
+  (field in clientTypes || field === 'licensed_states' || field === 'offer_online_banking'
+    ? 'Please choose something else.'
+    : otherWords);
+
+const tooLong = (text: string, longest: number): string =>
+  text.length > longest ? `Please use at most ${longest.toLocaleString('en-US')} characters.` : '';
+
+export const errorsOf = ({ job, short_bio, bio, email }: PublicInput): Messages<PublicInput> => ({
+  job: isReservedJob(job) ? advice.job : '',
+  short_bio: tooLong(short_bio, longestTexts.short_bio),
+  bio: tooLong(bio, longestTexts.bio),
+  email: email && !Validators.email.test(email.trim()) ? advice.email : '',
+});
 
 const fieldOf = new Map(
   [...publicTexts, ...publicDetails].map((field) => [`error updating ${refusedAs[field] ?? field}`, field]),

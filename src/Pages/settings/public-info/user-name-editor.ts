@@ -1,25 +1,26 @@
-import { Component, computed, effect, input, output, signal, untracked } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
+import { Component, computed, effect, input, linkedSignal, output, signal, untracked } from '@angular/core';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { TextField } from '../../../shared/forms/text-field';
-import { messageForm } from '../../../shared/settings/message-form';
+import { focusInside } from '../../../shared/page/focus-inside';
+import { keepFocus } from '../../../shared/page/return-focus';
 import { userNameProblem } from '../../../shared/settings/texts';
 
 /** Changes the user name. The service first checks that it isn't taken. */
 @Component({
   selector: 'user-name-editor',
-  imports: [Busy, FormField, ngFocus, TextField],
+  imports: [Busy, ngFocus, TextField],
   template: `
     @if (edit_username()) {
       <form novalidate (submit)="$event.preventDefault(); checkUserName()">
-        <qf-text-field label="User name" autocomplete="username" [formField]="form.fields.username" />
+        <qf-text-field label="User name" autocomplete="username" [problem]="problem()" [(value)]="typed" />
         <div class="actions">
           @if (!refused()) {
             <button class="qf-button quiet" type="button" (click)="cancelPending()">Cancel</button>
           }
-          <button class="qf-button tonal" type="submit" [busy]="checkingUsr()">Use Name</button>
+          <button class="qf-button tonal" [busy]="checkingUsr()">Use Name</button>
         </div>
       </form>
     } @else {
@@ -52,8 +53,11 @@ export class UserNameEditor {
   protected readonly edit_username = signal(false);
   protected readonly was_open = signal(false);
   protected readonly checkingUsr = signal(false);
-  protected readonly form = messageForm({ username: '' });
-  protected readonly pending = computed(() => this.form.input().username.trim());
+  protected readonly typed = signal('');
+  protected readonly problem = linkedSignal({ source: this.typed, computation: () => '' });
+  protected readonly pending = computed(() => this.typed().trim());
+  private readonly _focus = focusInside();
+  private readonly _focusWrong = focusWrong();
 
   constructor() {
     effect(() => {
@@ -63,13 +67,14 @@ export class UserNameEditor {
 
   private _Reopen(): void {
     this.editPending();
-    this.form.tell({ username: 'Please choose another name.' });
+    this.problem.set('Please choose another name.');
+    this._focusWrong();
   }
 
   protected editPending(): void {
-    this.form.input.set({ username: this.username() });
+    this.typed.set(this.username());
     this.edit_username.set(true);
-    setTimeout(() => this.form.fields.username().focusBoundControl());
+    this._focus('input');
   }
 
   protected cancelPending(returns_focus = true): void {
@@ -81,16 +86,20 @@ export class UserNameEditor {
     const UserName = this.pending();
     if (this.checkingUsr()) return;
     if (UserName === this.username() && !this.refused()) return this.cancelPending();
-    this.form.tell({});
+    const mayMoveFocus = keepFocus();
+    const refuse = (message: string): void => {
+      this.problem.set(message);
+      if (mayMoveFocus()) this._focusWrong();
+    };
     this.checkingUsr.set(true);
     try {
       const answer = await API.fetch({ data: { action: 'user-name-check', UserName }, events: false });
-      if (answer.error) return void this.form.refuse({ username: userNameProblem(answer.message) });
+      if (answer.error) return refuse(userNameProblem(answer.message));
       this.usernameChange.emit(UserName);
-      this.cancelPending(this.form.mayMoveFocus());
+      this.cancelPending(mayMoveFocus());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.form.refuse({ username: failure.message });
+      refuse(failure.message);
     } finally {
       this.checkingUsr.set(false);
     }
