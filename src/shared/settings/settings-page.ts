@@ -1,39 +1,31 @@
-import { computed, Directive, signal, untracked } from '@angular/core';
+import { computed, Directive } from '@angular/core';
 import type { PrivateInfo } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import type { Once } from '../change/change';
+import type { Draft } from '../change/draft';
 import { Cookies } from '../core/cookies';
 import { navigateTo } from '../core/navigate';
-import { formValue } from '../forms/form-value';
 import { VelmoraPage } from '../page/route-page';
 import { isFullUser } from '../session/user-session';
 
 /**
- * The base of the settings pages. It turns the data of the guard into a record that the member can edit, and saves it.
- * New data replaces it only if the member has no unsaved changes.
+ * The base of the settings pages. They turn the data of the guard into a record that the member can edit and save.
  */
 @Directive()
 export abstract class SettingsPage<Data, Settings extends object = Partial<PrivateInfo>> extends VelmoraPage<Data> {
   /** Returns the form's initial values. */
   protected abstract ParseInitialData(data: Data): Settings;
 
-  protected readonly settings = formValue(() => {
-    const data = this.data();
-    // The values follow only the data, whatever else they are worked out from.
-    return untracked(() => this.ParseInitialData(data));
-  });
-  /** The errors by field. Each is a word for the rule that failed. */
-  protected readonly errors = signal<Partial<Record<keyof Settings, string>>>({});
+  protected abstract readonly settings: Draft<Settings, unknown>;
   protected readonly is_full_user = computed(isFullUser);
 
   protected ValueChanged<K extends keyof Settings>(key: K, value: Settings[K]): void {
-    this.settings.update((settings) => ({ ...settings, [key]: value }));
-    this.ResetError(key);
+    this.settings.patch({ [key]: value } as unknown as Partial<Settings>);
   }
 
-  /** Clears the error of one field, or all errors. */
-  protected ResetError(field?: keyof Settings): void {
-    this.errors.update((errors) => (field ? { ...errors, [field]: undefined } : {}));
+  /** Hides all errors until the member changes something else. */
+  protected ResetError(): void {
+    this.settings.fields().reset();
   }
 
   /** The value to store for a chosen label. */

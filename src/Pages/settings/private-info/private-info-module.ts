@@ -1,32 +1,30 @@
-import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, untracked, viewChild } from '@angular/core';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
 import type { ReportAddress } from '../../../../contract/report.ts';
 import type { DrivingIncident, NotificationSettings, PrivateInfo } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
-import { change, type Once } from '../../../shared/change/change';
+import type { Once } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { Cookies } from '../../../shared/core/cookies';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
-import { Busy } from '../../../shared/directives/busy';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { changedFields } from '../../../shared/util/diff';
-import { NumberInput } from '../../../shared/forms/number/number-input';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
-import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsPage } from '../../../shared/settings/settings-page';
+import { notSaved } from '../../../shared/settings/not-saved';
 import { tooltip_verif_two } from '../../../shared/settings/texts';
 import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-steps-verification';
-import { PickerField } from '../picker-field';
 import { SettingsHead } from '../../../shared/settings/settings-head';
+import { changedFields } from '../../../shared/util/diff';
 import { IncidentList } from './incident-list';
 import { completion, isPicked, labelOf, maskedPhone, nameError, options, type Picked, tidied } from './options';
 
@@ -47,6 +45,8 @@ interface Answers {
 }
 
 interface PrivateSettings extends PrivateInfo, Answers {
+  firstname: string;
+  lastname: string;
   /** Stored in a cookie, and saved separately. */
   OptOut: boolean;
 }
@@ -71,34 +71,26 @@ const yesNo = [true, false] as const;
 const answerOf = ({ labels }: { labels: readonly string[] }, answer: boolean | null): string =>
   labels[yesNo.findIndex((option) => option === answer)] ?? '';
 
-const nameTexts: Record<string, string> = {
+const nameTexts = {
   required: 'Please enter your legal name.',
   minlength: 'Please enter at least 2 letters.',
   invalid: 'Please use only letters, spaces, hyphens and apostrophes.',
+};
+const nameProblem = (name: string): string => {
+  const error = nameError(name);
+  return error ? nameTexts[error] : '';
 };
 
 /** Personal details other than those for signing in. */
 @Component({
   selector: 'settings-private-info',
-  imports: [
-    Busy,
-    Checkbox,
-    FieldMessage,
-    IncidentList,
-    ngModalDialog,
-    NumberInput,
-    PickerField,
-    QuillBar,
-    SettingsHead,
-    ToolTipComponent,
-  ],
+  imports: [Checkbox, formParts, IncidentList, ngModalDialog, QuillBar, SettingsHead, ToolTipComponent],
   templateUrl: 'private-info.html',
   styleUrl: 'private-info.scss',
 })
 export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettings> {
   protected readonly options = options;
   protected readonly whole = { decimalPlaces: 0 };
-  protected readonly nameTexts = nameTexts;
   protected readonly names = [
     { key: 'firstname', label: 'Legal first name', autocomplete: 'given-name' },
     { key: 'lastname', label: 'Legal last name', autocomplete: 'family-name' },
@@ -109,6 +101,27 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     ACCIDENT: ['At fault', 'Not at fault'],
     loss: ['Theft', 'Vandalism', 'Weather', 'Fire', 'Something else'],
   };
+
+  protected readonly settings = draft({
+    start: () => {
+      const data = this.data();
+      // The values follow only the data, whatever else they are worked out from.
+      return untracked(() => this.ParseInitialData(data));
+    },
+    // The names of full members come from the credit bureau.
+    check: ({ firstname, lastname }) =>
+      this.is_full_user() ? {} : { firstname: nameProblem(firstname), lastname: nameProblem(lastname) },
+    send: async (typed, once): Promise<void> => {
+      const changes = changedFields(tidied(this.settings.before()), tidied(typed));
+      const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = changes;
+      const { firstname, lastname } = typed;
+      const names = ('firstname' in changes || 'lastname' in changes) && { firstname, lastname };
+      await this.UpdateName({ ...record, ...names }, OptOut, once);
+      await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome }, once);
+    },
+    says: () => ['your private information', 'was saved'],
+    reason: () => notSaved,
+  });
 
   /**
    * The phone number in the profile. It is separate from the other settings, so that changing it doesn't affect unsaved
@@ -131,29 +144,18 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     })),
   );
 
-  protected readonly info = change({
-    send: async (changes: Partial<PrivateSettings>, once) => {
-      const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = changes;
-      await this.UpdateName(record, OptOut, once);
-      await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome }, once);
-    },
-    says: () => ['your private information', 'was saved'],
-    reason: () => 'Error saving your changes... Please try again.',
-  });
-
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
   constructor() {
     super();
     followFragment();
-    const saved = computed(() => JSON.stringify(this.ParseInitialData(this.data())));
-    const now = (): string => JSON.stringify(this.settings());
-    askBeforeLeaving({ now, saved, is_saving: this.info.busy });
   }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {
     return {
+      firstname: '',
+      lastname: '',
       ...data.private,
       ...this.ParseQuillmarkData(data.qmdata),
       OptOut: Cookies.get('optout') === '1',
@@ -234,26 +236,12 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
       this.phone.update((phone) => ({ ...phone, invalid: false, unverified: false, opted_out: false }));
   }
 
-  /**
-   * Returns true if the names are valid. Full members can't change theirs, because they come from the credit bureau.
-   */
-  protected ValidateInputs(input: 'firstname' | 'lastname' | '' = ''): boolean {
-    if (this.is_full_user()) return true;
-    const names = this.names.filter(({ key }) => !input || input === key);
-    const name_errors = names.map(({ key }) => [key, nameError(this.settings()[key])] as const);
-    this.errors.update((errors) => ({ ...errors, ...Object.fromEntries(name_errors) }));
-    const wrong = name_errors.find(([, error]) => error);
-    if (wrong && !input) document.getElementById(wrong[0])?.focus();
-    return !wrong;
+  protected ValidateInputs(): boolean {
+    return this.settings.check();
   }
 
   protected async SavePrivateInfo(): Promise<void> {
-    const sent = this.settings();
-    const changes = changedFields(tidied(this.settings.before()), tidied(sent));
-    const { firstname, lastname } = sent;
-    const names = ('firstname' in changes || 'lastname' in changes) && { firstname, lastname };
-    if (!this.ValidateInputs() || !(await this.info.run({ ...changes, ...names }))) return;
-    if (this.settings() === sent) this.settings.saved();
+    if (!(await this.settings.send())) return;
     await this.DataRetry();
     void this._toast.Show('Your changes were saved.');
   }
