@@ -12,6 +12,7 @@ import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
+import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -20,7 +21,6 @@ import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn, getThemePref, isFullUser, setThemePref } from '../../../shared/session/user-session';
 import { notSaved } from '../../../shared/settings/not-saved';
 import { isNativeApp } from '../../../shared/util/platform';
-import { PickerField } from '../picker-field';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { landingChoice, landingKey, type Landings, ownDashboards } from './landing';
 
@@ -68,7 +68,7 @@ const tabs: Record<string, string> = {
 /** The first page of the app, the tabs, and the colors. Each change is saved right away. */
 @Component({
   selector: 'settings-preferences',
-  imports: [MatButtonToggleModule, PickerField, PlanOffer, SettingsHead],
+  imports: [DropDown, MatButtonToggleModule, PlanOffer, SettingsHead],
   templateUrl: 'preferences.html',
   styleUrl: 'preferences.scss',
 })
