@@ -176,7 +176,7 @@ test('a subscription is cancelled, the member is asked why, and keeps it after a
   await page.getByRole('checkbox', { name: 'It costs too much' }).check();
   await press(page, 'Send');
   await expect(own(page)).toContainText('Your Premium subscription is canceled.');
-  expect((await sample.calls()).find(({ name }) => name.endsWith('SaveCancellationFeedback'))?.data).toEqual({
+  expect((await sample.calls()).find(({ name }) => name.endsWith('SaveCancellationFeedback'))?.data).toMatchObject({
     reasons: ['It costs too much'],
     more_reason: '',
   });

@@ -48,7 +48,7 @@ test('the PIN is changed; biometrics are turned on, and turned off with a new si
   for (const guess of ['1111', '2222', '3333', '4444', '5555']) {
     await typePin(page, 'Current PIN', guess);
     await press(page, 'Update PIN');
-    await expect(page.getByText('0 of 4 digits entered')).toHaveCount(1);
+    await expect(page.getByText(/This is not your current PIN|There were too many wrong PINs/)).toBeVisible();
   }
   await expect(page.getByText('There were too many wrong PINs.')).toBeVisible();
   await press(page, 'Cancel');

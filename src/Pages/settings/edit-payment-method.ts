@@ -1,20 +1,17 @@
-import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API, type HttpFailure } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
+import { draft } from '../../shared/change/draft';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { TextField } from '../../shared/forms/text-field';
+import { formParts } from '../../shared/forms/form-parts';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { messageForm } from '../../shared/settings/message-form';
 import { SettingsHead } from '../../shared/settings/settings-head';
 import { today } from '../../shared/util/dates';
 import { changedFields } from '../../shared/util/diff';
@@ -65,7 +62,7 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
-  imports: [Busy, Checkbox, FieldMessage, FormField, ngModalDialog, Processing, SettingsHead, TextField],
+  imports: [Checkbox, formParts, ngModalDialog, Processing, SettingsHead],
   templateUrl: 'edit-payment-method.html',
   styles: `
     .two {
@@ -78,38 +75,31 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
     }
   `,
 })
-export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> implements OnInit {
-  /** What the form began with. */
-  private _before: Record<keyof CardDetails, string> = {
-    expDate: '',
-    name: '',
-    line1: '',
-    line2: '',
-    city: '',
-    state: '',
-    postalCode: '',
-  };
-  protected readonly form = messageForm(this._before);
+export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> {
   protected readonly name = computed(() => cardName(this.data().paymentMethod));
   protected readonly saveText = saveText;
   protected readonly declinedText = declinedText;
-  protected readonly as_primary = signal(false);
   protected readonly error_msg = signal('');
   /** Saves the card and, if a payment was declined, pays with it. */
-  protected readonly saving = change({
-    send: async (paymentMethodId: string, once) => {
-      const { expDate = '', ...details } = changedFields(this._before, this.form.input());
+  protected readonly card = draft({
+    start: (): CardDetails & { as_primary: boolean } => ({
+      ...detailsOf(this.data().paymentMethod),
+      as_primary: false,
+    }),
+    check: (details) => checkDetails(details, today()),
+    send: async ({ as_primary, ...now }, once): Promise<void> => {
+      const { paymentMethod, invoice } = this.data();
+      const paymentMethodId = paymentMethod.payment_method_id;
+      const { expDate = '', ...details } = changedFields<CardDetails>(this.card.before(), now);
       const data = { paymentMethodId, ...parseExpiry(expDate), ...details };
-      const { invoice } = this.data();
       const options = { encryptprops: ['paymentMethodId'], ...once };
       await API.fetchV2({ action: 'payments/UpdatePaymentMethod', data, ...options });
-      if (this.as_primary())
-        await API.fetch({ data: { action: 'set-default-payment-method', paymentMethodId }, ...options });
+      if (as_primary) await API.fetch({ data: { action: 'set-default-payment-method', paymentMethodId }, ...options });
       if (invoice) await this._payment.Pay(invoice.invoiceId, () => Promise.resolve(paymentMethodId));
     },
     says: () => (this.data().invoice ? ['your payment', 'was made'] : ['your card', 'was saved']),
     reason: (refusal) => Object.values(wrongField(refusal))[0] ?? refusal.message,
-    refused: (refusal) => this.form.refuse(wrongField(refusal)),
+    refused: wrongField,
   });
   protected readonly removal = change({
     send: (paymentMethodId: string, once) => {
@@ -124,29 +114,23 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   private readonly _toast = inject(Toast);
   private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this._before = detailsOf(this.data().paymentMethod);
-    this.form.input.set(this._before);
-  }
-
   protected async UpdatePaymentMethod(): Promise<void> {
-    if (this.form.tell(checkDetails(this.form.input(), today()))) return;
     this.error_msg.set('');
     this.removal.clear();
     try {
-      const { paymentMethod, invoice } = this.data();
-      if (await this.saving.run(paymentMethod.payment_method_id)) this._GoToBilling(invoice ? 'Paid' : 'Saved');
+      const { invoice } = this.data();
+      if (await this.card.send()) this._GoToBilling(invoice ? 'Paid' : 'Saved');
     } catch (failure) {
       this.error_msg.set(paymentProblem(failure));
     }
   }
 
   protected async RemovePaymentMethod(): Promise<void> {
-    if (this.saving.busy()) return;
+    if (this.card.busy()) return;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to remove this payment method?'))) return;
-    this.saving.clear();
-    if (await this.removal.run(this.data().paymentMethod.payment_method_id)) this._GoToBilling('Removed');
+    if (!(await this.removal.run(this.data().paymentMethod.payment_method_id))) return;
+    this.card.reset();
+    this._GoToBilling('Removed');
   }
 
   private _GoToBilling(done: string): void {

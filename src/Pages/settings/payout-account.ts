@@ -1,13 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../contract/profile.ts';
 import { API } from '../../shared/api/api';
-import { change } from '../../shared/change/change';
+import { draft } from '../../shared/change/draft';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { Busy } from '../../shared/directives/busy';
-import { formValue } from '../../shared/forms/form-value';
-import { RadioGroup } from '../../shared/forms/toggles/radio-group';
+import { formParts } from '../../shared/forms/form-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -35,28 +33,19 @@ class DataGuard extends RouteGuard<PayoutData> {
 /** The PayPal account for earnings from referrals. It belongs to one of the member's email addresses. */
 @Component({
   selector: 'settings-paypal-acc-page',
-  imports: [Busy, RadioGroup, RouterLink, SettingsHead],
+  imports: [formParts, RouterLink, SettingsHead],
   template: `
     <settings-head title="Payout Account" />
-    <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
+    <form class="qf-main" [formRoot]="payout.fields" (submit)="Save()">
       <p>Choose the email address of your PayPal account. Your earnings from referrals go there.</p>
       <section class="qf-card">
-        <radio-group
-          headed
-          stacked
-          question="PayPal address"
-          [answers]="emails()"
-          [problem]="missing() && !chosen() ? 'Please choose an address.' : ''"
-          [(value)]="chosen"
-        />
+        <radio-group headed stacked question="PayPal address" [answers]="emails()" [formField]="payout.fields.id" />
         <a class="qf-link" routerLink="/settings/login" [queryParams]="{ change: 'email' }">Add another address</a>
       </section>
-      <div role="alert">
-        @if (payout.problem(); as text) {
-          <p class="qf-message bad">{{ text }}</p>
-        }
-      </div>
-      <button class="qf-button" type="submit" [busy]="payout.busy()">Save</button>
+      @if (payout.problem(); as text) {
+        <field-message role="alert" [text]="text" />
+      }
+      <button class="qf-button" [busy]="payout.busy()">Save</button>
     </form>
   `,
   styles: `
@@ -77,10 +66,10 @@ export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
       .profile.emails.filter(({ confirmed }) => confirmed)
       .map(({ id, value }) => [+id, value] as const),
   );
-  protected readonly chosen = formValue(() => this.data().paypal.paypalAccountEmailId);
-  protected readonly missing = signal(false);
-  protected readonly payout = change({
-    send: (id: number, once) =>
+  protected readonly payout = draft({
+    start: () => ({ id: this.data().paypal.paypalAccountEmailId }),
+    check: ({ id }) => ({ id: id ? '' : 'Please choose an address.' }),
+    send: ({ id }, once) =>
       API.fetchV2({
         action: 'affiliateprograms/UpdatePaypalEmail',
         data: { paypalAccountEmailId: String(id) },
@@ -92,11 +81,7 @@ export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
   private readonly _toast = inject(Toast);
 
   protected async Save(): Promise<void> {
-    const id = this.chosen();
-    this.missing.set(!id);
-    if (!id || !(await this.payout.run(id))) return;
-    if (this.chosen() === id) this.chosen.saved();
-    void this._toast.Show('Saved');
+    if (await this.payout.send()) void this._toast.Show('Saved');
   }
 }
 

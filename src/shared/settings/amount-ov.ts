@@ -1,7 +1,7 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
-import { change, type Once } from '../change/change';
-import { Busy } from '../directives/busy';
-import { NumberField } from '../forms/number/number-field';
+import { Component } from '@angular/core';
+import type { Once } from '../change/change';
+import { draft } from '../change/draft';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 
 export interface AmountData {
@@ -21,23 +21,22 @@ export interface AmountData {
 /** Asks for an amount. Returns it once it is saved. */
 @Component({
   selector: 'amount-ov',
-  imports: [Busy, NumberField],
+  imports: [formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+    <form class="qf-dialog" [formRoot]="form.fields" (submit)="Save()">
       <h2>{{ data().title }}</h2>
       <qf-number-field
         placeholder="$0"
-        [value]="amount()"
         [max]="data().max"
         [options]="{ decimalPlaces: 0 }"
-        [readonly]="inprogress()"
-        [problem]="problem()"
-        (valueChange)="amount.set($event)"
+        [readonly]="form.busy()"
+        [problem]="form.problem()"
+        [formField]="form.fields.amount"
         >{{ data().label }}</qf-number-field
       >
       <div class="qf-dialog-actions">
-        <button class="qf-button" type="submit" [busy]="inprogress()">
-          {{ (data().amount && data().amount === amount() && data().confirm) || data().button }}
+        <button class="qf-button" [busy]="form.busy()">
+          {{ (data().amount && data().amount === form().amount && data().confirm) || data().button }}
         </button>
       </div>
     </form>
@@ -49,21 +48,14 @@ export interface AmountData {
   `,
 })
 export class AmountOv extends OverlayContent<AmountData, number> {
-  protected readonly amount = linkedSignal(() => this.data().amount);
-  /** The member hasn't entered an amount. */
-  private readonly _missing = signal(false);
-  private readonly _change = change({
-    send: (amount: number, once) => this.data().save(amount, once),
+  protected readonly form = draft({
+    start: () => ({ amount: this.data().amount }),
+    check: ({ amount }) => ({ amount: amount === null && this.data().required ? 'Please enter an amount.' : '' }),
+    send: ({ amount }, once): Promise<void> => this.data().save(amount ?? 0, once),
     says: () => ['the amount', 'was saved'],
   });
-  protected readonly inprogress = this._change.busy;
-  protected readonly problem = computed(
-    () => this._change.problem() || (this._missing() ? 'Please enter an amount.' : ''),
-  );
 
   protected async Save(): Promise<void> {
-    this._missing.set(this.amount() === null && this.data().required === true);
-    const amount = this.amount() ?? 0;
-    if (!this._missing() && (await this._change.run(amount))) this.closeDialog?.(amount);
+    if (await this.form.send()) this.closeDialog?.(this.form().amount ?? 0);
   }
 }

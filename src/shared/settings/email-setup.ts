@@ -9,19 +9,16 @@ import {
   type OnInit,
   signal,
 } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { EmailRecord } from '../../../contract/settings.ts';
 import { API } from '../api/api';
-import { change, type Once } from '../change/change';
+import { draft, type Messages } from '../change/draft';
 import { settings } from '../core/settings';
-import { Busy } from '../directives/busy';
 import { ResendButton } from '../forms/code/resend-button';
-import { TextField } from '../forms/text-field';
+import { formParts } from '../forms/form-parts';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay';
-import { returnFocus } from '../page/return-focus';
-import { messageForm } from './message-form';
+import { keepFocus, returnFocus } from '../page/return-focus';
 import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';
 import { keepAddress } from './quick-login';
@@ -37,9 +34,23 @@ export interface EmailSetupData {
   verify?: boolean;
 }
 
-/** The words for the messages, as for `change()`. */
-type Says = readonly [what: string, happens: `was ${string}`];
 type View = 'add_new_email' | 'edit_email' | 'confirm_email_delete' | 'confirm_email_pass' | 'verify_email' | 'added';
+
+/** What the form can do when it is sent, in the words of `change()`. */
+const steps = {
+  code: ['the code', 'was sent'],
+  add: ['your new email address', 'was added'],
+  update: ['your email address', 'was changed'],
+  mail: ['the email', 'was sent'],
+  remove: ['your email address', 'was removed'],
+} as const;
+type Step = keyof typeof steps;
+
+interface Typed {
+  email: string;
+  token: string;
+  password: string;
+}
 
 const secret = { encryptprops: ['email', 'Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
 
@@ -58,14 +69,26 @@ const texts = {
 /** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from an email. */
 @Component({
   selector: 'email-setup',
-  imports: [Busy, FormField, Recaptcha, ResendButton, TextField],
+  imports: [formParts, Recaptcha, ResendButton],
   templateUrl: 'email-setup.html',
   styleUrl: 'email-setup.scss',
 })
 export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit {
   protected readonly view = signal<View>('add_new_email');
-  protected readonly form = messageForm({ email: '', token: '', password: '' });
-  protected readonly email = computed(() => this.form.input().email.trim());
+  protected readonly form = draft({
+    start: () => ({ email: this.data().email ?? '', token: '', password: '' }),
+    check: (typed): Messages<Typed> => this._Errors(typed),
+    send: (typed, once): Promise<object> => {
+      this.blocked.set(false);
+      return API.fetch({ data: this._Request(typed), ...secret, ...once }).then(keepAddress);
+    },
+    // The code is only the first step.
+    unfinished: (): boolean => this.step() === 'code',
+    says: () => steps[this.step()],
+    reason: (failure) => reasonIn(failure) || 'Something went wrong. Please try again.',
+    refused: ({ message }) => this.CheckXhr(message),
+  });
+  protected readonly email = computed(() => this.form().email.trim());
   protected readonly orgemail = linkedSignal(() => this.data().email ?? '');
   protected readonly changed = computed(() => this.email().toLowerCase() !== this.orgemail().toLowerCase());
   /** The proposal for the address in the field. It disappears as soon as that changes. */
@@ -87,14 +110,14 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected readonly blocked = signal(false);
   protected readonly support = settings.support;
   protected readonly needcaptcha = signal(false);
-  protected readonly saving = change({
-    send: ({ ask }: { ask: (once: Once) => Promise<object>; says: Says }, once) => ask(once).then(keepAddress),
-    says: ({ says }) => says,
-    reason: (failure) => reasonIn(failure) || 'Something went wrong. Please try again.',
-    refused: ({ message }) => this.CheckXhr(message),
+  private readonly _resends_code = signal(false);
+  protected readonly step = computed((): Step => {
+    if (this.view() === 'confirm_email_pass') return 'remove';
+    if (this.view() === 'add_new_email') return this.show_token_field() && !this._resends_code() ? 'add' : 'code';
+    return this.changed() ? 'update' : 'mail';
   });
   private readonly _looking = signal(false);
-  protected readonly submiting = computed(() => this._looking() || this.saving.busy());
+  protected readonly submiting = computed(() => this._looking() || this.form.busy());
   protected readonly provider = computed(() => GetProvider(this.email()));
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _injector = inject(Injector);
@@ -102,31 +125,29 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   private _passed = '';
 
   ngOnInit(): void {
-    const { type, email = '', emailObject, verify } = this.data();
+    const { type, emailObject, verify } = this.data();
     if (type === 'add') return;
-    this.form.input.update((typed) => ({ ...typed, email }));
     this.view.set(emailObject?.editable === false ? 'confirm_email_delete' : 'edit_email');
-    if (emailObject?.invalidEmail) this.form.tell({ email: texts.invalid });
+    if (emailObject?.invalidEmail) this.form.check();
     if (verify) void this.ResendVerification();
   }
 
-  protected ValidateInputs(): boolean {
-    const { token, password } = this.form.input();
-    const email = this.email().toLowerCase();
-    const same = this.changed() && this.data().userEmails.some(({ value }) => value.toLowerCase() === email);
-    const code = this.view() === 'add_new_email' && this.show_token_field();
-    const bounces = this.view() === 'edit_email' && !this.changed() && this.data().emailObject?.invalidEmail;
-    return !this.form.tell({
-      email: !Validators.email.test(email) ? texts.email : same ? texts.same : bounces ? texts.invalid : '',
-      token: code && token.trim().length < 6 ? texts.code : '',
-      password: !this.show_password_field()
-        ? ''
-        : !password
-          ? texts.password
-          : Validators.password.test(password)
-            ? ''
-            : texts.wrong_password,
-    });
+  private _Errors({ email, token, password }: Typed): Messages<Typed> {
+    const address = email.trim().toLowerCase();
+    const same = this.changed() && this.data().userEmails.some(({ value }) => value.toLowerCase() === address);
+    const bounces = this.step() === 'mail' && this.data().emailObject?.invalidEmail;
+    return {
+      email: !Validators.email.test(address) ? texts.email : same ? texts.same : bounces ? texts.invalid : '',
+      token: this.step() === 'add' && token.trim().length < 6 ? texts.code : '',
+      password:
+        this.step() === 'code' || this.step() === 'mail'
+          ? ''
+          : !password
+            ? texts.password
+            : Validators.password.test(password)
+              ? ''
+              : texts.wrong_password,
+    };
   }
 
   /** Changes the view. The button that was tapped usually disappears with the old one. */
@@ -136,70 +157,46 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     afterNextRender(() => returnFocus(first()), { injector: this._injector });
   }
 
-  /** Sends the current view. */
   protected async Submit(): Promise<void> {
-    if (this.submiting() || !this.ValidateInputs()) return;
-    const view = this.view();
-    if (view === 'confirm_email_pass') return this._Remove();
-    if (view === 'edit_email') return this.changed() ? this._Update() : this.ResendVerification();
-    if (!(await this.TokenRequest())) await this._Add();
+    if (this.submiting() || !this.form.check()) return;
+    const step = this.step();
+    if (step === 'code') return void (await this.TokenRequest());
+    if (step === 'mail') return this.ResendVerification();
+    if ((step === 'update' && (await this._Suggest())) || !(await this.form.send())) return;
+    if (step === 'remove') return this.closeDialog?.();
+    if (step === 'update') this.orgemail.set(this.email());
+    this.Show(step === 'add' ? 'added' : 'verify_email');
   }
 
-  /** Returns false if the code can already be typed. The caller then continues with it. */
+  /** Returns false if the code can already be typed. */
   protected async TokenRequest(): Promise<boolean> {
     if (this.submiting()) return true;
     if (this.show_token_field()) return false;
+    const mayMoveFocus = keepFocus();
     if ((await this._Suggest()) || !(await this.SendCode())) return true;
     this.show_token_field.set(true);
-    setTimeout(() => this.form.mayMoveFocus() && this.form.fields.token().focusBoundControl());
+    setTimeout(() => mayMoveFocus() && this.form.fields.token().focusBoundControl());
     return true;
   }
 
   protected readonly SendCode = async (): Promise<boolean> => {
-    this.form.tell({});
-    const email = this.email();
-    const data = { action: 'email_token_verify', email } as const;
-    return this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the code', 'was sent']);
+    this._resends_code.set(true);
+    const sent = await this.form.send().finally(() => this._resends_code.set(false));
+    return sent !== null;
   };
 
   protected UseSuggested(): void {
-    this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
-  }
-
-  private async _Add(): Promise<void> {
-    const Token = this.form.input().token.trim();
-    const data = { action: 'add-user-email', Email: this.email(), Token, ...this._Proof() } as const;
-    if (await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your new email address', 'was added']))
-      this.Show('added');
-  }
-
-  private async _Update(): Promise<void> {
-    if (await this._Suggest()) return;
-    const addresses = { Email: this.email(), PreviousEmail: this.orgemail() };
-    const data = { action: 'update-user-email', ...addresses, ...this._Proof() } as const;
-    if (!(await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was changed'])))
-      return;
-    this.orgemail.set(this.email());
-    this.Show('verify_email');
+    this.form.patch({ email: this.suggested() });
   }
 
   protected async ResendVerification(): Promise<void> {
-    if (this.submiting()) return;
-    const data = { action: 'resend-email-verify', Email: this.orgemail() } as const;
-    const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the email', 'was sent']);
-    this.Show(sent ? 'verify_email' : 'edit_email');
+    if (!this.submiting()) this.Show((await this.form.send()) ? 'verify_email' : 'edit_email');
   }
 
   /** The member has confirmed the removal. Next, they must enter their password. */
   protected ConfirmDelete(): void {
-    this.form.input.update((typed) => ({ ...typed, email: this.orgemail(), password: '' }));
+    this.form.reset();
     this.Show('confirm_email_pass');
-  }
-
-  private async _Remove(): Promise<void> {
-    const data = { action: 'remove-user-email', Email: this.orgemail(), ...this._Proof() } as const;
-    if (await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was removed']))
-      this.closeDialog?.();
   }
 
   protected EditEmail(): void {
@@ -216,11 +213,19 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     void this.Submit();
   }
 
-  /** Each captcha token can only be sent once. */
-  private _Proof(): { Password: string; Captcha?: string } {
-    const Captcha = this._captcha;
+  private _Request({ email, token, password: Password }: Typed) {
+    const [Email, PreviousEmail] = [email.trim(), this.orgemail()];
+    // Each captcha token can only be sent once.
+    const proof = { Password, Captcha: this._captcha || undefined };
     this._captcha = '';
-    return { Password: this.form.input().password, ...(Captcha && { Captcha }) };
+    const requests = {
+      code: { action: 'email_token_verify', email: Email },
+      add: { action: 'add-user-email', Email, Token: token.trim(), ...proof },
+      update: { action: 'update-user-email', Email, PreviousEmail, ...proof },
+      mail: { action: 'resend-email-verify', Email: PreviousEmail },
+      remove: { action: 'remove-user-email', Email: PreviousEmail, ...proof },
+    } as const;
+    return requests[this.step()];
   }
 
   /**
@@ -237,23 +242,16 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     return proposal !== null;
   }
 
-  /** Returns whether the request succeeded. */
-  private async _Run(ask: (once: Once) => Promise<object>, says: Says): Promise<boolean> {
-    this.blocked.set(false);
-    return Boolean(await this.saving.run({ ask, says }));
-  }
-
-  protected CheckXhr(message: string): boolean {
-    if (message === 'invalid password') this.form.refuse({ password: texts.wrong_password });
-    else if (message === 'invalid code') this.form.refuse({ token: texts.wrong_code });
-    else if (message === 'limit exceeded')
-      this.form.refuse({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
-    else if (message === 'email used') this.form.refuse({ email: texts.used });
-    else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
+  protected CheckXhr(message: string): Messages<Typed> | true {
+    if (message === 'invalid password') return { password: texts.wrong_password };
+    if (message === 'invalid code') return { token: texts.wrong_code };
+    if (message === 'limit exceeded') return { [this.show_token_field() ? 'token' : 'email']: texts.banned };
+    if (message === 'email used') return { email: texts.used };
+    if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
     // It was confirmed or removed on another device, as the list behind this dialog shows.
     else if (message === 'email confirmed' || message === 'email not found') this.closeDialog?.();
     else if (['ip blocked', 'too many requests', 'REQUEST_LOCKED_BY_FILTER'].includes(message)) this.blocked.set(true);
-    else return false;
+    else return {};
     return true;
   }
 }

@@ -1,14 +1,11 @@
 import { Component, input, output, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { API } from '../api/api';
-import { change } from '../change/change';
-import { Busy } from '../directives/busy';
+import { draft, type Messages } from '../change/draft';
+import { formParts } from '../forms/form-parts';
 import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
-import { TextField } from '../forms/text-field';
 import { Recaptcha } from '../outside/recaptcha';
 import { Validators } from '../util/validators';
-import { messageForm } from './message-form';
 import { notSaved } from './not-saved';
 import { keepNewPassword } from './quick-login';
 
@@ -23,9 +20,9 @@ const texts = {
 /** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
-  imports: [Busy, FormField, NewPassword, Recaptcha, TextField],
+  imports: [formParts, NewPassword, Recaptcha],
   template: `
-    <form novalidate (submit)="$event.preventDefault(); SavePass()">
+    <form [formRoot]="form.fields" (submit)="SavePass()">
       <new-password [email]="email()" [password]="form.fields.new_password" [confirmation]="form.fields.match_password">
         <qf-text-field
           label="Current password"
@@ -37,8 +34,8 @@ const texts = {
       @if (captcha()) {
         <recaptcha (callback)="SubmitCaptcha($event)" />
       }
-      <button class="qf-button" type="submit" [busy]="saving()">Update Password</button>
-      <button class="qf-button quiet" type="button" [disabled]="saving()" (click)="cancelled.emit()">Cancel</button>
+      <button class="qf-button" [busy]="form.busy()">Update Password</button>
+      <button class="qf-button quiet" type="button" [disabled]="form.busy()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
   styles: `
@@ -56,55 +53,47 @@ export class PasswordForm {
   /** The service has blocked this IP address because of too many requests. */
   readonly blocked = output();
 
-  protected readonly form = messageForm({ current_password: '', new_password: '', match_password: '' });
-  private readonly _change = change({
-    send: (data: { CurrentPassword: string; NewPassword: string; Captcha?: string }, once) =>
-      API.fetch({
-        data: { action: 'update-password', ...data },
-        apiencryptprops: ['CurrentPassword', 'NewPassword'],
-        ...once,
-      }).then((answer) => keepNewPassword(answer, this.email(), data.NewPassword)),
+  protected readonly form = draft({
+    start: () => ({ current_password: '', new_password: '', match_password: '' }),
+    check: ({ current_password: current, new_password: wanted, match_password }) => ({
+      current_password: !current ? texts.required : Validators.password.test(current) ? '' : texts.invalid,
+      new_password:
+        wanted && wanted === current ? texts.same : PasswordRequirementCheck(wanted).valid ? '' : texts.weak,
+      match_password: match_password === wanted ? '' : texts.match,
+    }),
+    send: async (
+      { current_password, new_password: NewPassword },
+      once,
+      Captcha: string | undefined,
+    ): Promise<object> => {
+      const data = { action: 'update-password', CurrentPassword: current_password, NewPassword, Captcha } as const;
+      const answer = await API.fetch({ data, apiencryptprops: ['CurrentPassword', 'NewPassword'], ...once });
+      return keepNewPassword(answer, this.email(), NewPassword);
+    },
     says: () => ['your password', 'was changed'],
     reason: () => notSaved,
     refused: ({ message }) => this._Refused(message),
   });
-  protected readonly saving = this._change.busy;
   protected readonly captcha = signal(false);
-  private _captcha = '';
 
-  protected ValidateInputs(): boolean {
-    const { current_password, new_password, match_password } = this.form.input();
-    const current = !current_password ? texts.required : !Validators.password.test(current_password) && texts.invalid;
-    const weak = !PasswordRequirementCheck(new_password).valid && texts.weak;
-    return !this.form.tell({
-      current_password: current || '',
-      new_password: new_password && new_password === current_password ? texts.same : weak || '',
-      match_password: match_password === new_password ? '' : texts.match,
-    });
+  /** A captcha's token can only be used once. */
+  protected async SavePass(token?: string): Promise<void> {
+    if (await this.form.send(token)) this.updated.emit();
   }
 
-  protected async SavePass(): Promise<void> {
-    if (this.saving() || !this.ValidateInputs()) return;
-    const { current_password: CurrentPassword, new_password: NewPassword } = this.form.input();
-    const Captcha = this._captcha || undefined;
-    this._captcha = '';
-    if (!(await this._change.run({ CurrentPassword, NewPassword, Captcha }))) return;
-    this.updated.emit();
-  }
-
-  /** Sends the form again with the token, which can only be used once. */
   protected SubmitCaptcha(token: string): void {
-    this._captcha = token;
     this.captcha.set(false);
-    void this.SavePass();
+    void this.SavePass(token);
   }
 
-  private _Refused(message: string): boolean {
-    if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.refuse({ current_password: texts.invalid });
-    else if (message === 'PASSWORDS_SAME') this.form.refuse({ new_password: texts.same });
-    else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
+  private _Refused(message: string): Messages<{ current_password: string; new_password: string }> | true {
+    if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
     else if (message === 'ip blocked') this.blocked.emit();
-    else return false;
+    else
+      return {
+        current_password: message === 'PASSWORDS_DO_NOT_MATCH' ? texts.invalid : '',
+        new_password: message === 'PASSWORDS_SAME' ? texts.same : '',
+      };
     return true;
   }
 }

@@ -1,19 +1,17 @@
-import type { Fields } from '../../../contract/calls.ts';
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { API, HttpFailure } from '../api/api';
 import { change } from '../change/change';
+import { draft, type Messages } from '../change/draft';
 import { signOut } from '../api/sign-out';
 import { navigateTo } from '../core/navigate';
 import { ProfileClear, ProfileFetch } from '../data/profile-data';
 import { TuReportClear } from '../data/report-data';
-import { Busy } from '../directives/busy';
-import { TextField } from '../forms/text-field';
+import { formParts } from '../forms/form-parts';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { wait } from '../util/turns';
+import { Validators } from '../util/validators';
 import { getSignOn, isOnOwnAccount } from '../session/user-session';
-import { messageForm } from './message-form';
 import { keepAddress } from './quick-login';
 import { reasonIn } from './texts';
 
@@ -33,7 +31,7 @@ const check_time = 2_500;
  */
 @Component({
   selector: 'verify-email',
-  imports: [Busy, FormField, Recaptcha, TextField],
+  imports: [formParts, Recaptcha],
   templateUrl: 'verify-email.html',
   styleUrl: 'verify-email.scss',
   host: { '(document:visibilitychange)': '_Look()' },
@@ -48,7 +46,6 @@ export class VerifyEmail {
   protected readonly owner = computed(() => !isOnOwnAccount() && getSignOn()?.viewedName);
   /** The address that the link was last sent to. */
   protected readonly address = linkedSignal(() => this.email());
-  protected readonly form = messageForm({ email: '', password: '' });
   protected readonly changing = signal(false);
   /** The result of the last button. */
   protected readonly status = signal('');
@@ -62,14 +59,29 @@ export class VerifyEmail {
       return true;
     },
   });
-  private readonly _address = change({
-    send: (data: Omit<Fields<'update-user-email'>, 'action'>, once) =>
-      API.fetch({ data: { action: 'update-user-email', ...data }, ...secret, ...once }).then(keepAddress),
+  protected readonly form = draft({
+    start: () => ({ email: this.address(), password: '' }),
+    check: ({ email, password }) => ({
+      email:
+        email.trim().toLowerCase() === this.address().toLowerCase()
+          ? 'This is the email we already have.'
+          : Validators.email.test(email.trim())
+            ? ''
+            : 'Enter an email such as name@example.com',
+      password: password ? '' : 'Please enter your current password.',
+    }),
+    send: ({ email, password: Password }, once): Promise<object> => {
+      const Captcha = this._captcha || undefined;
+      this._captcha = '';
+      const addresses = { Email: email.trim(), PreviousEmail: this.address() };
+      const data = { action: 'update-user-email', ...addresses, Password, Captcha } as const;
+      return API.fetch({ data, ...secret, ...once }).then(keepAddress);
+    },
     says: () => ['your email address', 'was changed'],
     refused: (failure) => this._Refused(failure),
   });
-  protected readonly busy = computed(() => this._link.busy() || this._address.busy());
-  private readonly _typed = computed(() => this.form.input().email.trim());
+  protected readonly busy = computed(() => this._link.busy() || this.form.busy());
+  private readonly _typed = computed(() => this.form().email.trim());
   /** Both are about the address in the field, so they disappear as soon as it changes. */
   protected readonly in_use = linkedSignal({ source: this._typed, computation: () => false });
   protected readonly suggested = linkedSignal({ source: this._typed, computation: () => '' });
@@ -82,51 +94,33 @@ export class VerifyEmail {
     if (await this._link.run(this.address())) this.status.set(another);
   }
 
-  protected Edit(): void {
-    this.form.input.set({ email: this.address(), password: '' });
-    this.changing.set(true);
+  protected Cancel(): void {
+    this.form.reset();
+    this.changing.set(false);
   }
 
   protected async Submit(): Promise<void> {
-    if (this.busy()) return;
-    const email = this._typed();
-    const { password } = this.form.input();
-    const is_same = email.toLowerCase() === this.address().toLowerCase();
-    const wrong = {
-      email: is_same
-        ? 'This is the email we already have.'
-        : /^\S+@\S+\.\S+$/.test(email)
-          ? ''
-          : 'Enter an email such as name@example.com',
-      password: password ? '' : 'Please enter your current password.',
-    };
-    if (this.form.tell(wrong)) return;
+    if (this.busy() || !this.form.check()) return;
     // If the address looks like a typo, the member must send it a second time to confirm it.
+    const email = this._typed();
     const better = this._passed === email ? null : await suggestEmail(email);
     this._passed = email;
     this.suggested.set(better ?? '');
-    if (!better) await this._Change(email, password);
-  }
-
-  protected UseSuggested(): void {
-    this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
-  }
-
-  private async _Change(Email: string, Password: string): Promise<void> {
     this.in_use.set(false);
-    const Captcha = this._captcha;
-    this._captcha = '';
-    const data = { Email, PreviousEmail: this.address(), Password, ...(Captcha && { Captcha }) };
-    if (!(await this._address.run(data))) return;
-    this.address.set(Email);
+    if (better || !(await this.form.send())) return;
+    this.address.set(email);
     this.changing.set(false);
     this.status.set(another);
   }
 
-  private _Refused(failure: HttpFailure): boolean {
+  protected UseSuggested(): void {
+    this.form.patch({ email: this.suggested() });
+  }
+
+  private _Refused(failure: HttpFailure): Messages<{ password: string }> | true {
     const { message } = failure;
-    if (message === 'invalid password') this.form.refuse({ password: 'Password is invalid.' });
-    else if (message === 'email used') this.in_use.set(true);
+    if (message === 'invalid password') return { password: 'Password is invalid.' };
+    if (message === 'email used') this.in_use.set(true);
     else if (message.startsWith('captcha')) this.needs_captcha.set(true);
     else if (message === 'email confirmed') this._Reload();
     else this.error_screen_message.set(reasonIn(failure) || 'Something went wrong. Please try again.');

@@ -1,13 +1,9 @@
 import { Component, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { premiumFeatures } from '../../../shared/plans/plan-features';
-import { TextField } from '../../../shared/forms/text-field';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
+import { draft } from '../../../shared/change/draft';
+import { formParts } from '../../../shared/forms/form-parts';
 import { OverlayContent } from '../../../shared/overlay';
-import { messageForm } from '../../../shared/settings/message-form';
+import { premiumFeatures } from '../../../shared/plans/plan-features';
 import { Validators } from '../../../shared/util/validators';
 import { access, ownerOnly, shareCalls } from '../shares';
 
@@ -30,20 +26,23 @@ const reasons: Record<string, string> = {
 
 @Component({
   selector: 'add-authorized-user-ov',
-  imports: [Busy, FormField, RadioGroup, TextField],
+  imports: [formParts],
   templateUrl: 'add-authorized-user-ov.html',
   styleUrl: 'overlays.scss',
 })
 export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResult> {
   protected readonly features = premiumFeatures;
   protected readonly show_features = signal(false);
-  protected readonly form = messageForm({ name: '', email: '' });
   protected readonly access = access;
   protected readonly owner_only = ownerOnly;
-  protected readonly edit = signal(false);
-  protected readonly invitation = change({
-    send: shareCalls.AddShare,
-    says: ({ name }) => [`the invitation for ${name}`, 'was sent'],
+  protected readonly invitation = draft({
+    start: () => ({ name: '', email: '', edit: false }),
+    check: ({ name, email }) => ({
+      name: name.trim() ? '' : 'Please enter a name.',
+      email: Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
+    }),
+    send: ({ name, email, edit }, once) => shareCalls.AddShare({ name: name.trim(), email: email.trim(), edit }, once),
+    says: ({ name }) => [`the invitation for ${name.trim()}`, 'was sent'],
     reason: ({ data, message }) => {
       const { displayMessage } = data as { displayMessage?: string };
       return reasons[message] ?? displayMessage ?? message;
@@ -51,13 +50,7 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
   });
 
   protected async Add(): Promise<void> {
-    const { name, email } = this.form.input();
-    const wrong = this.form.tell({
-      name: name.trim() ? '' : 'Please enter a name.',
-      email: Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
-    });
-    if (wrong) return;
-    const answer = await this.invitation.run({ name: name.trim(), email: email.trim(), edit: this.edit() });
+    const answer = await this.invitation.send();
     if (answer) this.closeDialog?.({ action: 'added', ...answer });
   }
 }

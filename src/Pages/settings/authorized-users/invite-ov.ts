@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
+import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { OverlayContent } from '../../../shared/overlay';
 
@@ -10,7 +11,7 @@ export interface InviteResult {
 
 @Component({
   selector: 'invite-ov',
-  imports: [Checkbox],
+  imports: [Checkbox, FieldMessage],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }} invites you</h2>
@@ -31,7 +32,7 @@ export interface InviteResult {
             (checkedChange)="agree2.set($event)"
           />
           @if (missing() && !(agree1() && agree2())) {
-            <p class="qf-message bad" role="alert">Please agree to the above terms.</p>
+            <field-message role="alert" text="Please agree to the above terms." />
           }
         </div>
         <button class="qf-button" type="button" (click)="Accept()">Accept</button>

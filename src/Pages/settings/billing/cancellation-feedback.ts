@@ -1,58 +1,57 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { Reply } from '../../../../contract/calls.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { draft } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toast } from '../../../shared/overlay/toast';
 
 /** Asks why the member cancelled the plan. Answering is optional. */
 @Component({
   selector: 'premium-cancellation-feedback',
-  imports: [Busy, Checkbox, FieldMessage],
+  imports: [Checkbox, formParts],
   template: `
-    <section class="qf-card" aria-labelledby="cancelled">
-      <div class="qf-card-head">
-        <h2 id="cancelled">Your subscription is canceled</h2>
-      </div>
-      @if (currentPeriodEndDate(); as day) {
-        <p>You will have access to all your features until {{ day }}.</p>
-      }
-      @if (reasons().length) {
-        <fieldset>
-          <legend>Why did you leave?</legend>
-          @for (reason of reasons(); track $index) {
-            @if (reason.display) {
-              <ng-checkbox
-                [label]="reason.label"
-                [checked]="chosen().includes($index)"
-                (checkedChange)="CheckChanges($event, $index)"
-              />
+    <form [formRoot]="feedback.fields" (submit)="Send()">
+      <section class="qf-card" aria-labelledby="cancelled">
+        <div class="qf-card-head">
+          <h2 id="cancelled">Your subscription is canceled</h2>
+        </div>
+        @if (currentPeriodEndDate(); as day) {
+          <p>You will have access to all your features until {{ day }}.</p>
+        }
+        @if (reasons().length) {
+          <fieldset>
+            <legend>Why did you leave?</legend>
+            @for (reason of reasons(); track $index) {
+              @if (reason.display) {
+                <ng-checkbox
+                  [label]="reason.label"
+                  [checked]="feedback().reasons.includes(reason.label)"
+                  (checkedChange)="CheckChanges($event, reason.label)"
+                />
+              }
             }
-          }
-        </fieldset>
+          </fieldset>
+        }
+        <qf-text-field
+          label="Is there anything else we should know?"
+          [rows]="3"
+          [maxlength]="1000"
+          [formField]="feedback.fields.more_reason"
+        />
+      </section>
+      @if (feedback.problem(); as text) {
+        <field-message role="alert" [text]="text" />
       }
-      <label class="qf-label" for="more-reason">Is there anything else we should know?</label>
-      <div class="qf-field">
-        <textarea
-          id="more-reason"
-          rows="3"
-          maxlength="1000"
-          [value]="more_reason()"
-          (input)="more_reason.set($any($event.target).value)"
-        ></textarea>
-      </div>
-    </section>
-    @if (problem(); as text) {
-      <field-message role="alert" [text]="text" />
-    }
-    <button class="qf-button" type="button" [disabled]="!has_answer()" [busy]="sending()" (click)="Send()">Send</button>
-    <button class="qf-button quiet" type="button" [disabled]="sending()" (click)="Leave()">Skip</button>
+      <button class="qf-button" [disabled]="!has_answer()" [busy]="feedback.busy()">Send</button>
+      <button class="qf-button quiet" type="button" [disabled]="feedback.busy()" (click)="feedback.reset(); Leave()">
+        Skip
+      </button>
+    </form>
   `,
   styles: `
-    :host {
+    form {
       display: grid;
       gap: var(--qf-4);
     }
@@ -79,34 +78,30 @@ export class PremiumCancellationFeedbackComponent {
     const data = this.questionnaireData();
     return data.error ? [] : data.reasons;
   });
-  protected readonly chosen = signal<readonly number[]>([]);
-  protected readonly more_reason = signal('');
-  protected readonly has_answer = computed(() => this.chosen().length > 0 || this.more_reason().trim() !== '');
-  protected readonly sending = signal(false);
-  protected readonly problem = signal('');
+  protected readonly feedback = draft({
+    start: () => ({ reasons: [] as string[], more_reason: '' }),
+    send: ({ reasons, more_reason }, once) => {
+      const data = { reasons, more_reason: more_reason.trim() };
+      return API.fetchV2({ action: 'settings/SaveCancellationFeedback', data, ...once });
+    },
+    says: () => ['your answer', 'was sent'],
+  });
+  protected readonly has_answer = computed(() => {
+    const { reasons, more_reason } = this.feedback();
+    return reasons.length > 0 || more_reason.trim() !== '';
+  });
 
   private readonly _toast = inject(Toast);
 
-  protected CheckChanges(checked: boolean, index: number): void {
-    this.chosen.update((chosen) => (checked ? [...chosen, index] : chosen.filter((reason) => reason !== index)));
+  protected CheckChanges(checked: boolean, reason: string): void {
+    const others = this.feedback().reasons.filter((other) => other !== reason);
+    this.feedback.patch({ reasons: checked ? [...others, reason] : others });
   }
 
   protected async Send(): Promise<void> {
-    if (this.sending()) return;
-    this.sending.set(true);
-    this.problem.set('');
-    try {
-      const reasons = this.chosen().flatMap((index) => this.reasons()[index]?.label ?? []);
-      const data = { reasons, more_reason: this.more_reason().trim() };
-      accepted(await API.fetchV2({ action: 'settings/SaveCancellationFeedback', data, events: false }));
-      void this._toast.Show('Thank you');
-      this.Leave();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.sending.set(false);
-    }
+    if (!(await this.feedback.send())) return;
+    void this._toast.Show('Thank you');
+    this.Leave();
   }
 
   protected Leave(): void {

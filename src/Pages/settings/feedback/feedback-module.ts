@@ -1,31 +1,27 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Fields } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { API, type HttpFailure } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft, type Messages } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { GetActivePlan } from '../../../shared/data/account-data';
 import { textProblem } from '../../../shared/data/feedback-data';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
+import { formParts } from '../../../shared/forms/form-parts';
 import { formValue } from '../../../shared/forms/form-value';
-import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
-import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { askSignIn } from '../../../shared/reviews/reviews-data';
 import { getSignOn, hasSession, isOnOwnAccount } from '../../../shared/session/user-session';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
-import { messageForm } from '../../../shared/settings/message-form';
 import { isNativeApp } from '../../../shared/util/platform';
 import { Validators } from '../../../shared/util/validators';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -58,7 +54,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, Busy, FormField, Icon, ngFocus, Recaptcha, RouterLink, SettingsHead, TextField],
+  imports: [BlockedNotice, formParts, Icon, ngFocus, Recaptcha, RouterLink, SettingsHead],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })
@@ -88,9 +84,13 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     return profile ? `${profile.firstName} ${profile.lastName} (${profile.email})`.trim() : '';
   });
   protected readonly deleting = computed(() => this.subject() === deletion);
-  protected readonly form = messageForm({ comment: '', email: '' });
-  protected readonly sending = change({
-    send: (ticket: Ticket, once) => API.post('POST /home/submit-feedback', ticket, once),
+  protected readonly ticket = draft({
+    start: () => ({ comment: '', email: '' }),
+    check: ({ comment, email }) => ({
+      comment: comment.trim() || this.deleting() ? '' : 'Please enter your message.',
+      email: this.member() || Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
+    }),
+    send: (typed, once): Promise<object> => API.post('POST /home/submit-feedback', this._Ticket(typed), once),
     says: () => [this.deleting() ? 'your request' : 'your message', 'was sent'],
     refused: (refusal) => this._Refused(refusal),
   });
@@ -101,26 +101,20 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   private _captcha = '';
 
   private readonly _page = inject(CurrentPage);
-  private readonly _mayDiscard = askBeforeLeaving({
-    now: () => (this.form_submited() ? '' : this.form.input().comment.trim()),
-    saved: () => '',
-    is_saving: this.sending.busy,
-  });
 
   /** An empty topic returns to the list of topics. */
   protected PickTopic(topic: string): void {
-    if (this.sending.busy()) return;
+    if (this.ticket.busy()) return;
     this.subject.set(topic);
-    this.sending.clear();
     if (topic) return;
-    this.form.clear();
+    this.ticket.reset();
     this.form_submited.set(false);
     this.needcaptcha.set(false);
   }
 
   protected readonly Back = async (): Promise<void> => {
     if (!this.subject()) this._page.Back();
-    else if (await this._mayDiscard()) this.PickTopic('');
+    else if (await this.ticket.mayDiscard()) this.PickTopic('');
   };
 
   protected BackToSettings(): void {
@@ -128,20 +122,10 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   }
 
   protected async SubmitFeed(): Promise<void> {
-    if (this.sending.busy() || !this._Valid()) return;
-    if (await this.sending.run(this._Ticket())) this.form_submited.set(true);
+    if (await this.ticket.send()) this.form_submited.set(true);
   }
 
-  private _Valid(): boolean {
-    const { comment, email } = this.form.input();
-    return !this.form.tell({
-      comment: comment.trim() || this.deleting() ? '' : 'Please enter your message.',
-      email: this.member() || Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
-    });
-  }
-
-  private _Ticket(): Ticket {
-    const { comment, email } = this.form.input();
+  private _Ticket({ comment, email }: { comment: string; email: string }): Ticket {
     const captcha = this._captcha;
     this._captcha = '';
     const supportId = LocalStorage.get('support_id');
@@ -155,17 +139,17 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     };
   }
 
-  private _Refused(failure: HttpFailure): boolean {
+  private _Refused(failure: HttpFailure): Messages<{ comment: string }> | true {
     const { message, data } = failure;
     const { redirect } = data as { redirect?: string };
     const comment = textProblem(failure);
     if (redirect) askSignIn('review-login', redirect);
-    else if (comment) this.form.refuse({ comment });
+    else if (comment) return { comment };
     else if (message === 'captcha needed' || message === 'captcha invalid') {
       this.captcha_invalid.set(message === 'captcha invalid');
       this.needcaptcha.set(true);
     } else if (message === 'ip blocked') this.ip_block.set(true);
-    else return false;
+    else return {};
     return true;
   }
 

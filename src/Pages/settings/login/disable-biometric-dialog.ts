@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { Busy } from '../../../shared/directives/busy';
+import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay';
 import type { SaveOutcome } from './save-outcome';
 
@@ -11,7 +12,7 @@ export interface DisableBiometricData {
 
 @Component({
   selector: 'disable-biometric-dialog',
-  imports: [Busy],
+  imports: [Busy, FieldMessage],
   template: `
     <div class="qf-dialog">
       <h2>Turn it off?</h2>
@@ -20,7 +21,7 @@ export interface DisableBiometricData {
         PIN (if one hasn't been set up before).
       </p>
       @if (failed()) {
-        <p class="qf-message bad" role="alert">Error saving changes, please try again</p>
+        <field-message role="alert" text="Error saving changes, please try again" />
       }
       <div class="qf-dialog-actions">
         <button class="qf-button grey-dark" type="button" [disabled]="submitting()" (click)="Cancel()">Cancel</button>

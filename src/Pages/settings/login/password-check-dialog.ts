@@ -1,10 +1,9 @@
-import { afterNextRender, Component, ElementRef, inject, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
+import { afterNextRender, Component, ElementRef, inject, linkedSignal, signal } from '@angular/core';
 import { Busy } from '../../../shared/directives/busy';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay';
-import { messageForm } from '../../../shared/settings/message-form';
 import { isNativeAndroid } from '../../../shared/util/platform';
 import type { SaveOutcome } from './save-outcome';
 
@@ -18,7 +17,7 @@ export interface PasswordCheckData {
 /** Asks for the password before quick login is turned on, and before other changes that need it. */
 @Component({
   selector: 'password-check-dialog',
-  imports: [Busy, FormField, Recaptcha, TextField],
+  imports: [Busy, Recaptcha, TextField],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>
@@ -46,12 +45,13 @@ export interface PasswordCheckData {
             label="Password"
             type="password"
             autocomplete="current-password"
-            [formField]="form.fields.password"
+            [problem]="problem()"
+            [(value)]="password"
           />
           @if (captcha()) {
             <recaptcha (callback)="Submit($event)" />
           }
-          <button class="qf-button" type="submit" [busy]="busy()">Submit</button>
+          <button class="qf-button" [busy]="busy()">Submit</button>
           <button class="qf-button quiet" type="button" [disabled]="busy()" (click)="closeDialog?.()">Cancel</button>
         </form>
       }
@@ -70,10 +70,13 @@ export interface PasswordCheckData {
 })
 export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { saved: true }> {
   protected readonly android = isNativeAndroid();
-  protected readonly form = messageForm({ password: '' });
+  protected readonly password = signal('');
+  protected readonly problem = linkedSignal({ source: this.password, computation: () => '' });
   protected readonly busy = signal(false);
   protected readonly failed = signal(false);
   protected readonly captcha = signal(false);
+
+  private readonly _focusWrong = focusWrong();
 
   constructor() {
     super();
@@ -82,17 +85,22 @@ export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { sav
   }
 
   protected async Submit(token?: string): Promise<void> {
-    const { password } = this.form.input();
-    if (this.busy() || this.form.tell({ password: password ? '' : 'Please enter your current password.' })) return;
+    if (this.busy()) return;
+    if (!this.password()) return this._Tell('Please enter your current password.');
     this.busy.set(true);
     this.captcha.set(false);
-    const { error, message = '' } = await this.data().save(password, token);
+    const { error, message = '' } = await this.data().save(this.password(), token);
     this.busy.set(false);
     if (!error) this.closeDialog?.({ saved: true });
-    else if (message === 'invalid password') this.form.refuse({ password: 'Password is invalid.' });
+    else if (message === 'invalid password') this._Tell('Password is invalid.');
     else if (message.startsWith('captcha')) this.captcha.set(true);
-    else if (message) this.form.refuse({ password: message });
+    else if (message) this._Tell(message);
     else this.failed.set(true);
+  }
+
+  private _Tell(problem: string): void {
+    this.problem.set(problem);
+    this._focusWrong();
   }
 
   protected async OpenSettings(): Promise<void> {

@@ -1,37 +1,41 @@
-import { Component, inject, output, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { Busy } from '../../../shared/directives/busy';
+import { Component, output } from '@angular/core';
+import { HttpFailure } from '../../../shared/api/api';
+import { draft } from '../../../shared/change/draft';
 import { CodeField } from '../../../shared/forms/code/code-field';
-import { messageForm } from '../../../shared/settings/message-form';
-import { Toast } from '../../../shared/overlay/toast';
+import { formParts } from '../../../shared/forms/form-parts';
 import { notSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
 const four = 'The PIN has 4 digits.';
 const blocked = 'There were too many wrong PINs. To choose a new PIN, log out and log in with your password.';
 
+/** The phone couldn't read or write its store. */
+const fail = (): never => {
+  throw new HttpFailure(200, { message: notSaved });
+};
+
 @Component({
   selector: 'pin-form',
-  imports: [Busy, CodeField, FormField],
+  imports: [CodeField, formParts],
   template: `
-    <form novalidate (submit)="$event.preventDefault(); SavePin()">
+    <form [formRoot]="pin.fields" (submit)="SavePin()">
       <code-field
         label="Current PIN"
         [length]="4"
         secret
         autocomplete="off"
-        [formField]="form.fields.current_passcode"
+        [formField]="pin.fields.current_passcode"
       />
-      <code-field label="New PIN" [length]="4" secret autocomplete="off" [formField]="form.fields.new_passcode" />
+      <code-field label="New PIN" [length]="4" secret autocomplete="off" [formField]="pin.fields.new_passcode" />
       <code-field
         label="Confirm new PIN"
         [length]="4"
         secret
         autocomplete="off"
-        [formField]="form.fields.match_passcode"
+        [formField]="pin.fields.match_passcode"
       />
-      <button class="qf-button" type="submit" [busy]="pending()">Update PIN</button>
-      <button class="qf-button quiet" type="button" [disabled]="pending()" (click)="cancelled.emit()">Cancel</button>
+      <button class="qf-button" [busy]="pin.busy()">Update PIN</button>
+      <button class="qf-button quiet" type="button" [disabled]="pin.busy()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
   styles: `
@@ -45,43 +49,24 @@ export class PinForm {
   readonly updated = output();
   readonly cancelled = output();
 
-  protected readonly form = messageForm({ current_passcode: '', new_passcode: '', match_passcode: '' });
-  protected readonly pending = signal(false);
-  private readonly _toast = inject(Toast);
-
-  protected ValidateInputs(): boolean {
-    const { current_passcode: current, new_passcode: wanted, match_passcode: again } = this.form.input();
-    return !this._Tell({
+  protected readonly pin = draft({
+    start: () => ({ current_passcode: '', new_passcode: '', match_passcode: '' }),
+    check: ({ current_passcode: current, new_passcode: wanted, match_passcode: again }) => ({
       current_passcode: !current ? 'Please enter your current PIN.' : pattern.test(current) ? '' : four,
       new_passcode: !pattern.test(wanted) ? four : wanted === current ? 'Please choose another PIN.' : '',
       match_passcode: again === wanted ? '' : 'The PINs do not match.',
-    });
-  }
+    }),
+    send: async ({ current_passcode, new_passcode }) => {
+      const { hasPasscode, passwordCheck, savePasscode } = await import('../../../native/app-auth');
+      if (await passwordCheck(current_passcode).catch(fail)) return savePasscode(new_passcode).catch(fail);
+      const still_works = await hasPasscode().catch(() => false);
+      throw new HttpFailure(200, { message: still_works ? 'This is not your current PIN.' : blocked });
+    },
+    says: () => ['your PIN', 'was changed'],
+    refused: ({ message }) => (message === notSaved ? {} : { current_passcode: message }),
+  });
 
   protected async SavePin(): Promise<void> {
-    if (this.pending() || !this.ValidateInputs()) return;
-    const { current_passcode, new_passcode } = this.form.input();
-    this.pending.set(true);
-    try {
-      const { hasPasscode, passwordCheck, savePasscode } = await import('../../../native/app-auth');
-      if (await passwordCheck(current_passcode)) {
-        await savePasscode(new_passcode);
-        this.updated.emit();
-      } else {
-        const still_works = await hasPasscode().catch(() => false);
-        this._Tell({ current_passcode: still_works ? 'This is not your current PIN.' : blocked });
-      }
-    } catch {
-      void this._toast.Show(notSaved);
-    } finally {
-      this.pending.set(false);
-    }
-  }
-
-  /** Clears the PINs with an error. Otherwise, the member might type new digits between the old ones. */
-  private _Tell(errors: Partial<Record<'current_passcode' | 'new_passcode' | 'match_passcode', string>>): boolean {
-    const wrong = Object.entries(errors).filter(([, message]) => message);
-    this.form.input.update((typed) => ({ ...typed, ...Object.fromEntries(wrong.map(([name]) => [name, ''])) }));
-    return this.form.tell(errors);
+    if (await this.pin.send()) this.updated.emit();
   }
 }
