@@ -1,20 +1,18 @@
 import { Component, signal } from '@angular/core';
-import { form, FormField, FormRoot, validate } from '@angular/forms/signals';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { draft } from '../change/draft';
 import { settings } from '../core/settings';
-import { accepted } from '../data/data-module';
-import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
-import { TextField } from '../forms/text-field';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 
 /** Sends a link to the app to a phone, for visitors on another device. */
 @Component({
   selector: 'ng-store-ovelay',
-  imports: [Busy, FormField, FormRoot, TextField, TouchGestures],
+  imports: [formParts, TouchGestures],
   template: `
-    <form class="qf-dialog" [formRoot]="fields" zing-url-container>
+    <form class="qf-dialog" [formRoot]="link.fields" zing-url-container (submit)="Send()">
       @if (sent()) {
         <h2>Look at your phone</h2>
         <p role="status">The link to the app is on its way to you.</p>
@@ -33,14 +31,13 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
           type="tel"
           inputmode="tel"
           autocomplete="tel"
-          [formField]="fields.phone"
-          [problem]="problem()"
+          [formField]="link.fields.phone"
         />
       }
       <div class="qf-dialog-actions">
         <button class="qf-button" type="button" [class.grey-dark]="!done()" (click)="closeDialog?.()">Close</button>
         @if (!done()) {
-          <button class="qf-button" [busy]="fields().submitting()">Text me the link</button>
+          <button class="qf-button" [busy]="link.busy()">Text me the link</button>
         }
       </div>
     </form>
@@ -57,39 +54,26 @@ export class ngStoreOvelay extends OverlayContent<{ android: boolean }> {
   /** Too many links were already sent to this number. */
   protected readonly refused = signal(false);
   protected readonly done = (): boolean => this.sent() || this.refused();
-  protected readonly problem = signal('');
+  protected readonly link = draft({
+    start: () => ({ phone: '' }),
+    keep: () => 'phone for the app',
+    check: ({ phone }) => ({
+      phone: isPhoneNumber(phoneDigits(phone)) ? '' : 'Please enter a valid US mobile phone number.',
+    }),
+    send: ({ phone }, once): Promise<object> => {
+      const data = { phone: phoneDigits(phone), android: this.data().android };
+      return API.fetchV3({ method: 'POST', action: 'app/link', data, needs_session: false, ...once });
+    },
+    says: () => ['the link', 'was sent'],
+    refused: ({ message }) => {
+      if (message !== 'limit exceeded')
+        return { phone: message === 'phone invalid' ? "We can't send texts to this number." : message };
+      this.refused.set(true);
+      return true;
+    },
+  });
 
-  private readonly _typed = signal({ phone: '' });
-  protected readonly fields = form(
-    this._typed,
-    (path) =>
-      validate(path.phone, ({ value }) =>
-        isPhoneNumber(phoneDigits(value()))
-          ? null
-          : { kind: 'phone', message: 'Please enter a valid US mobile phone number.' },
-      ),
-    { submission: { action: () => this._Send() } },
-  );
-
-  private async _Send(): Promise<void> {
-    this.problem.set('');
-    try {
-      const data = { phone: phoneDigits(this._typed().phone), android: this.data().android };
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'app/link',
-        data,
-        needs_session: false,
-        events: false,
-      });
-      if (answer.error && answer.message === 'limit exceeded') this.refused.set(true);
-      else {
-        accepted(answer);
-        this.sent.set(true);
-      }
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message === 'phone invalid' ? "We can't send texts to this number." : failure.message);
-    }
+  protected async Send(): Promise<void> {
+    if (await this.link.send()) this.sent.set(true);
   }
 }

@@ -5,6 +5,7 @@ import { change } from '../change/change';
 import { Busy } from '../directives/busy';
 import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
+import { FieldMessage } from '../forms/field-message';
 
 /**
  * Asks whether a page was helpful.
@@ -13,7 +14,7 @@ import { Icon } from '../display/icon';
  */
 @Component({
   selector: 'edu-hepful',
-  imports: [Busy, CleanHTML, Icon],
+  imports: [Busy, CleanHTML, FieldMessage, Icon],
   template: `
     <section class="qf-card">
       @if (answered()) {
@@ -26,7 +27,7 @@ import { Icon } from '../display/icon';
         </button>
         <button class="qf-button grey-brds" type="button" (click)="No()">No</button>
         @if (answer.problem(); as text) {
-          <p class="qf-message bad" role="alert">{{ text }}</p>
+          <field-message role="alert" [text]="text" />
         }
       }
     </section>
@@ -46,7 +47,8 @@ import { Icon } from '../display/icon';
       font-weight: 640;
       line-height: 1.3;
     }
-    p {
+    p,
+    field-message {
       flex-basis: 100%;
       margin: 0;
     }

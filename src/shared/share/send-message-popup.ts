@@ -1,25 +1,14 @@
-import { Component, type OnInit, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
+import { Component, signal } from '@angular/core';
 import { API } from '../api/api';
-import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { ajaxUrl } from '../core/addresses';
-import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Plume } from '../display/plume';
-import { TextField } from '../forms/text-field';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { askSignIn } from '../reviews/reviews-data';
 import { hasSession } from '../session/user-session';
-import { messageForm } from '../settings/message-form';
 import { Validators } from '../util/validators';
-
-interface ProfileMessage {
-  id: string;
-  message: string;
-  /** Only visitors enter their name and email address. */
-  name?: string;
-  email?: string;
-}
 
 interface Recipient {
   id: string;
@@ -31,7 +20,7 @@ interface Recipient {
 /** Sends a message to the owner of a profile. Our staff read it before they pass it on. */
 @Component({
   selector: 'send-message-popup',
-  imports: [Busy, FormField, ngFocus, Plume, TextField],
+  imports: [formParts, ngFocus, Plume],
   template: `
     <div class="qf-dialog">
       @if (sent()) {
@@ -43,14 +32,14 @@ interface Recipient {
         </div>
       } @else {
         <h2>Message to {{ data().name }}</h2>
-        <form novalidate (submit)="$event.preventDefault(); Send()">
+        <form [formRoot]="message.fields" (submit)="Send()">
           @if (!is_member) {
-            <qf-text-field label="Your name" autocomplete="name" [formField]="form.fields.name" />
-            <qf-text-field label="Your email" type="email" autocomplete="email" [formField]="form.fields.email" />
+            <qf-text-field label="Your name" autocomplete="name" [formField]="message.fields.name" />
+            <qf-text-field label="Your email" type="email" autocomplete="email" [formField]="message.fields.email" />
           }
-          <qf-text-field label="Your message" [rows]="5" [formField]="form.fields.message" />
+          <qf-text-field label="Your message" [rows]="5" [formField]="message.fields.message" />
           @if (message.problem(); as text) {
-            <p class="qf-message bad" role="alert">{{ text }}</p>
+            <field-message role="alert" [text]="text" />
           }
           <button class="qf-button" [busy]="message.busy()">Send Message</button>
         </form>
@@ -68,41 +57,35 @@ interface Recipient {
     }
   `,
 })
-export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnInit {
+export class ngSendMessagePopup extends OverlayContent<Recipient> {
   /** The same until the message is sent: if the session ends meanwhile, the member signs in again. */
   protected readonly is_member = hasSession();
-  protected readonly form = messageForm({ name: '', email: '', message: '' });
   protected readonly sent = signal(false);
-  protected readonly message = change({
-    send: (data: ProfileMessage, once) =>
-      API.fetch({ url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data }, needs_session: false, ...once }),
+  protected readonly message = draft({
+    start: () => ({ name: '', email: '', message: this.data().message ?? '' }),
+    check: ({ name, email, message }) => ({
+      name: this.is_member || name.trim() ? '' : 'Please enter your name.',
+      email: this.is_member || Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
+      message: message.trim() ? '' : 'Please write your message.',
+    }),
+    send: ({ name, email, message }, once): Promise<object> => {
+      const visitor = !this.is_member && { name: name.trim(), email: email.trim() };
+      const data = { action: 'Profile.SendMessage', id: this.data().id, message, ...visitor } as const;
+      return API.fetch({ url: ajaxUrl(), data, needs_session: false, ...once });
+    },
     says: () => [`your message to ${this.data().name}`, 'was sent'],
     refused: ({ data }) => {
       const { redirect } = data as { redirect?: string };
       if (redirect) askSignIn('review-login', redirect);
-      return Boolean(redirect);
+      return redirect ? true : {};
     },
   });
-
-  ngOnInit(): void {
-    const { message = '' } = this.data();
-    this.form.input.update((input) => ({ ...input, message }));
-  }
 
   protected closePopup(): void {
     this.closeDialog?.();
   }
 
   protected async Send(): Promise<void> {
-    const { name, email, message } = this.form.input();
-    const visitor = !this.is_member;
-    const wrong = this.form.tell({
-      name: visitor && !name.trim() ? 'Please enter your name.' : '',
-      email: visitor && !Validators.email.test(email.trim()) ? 'Enter an email such as name@example.com' : '',
-      message: message.trim() ? '' : 'Please write your message.',
-    });
-    if (wrong) return;
-    const data = { id: this.data().id, message, ...(visitor && { name: name.trim(), email: email.trim() }) };
-    if (await this.message.run(data)) this.sent.set(true);
+    if (await this.message.send()) this.sent.set(true);
   }
 }
