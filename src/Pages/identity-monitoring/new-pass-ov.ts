@@ -1,11 +1,9 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { MonitorData } from '../../../contract/monitoring.ts';
-import { change, type Once } from '../../shared/change/change';
-import { Busy } from '../../shared/directives/busy';
-import { TextField } from '../../shared/forms/text-field';
+import type { Once } from '../../shared/change/change';
+import { draft } from '../../shared/change/draft';
+import { formParts } from '../../shared/forms/form-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { messageForm } from '../../shared/settings/message-form';
 
 export interface NewPassword {
   send: (password: string, once: Once) => Promise<MonitorData>;
@@ -14,17 +12,17 @@ export interface NewPassword {
 /** Asks for a password to monitor. Returns everything that is monitored then. */
 @Component({
   selector: 'new-pass-ov',
-  imports: [Busy, FormField, TextField],
+  imports: [formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); add()">
+    <form class="qf-dialog" [formRoot]="adding.fields" (submit)="add()">
       <h2>Please enter the password</h2>
-      <qf-text-field label="Password" type="password" [formField]="form.fields.password" />
+      <qf-text-field label="Password" type="password" [formField]="adding.fields.password" />
       @if (adding.problem(); as text) {
-        <p class="qf-message bad" role="alert">{{ text }}</p>
+        <field-message role="alert" [text]="text" />
       }
       <p class="qf-support qf-muted">It is sent encrypted, and we never show it again.</p>
       <div class="qf-dialog-actions">
-        <button class="qf-button" type="submit" [busy]="adding.busy()">Add</button>
+        <button class="qf-button" [busy]="adding.busy()">Add</button>
         <button class="qf-button grey-dark" type="button" (click)="cancel()">Cancel</button>
       </div>
     </form>
@@ -39,16 +37,15 @@ export interface NewPassword {
   `,
 })
 export class NewPassOv extends OverlayContent<NewPassword, MonitorData> {
-  protected readonly form = messageForm({ password: '' });
-  protected readonly adding = change({
-    send: (password: string, once) => this.data().send(password, once),
+  protected readonly adding = draft({
+    start: () => ({ password: '' }),
+    check: ({ password }) => ({ password: password ? '' : 'Password is required.' }),
+    send: ({ password }, once): Promise<MonitorData> => this.data().send(password, once),
     says: () => ['the password', 'was added'],
   });
 
   protected async add(): Promise<void> {
-    const { password } = this.form.input();
-    if (this.form.tell({ password: password ? undefined : 'Password is required.' })) return;
-    const answer = await this.adding.run(password);
+    const answer = await this.adding.send();
     if (answer) this.closeDialog?.(answer);
   }
 

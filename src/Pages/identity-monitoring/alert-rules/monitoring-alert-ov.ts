@@ -9,11 +9,8 @@ import {
   type AlertRules,
 } from '../../../../contract/monitoring.ts';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { DayInput } from '../../../shared/forms/day-input';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -46,7 +43,7 @@ export interface AlertChoice {
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Busy, Checkbox, DayInput, DropDown, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
+  imports: [Checkbox, formParts, ngModalDialog, RouterLink, Toggle, ToolTipComponent],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })

@@ -16,13 +16,11 @@ import type { Refused } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { phoneDigits } from '../../../shared/util/phone-number';
@@ -63,7 +61,7 @@ const refusals: Record<string, string> = {
  */
 @Component({
   selector: 'add-to-monitoring-ov',
-  imports: [Busy, CodeField, DropDown, FieldMessage, Icon, Recaptcha, ResendButton],
+  imports: [CodeField, formParts, Icon, Recaptcha, ResendButton],
   templateUrl: 'add-to-monitoring-ov.html',
   styleUrl: 'add-to-monitoring-ov.scss',
 })
