@@ -1,23 +1,18 @@
 import { Component, computed, signal } from '@angular/core';
 import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
-import { Busy } from '../directives/busy';
 import { MoneyFigure } from '../display/money-figure';
-import { focusWrong } from '../forms/focus-wrong';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { cents } from '../util/money';
-import { type AssetLoan, GetAssets } from './asset-data';
-import { assetChange, AssetForm } from './asset-form';
+import { GetAssets } from './asset-data';
+import { AssetForm, type AssetFormData } from './asset-form';
 import { HomeValuation } from './home-valuation';
 import { TrdOtherDetails } from './other-details';
 import { TrdPropertyDetails } from './property-details';
 import type { RetirementPlans } from './retirement-value';
 import { TrdVehicleDetails } from './vehicle-details';
 
-export interface AssetDetailData {
-  kind: AssetKind;
-  loanList: readonly AssetLoan[];
-  /** The loan from whose page the asset is added. */
-  loanLinkId?: string;
+export interface AssetDetailData extends Omit<AssetFormData, 'asset'> {
   came_from: 'networth' | 'accounts';
   plans?: RetirementPlans | null;
   glossary?: Partial<Record<string, string>>;
@@ -32,7 +27,7 @@ const titles: Record<AssetKind, string> = {
 /** Adds a home, vehicle or other asset. The result is its id. */
 @Component({
   selector: 'asset-detail-ov',
-  imports: [Busy, HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
+  imports: [formParts, HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
   templateUrl: 'asset-detail-ov.html',
   styles: `
     form {
@@ -61,11 +56,7 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
   protected readonly continue_text = computed(() =>
     this.data().came_from === 'networth' ? 'Go to Net Worth' : 'Go to My Accounts',
   );
-  private readonly _change = assetChange();
-  protected readonly form = computed(() => {
-    const { kind, loanList, loanLinkId } = this.data();
-    return new AssetForm(this._change, kind, loanList, undefined, loanLinkId ? [loanLinkId] : []);
-  });
+  protected readonly form = new AssetForm(() => this.data());
   /** The new home, if a valuation exists. The overlay then shows what it is worth. */
   protected readonly added = signal<AssetRecord | null>(null);
   /** The id of the new asset, once it is saved. */
@@ -73,14 +64,12 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
 
   /** The asset is saved, but the form is still open. */
   private readonly _closing = signal(false);
-  protected readonly busy = computed(() => this.form().saving_fields() || this._closing());
-
-  private readonly _FocusWrong = focusWrong();
+  protected readonly busy = computed(() => this.form.saving_fields() || this._closing());
 
   protected async SaveChanges(): Promise<void> {
     if (this.busy()) return;
-    const id = await this.form().SaveChanges();
-    if (!id) return this._FocusWrong();
+    const id = await this.form.SaveChanges();
+    if (!id) return;
     this.added_id = id;
     this._closing.set(true);
     const assets = await GetAssets().catch((): AssetRecord[] => []);

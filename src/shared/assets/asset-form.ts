@@ -1,12 +1,16 @@
-import { computed, signal } from '@angular/core';
+import { computed, linkedSignal, signal } from '@angular/core';
 import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
 import { globalName, globalNameMessage } from '../../../contract/names.ts';
 import { HttpFailure } from '../api/api';
-import { change } from '../change/change';
-import { changedLists } from '../util/diff';
+import { draft } from '../change/draft';
+import { changedFields, changedLists } from '../util/diff';
 import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
 
-export type AssetErrors = Partial<Record<keyof AssetInput, string>>;
+type AssetErrors = Partial<Record<keyof AssetInput, string>>;
+type Optional =
+  'addressLine1' | 'addressLine2' | 'zipcode' | 'monthlyRentalComp' | 'propertyTaxRate' | 'annualGrowthRate';
+/** What the form holds. Fields that aren't filled in are empty. */
+type AssetFields = AssetInput & Required<Pick<AssetInput, Optional>>;
 
 const zip = /^\d{5}$/;
 export const isComplete = ({ addressLine1, zipcode }: Partial<AssetInput>): boolean =>
@@ -27,83 +31,84 @@ export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number
   return errors;
 }
 
-interface AssetToSave {
-  /** Missing for a new asset. */
-  id?: string;
+export interface AssetFormData {
   kind: AssetKind;
-  data: AssetInput;
-  /** What the form began with. */
-  before: AssetInput;
+  /** The loans that the member can choose. */
+  loanList: readonly AssetLoan[];
+  /** Missing for a new asset. */
+  asset?: AssetRecord;
+  /** The loan from whose page the asset is added. */
+  loanLinkId?: string;
 }
 
-/** Saves an asset and returns its id. A component creates this once, for all forms that it shows. */
-export const assetChange = () =>
-  change({
-    send: async ({ id, kind, data, before }: AssetToSave, once) => {
-      if (!id) return AddAsset({ ...data, kind }, once);
-      await SaveAsset(id, changedLists(before, data, 'loans'), once);
-      return id;
+/** A home without a name is called by its address. */
+const nameOf = ({ name, addressLine1 }: AssetFields): string => name.trim() || addressLine1.trim();
+
+/** The form for one asset, on its page or in an overlay. The component creates it together with its fields. */
+export class AssetForm {
+  readonly loanList = linkedSignal(() => this._data().loanList);
+  readonly input = draft({
+    start: (): AssetFields => {
+      const { kind, asset, loanLinkId } = this._data();
+      return {
+        name: asset?.name ?? '',
+        value: asset && !asset.estimated ? asset.value : null,
+        loans: asset?.loans ?? (loanLinkId ? [loanLinkId] : []),
+        addressLine1: asset?.addressLine1 ?? '',
+        addressLine2: asset?.addressLine2 ?? '',
+        zipcode: asset?.zipcode ?? '',
+        city: asset?.city,
+        state: asset?.state,
+        primaryHome: asset?.primaryHome ?? (kind === 'property' ? true : undefined),
+        monthlyRentalComp: asset?.monthlyRentalComp ?? null,
+        propertyTaxRate: asset?.propertyTaxRate ?? null,
+        annualGrowthRate: asset?.annualGrowthRate ?? null,
+      };
     },
-    says: ({ data }) => [`“${data.name}”`, 'was saved'],
-    reason: ({ message }, { kind }) => (kind === 'property' ? `Property could not be saved. ${message}` : message),
+    about: () => this._data().asset?.id,
+    follow: (now) => ({ ...now, zipcode: now.zipcode.trim() }),
+    check: (input): AssetErrors => assetErrors(this.kind, input, this.estimate()),
+    send: async (input, once): Promise<string> => {
+      const { kind, asset } = this._data();
+      const data = { ...input, name: nameOf(input) };
+      const before = this.input.before();
+      if (!asset) {
+        const { name, value, loans, primaryHome } = data;
+        return AddAsset({ ...changedFields(before, data), kind, name, value, loans, primaryHome }, once);
+      }
+      await SaveAsset(asset.id, changedLists(before, data, 'loans'), once);
+      return asset.id;
+    },
+    says: (input) => [`“${nameOf(input)}”`, 'was saved'],
+    reason: ({ message }) => (this.kind === 'property' ? `Property could not be saved. ${message}` : message),
   });
 
-/** The input for one asset, on its page or in an overlay. */
-export class AssetForm {
-  readonly input;
-  /** The loans that the member can choose. */
-  readonly loanList;
   /** The valuation for the address as it is typed now. */
-  readonly zillow = signal<HomeValue | null>(null);
+  readonly zillow = linkedSignal({
+    source: () => `${this.input().addressLine1}, ${this.input().zipcode}`,
+    computation: (): HomeValue | null => null,
+  });
   readonly fetching_zillow = signal(false);
+  /** What the home is worth according to the latest valuation, if there is one. */
+  readonly estimate = computed((): number | null => {
+    const { asset } = this._data();
+    return this.zillow()?.value ?? (asset?.estimated ? asset.value : null);
+  });
   /** False if the address is already known: its fields are then hidden. */
-  readonly show_address;
+  readonly show_address = computed(() => !isComplete(this._data().asset ?? {}));
 
-  /** False until the member first saves, so that no errors appear while they are still typing. */
-  private readonly _checked = signal(false);
-  readonly error = computed((): AssetErrors =>
-    this._checked() ? assetErrors(this.kind, this.input(), this.zillow()?.value ?? this._estimate()) : {},
-  );
   private readonly _checking = signal(false);
-  /** The input as it was last saved. */
-  private _before: AssetInput;
-  readonly saving_fields = computed(() => this._checking() || this._change.busy());
-  readonly failure = (): string => this._change.problem();
-  /** Whether the member has changed something that isn't saved yet. */
-  changed = false;
-
+  readonly saving_fields = computed(() => this._checking() || this.input.busy());
   private _valuation: Promise<void> | null = null;
 
-  constructor(
-    private readonly _change: ReturnType<typeof assetChange>,
-    readonly kind: AssetKind,
-    loanList: readonly AssetLoan[],
-    readonly asset?: AssetRecord,
-    loans: string[] = [],
-  ) {
-    this.loanList = signal(loanList);
-    this._before = {
-      name: asset?.name ?? '',
-      value: asset && !asset.estimated ? asset.value : null,
-      loans: asset?.loans ?? loans,
-      addressLine1: asset?.addressLine1,
-      addressLine2: asset?.addressLine2,
-      zipcode: asset?.zipcode,
-      city: asset?.city,
-      state: asset?.state,
-      primaryHome: asset?.primaryHome ?? (kind === 'property' ? true : undefined),
-      monthlyRentalComp: asset?.monthlyRentalComp,
-      propertyTaxRate: asset?.propertyTaxRate,
-      annualGrowthRate: asset?.annualGrowthRate,
-    };
-    this.input = signal(this._before);
-    this.show_address = !asset || !isComplete(asset);
+  constructor(private readonly _data: () => AssetFormData) {}
+
+  get kind(): AssetKind {
+    return this._data().kind;
   }
 
-  SetInput<K extends keyof AssetInput>(value: AssetInput[K], name: K): void {
-    if (name === 'addressLine1' || name === 'zipcode') this.zillow.set(null);
-    this.changed = true;
-    this.input.update((input) => ({ ...input, [name]: value }));
+  SetInput<K extends keyof AssetFields>(value: AssetFields[K], name: K): void {
+    this.input.patch({ [name]: value });
   }
 
   SetLoan(id: string, on: boolean): void {
@@ -116,8 +121,7 @@ export class AssetForm {
    * Only one request runs at a time, and everybody waits for it.
    */
   FetchZillow(): Promise<void> {
-    const { addressLine1, zipcode } = this.input();
-    if (this.kind !== 'property' || !isComplete({ addressLine1, zipcode }) || this.zillow()) return Promise.resolve();
+    if (this.kind !== 'property' || !isComplete(this.input()) || this.zillow()) return Promise.resolve();
     this._valuation ??= this._Value().finally(() => (this._valuation = null));
     return this._valuation;
   }
@@ -126,9 +130,9 @@ export class AssetForm {
     this.fetching_zillow.set(true);
     try {
       while (!this.zillow() && isComplete(this.input())) {
-        const { addressLine1 = '', addressLine2, zipcode = '', city, state } = this.input();
+        const { addressLine1, addressLine2, zipcode, city, state } = this.input();
         const address = { addressLine1, addressLine2, zipcode, ...(city && { city }), ...(state && { state }) };
-        const valuation = await GetHomeValue(address, this.asset?.id);
+        const valuation = await GetHomeValue(address, this._data().asset?.id);
         // The member may have changed the address meanwhile. Then the new one is valued.
         const now = this.input();
         if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(valuation);
@@ -145,18 +149,6 @@ export class AssetForm {
     if (this.saving_fields()) return null;
     this._checking.set(true);
     await this.FetchZillow().finally(() => this._checking.set(false));
-    this._checked.set(true);
-    if (Object.keys(this.error()).length) return null;
-    const input = this.input();
-    const data = { ...input, name: input.name.trim() || (input.addressLine1 ?? '').trim() };
-    const id = await this._change.run({ id: this.asset?.id, kind: this.kind, data, before: this._before });
-    if (id) this._before = input;
-    if (id && this.input() === input) this.changed = false;
-    return id;
-  }
-
-  /** The saved value, if it came from the valuation. */
-  private _estimate(): number | null {
-    return this.asset?.estimated ? this.asset.value : null;
+    return this.input.send();
   }
 }

@@ -1,31 +1,14 @@
 import { Component, input } from '@angular/core';
-import { NumberField } from '../forms/number/number-field';
-import { QpField } from '../forms/qp/qp-field';
+import { formParts } from '../forms/form-parts';
 import type { AssetForm } from './asset-form';
 
 /** The fields that every asset has: a name, and what it is worth today. */
 @Component({
   selector: 'asset-worth',
-  imports: [NumberField, QpField],
+  imports: [formParts],
   template: `
-    @let error = form().error();
-    <qp-field
-      name="name"
-      [label]="label()"
-      [placeholder]="example()"
-      [value]="form().input().name"
-      [invalid]="!!error.name"
-      [invalid_msg]="error.name ?? ''"
-      (onInput)="form().SetInput($event, 'name')"
-    />
-    <qf-number-field
-      placeholder="$0"
-      [value]="form().input().value"
-      [max]="999_999_999"
-      [problem]="error.value"
-      (valueChange)="form().SetInput($event, 'value')"
-      >Current value</qf-number-field
-    >
+    <qf-text-field [label]="label()" [placeholder]="example()" [formField]="form().input.fields.name" />
+    <qf-number-field placeholder="$0" [formField]="form().input.fields.value">Current value</qf-number-field>
   `,
   styleUrl: 'details.scss',
 })

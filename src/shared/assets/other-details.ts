@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { ToolTipComponent } from '../display/tool-tip';
-import { NumberField } from '../forms/number/number-field';
+import { formParts } from '../forms/form-parts';
 import { cents, formatTotal } from '../util/money';
 import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
@@ -9,15 +9,10 @@ import { type RetirementPlans, retirementValue } from './retirement-value';
 /** Jewelry, antiques and everything else that could be sold. */
 @Component({
   selector: 'other-details',
-  imports: [AssetWorth, NumberField, ToolTipComponent],
+  imports: [AssetWorth, formParts, ToolTipComponent],
   template: `
     <asset-worth example="Jewelry, antiques, etc." [form]="form()" />
-    <qf-number-field
-      look="percent"
-      placeholder="0%"
-      [value]="form().input().annualGrowthRate"
-      [max]="100"
-      (valueChange)="form().SetInput($event, 'annualGrowthRate')"
+    <qf-number-field look="percent" placeholder="0%" [max]="100" [formField]="form().input.fields.annualGrowthRate"
       >Yearly growth</qf-number-field
     >
     @if (retirement_value(); as value) {

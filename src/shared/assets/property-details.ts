@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { NumberField } from '../forms/number/number-field';
-import { QpField } from '../forms/qp/qp-field';
+import { formParts } from '../forms/form-parts';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { Switch } from '../forms/toggles/switch';
 import { cents, formatTotal } from '../util/money';
@@ -10,26 +9,22 @@ import { type AssetForm, isComplete } from './asset-form';
 /** A home: where it is, what it is worth, and which loans it secures. */
 @Component({
   selector: 'property-details',
-  imports: [AddAssetLoan, Checkbox, NumberField, QpField, Switch],
+  imports: [AddAssetLoan, Checkbox, formParts, Switch],
   templateUrl: 'property-details.html',
   styleUrl: 'details.scss',
 })
 export class TrdPropertyDetails {
   readonly form = input.required<AssetForm>();
 
-  private readonly _value = computed(() => {
-    const { asset, zillow } = this.form();
-    return zillow()?.value ?? (asset?.estimated ? asset.value : null);
-  });
-  protected readonly estimate = computed(() => formatTotal(cents(this._value() ?? 0)));
+  protected readonly estimate = computed(() => formatTotal(cents(this.form().estimate() ?? 0)));
   protected readonly place = computed(() => {
     const { city, state } = this.form().zillow() ?? this.form().input();
     return [city, state].filter(Boolean).join(', ');
   });
   protected readonly value_note = computed(() => {
-    const { input, zillow, fetching_zillow } = this.form();
+    const { input, estimate, zillow, fetching_zillow } = this.form();
     if (fetching_zillow()) return 'Asking Zillow what your home is worth…';
-    if (this._value() !== null)
+    if (estimate() !== null)
       return input().value === null
         ? `Zillow’s estimate of ${this.estimate()} is used, and is kept up to date.`
         : `Zillow estimates ${this.estimate()}. Clear the field to use it.`;

@@ -3,8 +3,7 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { focusWrong } from '../../../shared/forms/focus-wrong';
+import { formParts } from '../../../shared/forms/form-parts';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -28,7 +27,7 @@ export function addressLines({ addressLine1, addressLine2, city, state, zipcode 
 /** The parts that the pages of all assets have in common. The form for the kind of asset goes inside. */
 @Component({
   selector: 'asset-layout',
-  imports: [Busy, ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
+  imports: [formParts, ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
   templateUrl: 'asset-layout.html',
   styleUrl: 'asset-layout.scss',
 })
@@ -39,7 +38,7 @@ export class AssetLayout {
   protected readonly may_edit = mayEdit();
   protected readonly cents = cents;
   protected readonly kind = computed(() => kinds[this.data().asset.kind]);
-  protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));
+  protected readonly address = computed(() => (this.form().show_address() ? null : addressLines(this.data().asset)));
   protected readonly value = computed(() => valueNow(this.data().asset, this.form().zillow()));
   protected readonly deletion = change({
     send: ({ id }: { id: string; name: string }, once) => DeleteAsset(id, once),
@@ -49,17 +48,16 @@ export class AssetLayout {
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
-  private readonly _FocusWrong = focusWrong();
 
   constructor() {
     effect(() => {
-      const form = this.form();
-      untracked(() => void form.FetchZillow());
+      this.data();
+      untracked(() => void this.form().FetchZillow());
     });
   }
 
   protected async SaveChanges(): Promise<void> {
-    if (!(await this.form().SaveChanges())) return this._FocusWrong();
+    if (!(await this.form().SaveChanges())) return;
     await this._current.DataRetry();
     await this._toast.Show('Your changes are saved.');
   }

@@ -1,10 +1,10 @@
-import { Directive, linkedSignal } from '@angular/core';
+import { Directive } from '@angular/core';
 import type { BalanceHistory } from '../../../../contract/account-pages.ts';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { getPlans } from '../../../shared/assets/add-asset';
 import { type AssetLoan, GetAssets, loansFor } from '../../../shared/assets/asset-data';
-import { assetChange, AssetForm } from '../../../shared/assets/asset-form';
+import { AssetForm } from '../../../shared/assets/asset-form';
 import type { RetirementPlans } from '../../../shared/assets/retirement-value';
 import { GetGlossary } from '../../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../../shared/data/report-data';
@@ -48,13 +48,8 @@ export class OtherAssetGuard extends RouteGuard<OtherAssetData> {
 /** The base of the pages for homes, vehicles and other assets. Their common parts are in `asset-layout`. */
 @Directive()
 export abstract class AssetPageBase<T extends AssetPageData = AssetPageData> extends VelmoraPage<T> {
-  private readonly _change = assetChange();
-  /** What the member has changed stays, even if the page loads its data again. */
-  protected readonly form = linkedSignal<T, AssetForm>({
-    source: () => this.data(),
-    computation: ({ asset, loans }, before) =>
-      before?.value.changed && before.source.asset.id === asset.id
-        ? before.value
-        : new AssetForm(this._change, asset.kind, loans, asset),
+  protected readonly form = new AssetForm(() => {
+    const { asset, loans } = this.data();
+    return { kind: asset.kind, loanList: loans, asset };
   });
 }

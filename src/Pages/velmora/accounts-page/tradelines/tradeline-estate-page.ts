@@ -8,8 +8,8 @@ import { AssetPageBase, AssetPageGuard } from '../asset-page';
   selector: 'tradeline-estate-page',
   imports: [AssetLayout, TrdPropertyDetails],
   template: `
-    <asset-layout [data]="data()" [form]="form()">
-      <property-details [form]="form()" />
+    <asset-layout [data]="data()" [form]="form">
+      <property-details [form]="form" />
     </asset-layout>
   `,
 })

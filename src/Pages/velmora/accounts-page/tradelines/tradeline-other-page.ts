@@ -8,8 +8,8 @@ import { AssetPageBase, type OtherAssetData, OtherAssetGuard } from '../asset-pa
   selector: 'tradeline-other-page',
   imports: [AssetLayout, TrdOtherDetails],
   template: `
-    <asset-layout [data]="data()" [form]="form()">
-      <other-details [form]="form()" [plans]="data().plans" [glossary]="data().glossary" />
+    <asset-layout [data]="data()" [form]="form">
+      <other-details [form]="form" [plans]="data().plans" [glossary]="data().glossary" />
     </asset-layout>
   `,
 })

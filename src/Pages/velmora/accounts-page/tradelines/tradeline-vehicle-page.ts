@@ -8,8 +8,8 @@ import { AssetPageBase, AssetPageGuard } from '../asset-page';
   selector: 'tradeline-vehicle-page',
   imports: [AssetLayout, TrdVehicleDetails],
   template: `
-    <asset-layout [data]="data()" [form]="form()">
-      <vehicle-details [form]="form()" />
+    <asset-layout [data]="data()" [form]="form">
+      <vehicle-details [form]="form" />
     </asset-layout>
   `,
 })
