@@ -190,7 +190,7 @@ test('asks what a holding cost when nobody else knows', async ({ page, sample })
   await page.goto('/portfolio');
   await page.getByRole('button', { name: 'FIX IT' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
-  await expect(dialog(page).getByRole('alert')).toHaveText('Please enter an amount.');
+  await expect(dialog(page).getByLabel('Cost of all shares')).toHaveAccessibleDescription('Please enter an amount.');
   await dialog(page).getByLabel('Cost of all shares').fill('1000');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('holding-entry').filter({ hasText: 'Greenlake Bond Fund' })).toContainText('Up $128');

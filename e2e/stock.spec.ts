@@ -54,10 +54,15 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await dialog(page).getByRole('button', { name: 'Add Manually' }).click();
   await save(page);
   await expect(dialog(page)).toContainText('Please enter number of shares.');
-  await dialog(page).getByLabel('Symbol').pressSequentially('pelver');
-  await page.getByRole('option', { name: '(PLVR) Pelverton Software' }).click();
-  await expect(dialog(page).getByLabel('Symbol')).toHaveValue('PLVR');
+  const symbol = dialog(page).getByLabel('Symbol');
+  await symbol.fill('glbd');
   await dialog(page).getByLabel('Number of shares').fill('10');
+  await save(page);
+  await expect(symbol).toHaveAccessibleDescription(/^GLBD is in this account already/);
+  await symbol.fill('');
+  await symbol.pressSequentially('pelver');
+  await page.getByRole('option', { name: '(PLVR) Pelverton Software' }).click();
+  await expect(symbol).toHaveValue('PLVR');
   await dialog(page).getByRole('button', { name: 'Enter cost per share' }).click();
   await dialog(page).getByLabel('Cost per share').fill('200');
   await expect(dialog(page)).toContainText('$2,000.00 total cost');

@@ -6,6 +6,8 @@ import { shares } from './shares';
 /** Rules for the fields of an investment activity, and how it is described. */
 
 export type ActivityField = Exclude<keyof ActivityFields, 'investmentTransactionType'>;
+/** What the form holds: a day without its time, and nothing instead of $0. */
+export type ActivityInput = Omit<ActivityFields, 'amount'> & { amount: number | null };
 type Typed = Pick<InvestmentTransaction, 'investmentTransactionType'> & Partial<InvestmentTransaction>;
 
 /** Some banks report every activity as a split. The real kind is then in `type`. */
@@ -17,7 +19,7 @@ export function kindOf({ investmentTransactionType: reported, type }: Typed): Ac
 /**
  * The fields of an activity, in the order of the form. A dividend has a price per share only if the bank reports it.
  */
-export function fieldsOf(kind: ActivityKind | null, { unitPrice }: Partial<ActivityFields> = {}): ActivityField[] {
+export function fieldsOf(kind: ActivityKind | null, { unitPrice }: Partial<ActivityInput> = {}): ActivityField[] {
   if (isTrade(kind)) return ['accountId', 'ticker', 'unitQuantity', 'unitPrice', 'transactionDatetime'];
   if (kind === 'Split')
     return ['accountId', 'ticker', 'sharesBefore', 'sharesAfter', 'unitPrice', 'transactionDatetime'];
@@ -25,6 +27,30 @@ export function fieldsOf(kind: ActivityKind | null, { unitPrice }: Partial<Activ
     return ['accountId', 'ticker', 'amount', ...(unitPrice ? ['unitPrice' as const] : []), 'transactionDatetime'];
   return ['accountId', 'amount', 'transactionDatetime', 'description'];
 }
+
+export const inputOf = (activity: ActivityFields): ActivityInput => ({
+  accountId: activity.accountId,
+  investmentTransactionType: activity.investmentTransactionType,
+  transactionDatetime: activity.transactionDatetime.slice(0, 10),
+  ticker: activity.ticker,
+  amount: activity.amount || null,
+  unitQuantity: activity.unitQuantity,
+  unitPrice: activity.unitPrice,
+  sharesBefore: activity.sharesBefore,
+  sharesAfter: activity.sharesAfter,
+  description: activity.description,
+});
+
+/** What is sent of the form. The member only chooses a day, so the time is always the end of that day. */
+export const dataOf = ({
+  amount,
+  transactionDatetime: day,
+  ...rest
+}: Partial<ActivityInput>): Partial<ActivityFields> => ({
+  ...rest,
+  ...(amount && { amount }),
+  ...(day && { transactionDatetime: `${day}T23:59:59` }),
+});
 
 /** The label of the price field, and the message if it is empty. */
 export function priceTexts(kind: ActivityKind | null): { label: string; missing: string } {
@@ -44,14 +70,12 @@ const messages: Partial<Record<ActivityField, string>> = {
   transactionDatetime: 'Please enter date.',
 };
 
-export type ActivityErrors = Partial<Record<ActivityField, string>>;
-
 /** The errors that prevent saving: fields that are empty or zero. */
 export function errorsOf(
-  activity: ActivityFields,
+  activity: ActivityInput,
   kind: ActivityKind | null,
   fields = fieldsOf(kind, activity),
-): ActivityErrors {
+): Partial<Record<ActivityField, string>> {
   const all = { ...messages, unitPrice: priceTexts(kind).missing };
   return Object.fromEntries(fields.filter((key) => all[key] && !activity[key]).map((key) => [key, all[key]]));
 }

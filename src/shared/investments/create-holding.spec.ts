@@ -1,5 +1,5 @@
 import { expect, it, test } from 'vitest';
-import { costOf, errorsOf, type HoldingInput, setInput } from './create-holding';
+import { costOf, errorsOf, followCost, type HoldingInput } from './create-holding';
 
 const input: HoldingInput = {
   type: 'stock',
@@ -22,7 +22,8 @@ test.each([
   [{ totalCost: null }, 3, [null, null]],
   [{ numberOfShares: 5 }, 3, [null, null]],
 ])('%j with %s shares: total and share cost are %j', (changes, numberOfShares, costs) => {
-  const next = setInput({ ...input, numberOfShares }, changes);
+  const before = { ...input, numberOfShares };
+  const next = followCost({ ...before, ...changes }, before);
   expect([next.totalCost, next.shareCost]).toEqual(costs);
 });
 
@@ -30,20 +31,17 @@ test.each([
   ['totalCost', 100],
   ['shareCost', 250],
 ] as const)('a cost typed as %s makes a total of $%d with 5 shares', (cost_by, expected) => {
-  const typed = setInput(
-    { ...input, cost_by, numberOfShares: 2 },
-    cost_by === 'totalCost' ? { totalCost: 100 } : { shareCost: 50 },
-  );
-  expect(costOf(setInput(typed, { numberOfShares: 5 }))).toBe(expected);
+  const before = { ...input, cost_by, numberOfShares: 2 };
+  const typed = followCost({ ...before, [cost_by]: cost_by === 'totalCost' ? 100 : 50 }, before);
+  expect(costOf(followCost({ ...typed, numberOfShares: 5 }, typed))).toBe(expected);
 });
 
 it('needs a security and its shares, or an amount of cash', () => {
-  expect(Object.keys(errorsOf({ ...input, symbol: '', accountId: '' }, false))).toEqual([
+  expect(Object.keys(errorsOf({ ...input, symbol: '', accountId: '' }))).toEqual([
     'symbol',
     'numberOfShares',
     'accountId',
   ]);
-  expect(errorsOf({ ...input, numberOfShares: 2 }, true).symbol).toContain('already');
-  expect(errorsOf({ ...input, type: 'cash', symbol: '' }, false)).toEqual({ marketValue: 'Please enter amount.' });
-  expect(errorsOf({ ...input, type: 'cash', marketValue: 0 }, false)).toEqual({});
+  expect(errorsOf({ ...input, type: 'cash', symbol: '' })).toEqual({ marketValue: 'Please enter amount.' });
+  expect(errorsOf({ ...input, type: 'cash', marketValue: 0 })).toEqual({});
 });

@@ -23,15 +23,14 @@ export const typeOptions = ['Stock', 'ETF', 'Mutual Fund', 'Bond', 'Cash', 'Othe
 /** The name of a type, such as "Mutual Fund". Unknown types are returned unchanged. */
 export const securityTypeText = (type: string): string => typeOptions[typeOptionsKey.indexOf(type)] ?? type;
 
-/**
- * Updates the input. When one of the two costs is typed, the other one follows. A new number of shares changes neither.
- */
-export function setInput(input: HoldingInput, changes: Partial<HoldingInput>): HoldingInput {
-  const next = { ...input, ...changes };
-  const count = next.numberOfShares || 1;
-  if ('totalCost' in changes) next.shareCost = next.totalCost === null ? null : roundTo(next.totalCost / count, 2);
-  if ('shareCost' in changes) next.totalCost = next.shareCost === null ? null : roundTo(next.shareCost * count, 2);
-  return next;
+/** When one of the two costs changes, the other one follows. A new number of shares changes neither. */
+export function followCost(now: HoldingInput, before: HoldingInput): HoldingInput {
+  const { totalCost, shareCost, cost_by } = now;
+  const count = now.numberOfShares || 1;
+  if (totalCost !== before.totalCost || cost_by !== before.cost_by)
+    return { ...now, shareCost: totalCost === null ? null : roundTo(totalCost / count, 2) };
+  if (shareCost === before.shareCost) return now;
+  return { ...now, totalCost: shareCost === null ? null : roundTo(shareCost * count, 2) };
 }
 
 /** The cost of all shares. If the member typed a cost per share, it also applies to shares that they entered later. */
@@ -41,16 +40,13 @@ export function costOf({ cost_by, totalCost, shareCost, numberOfShares }: Holdin
   return shareCost === roundTo(totalCost / count, 2) ? totalCost : roundTo(shareCost * count, 2);
 }
 
-export type HoldingErrors = Partial<Record<keyof HoldingInput, string>>;
-
 /** The errors by field. The cost may be empty; the gain is then unknown. */
-export function errorsOf(input: HoldingInput, is_held: boolean): HoldingErrors {
+export function errorsOf(input: HoldingInput): Partial<Record<keyof HoldingInput, string>> {
   const { type, symbol, numberOfShares, accountId, marketValue, dateOfPurchase, totalCost } = input;
   const account = accountId ? {} : { accountId: 'Please enter account.' };
   if (type === 'cash') return { ...(marketValue === null && { marketValue: 'Please enter amount.' }), ...account };
   return {
     ...(!symbol && { symbol: 'Please enter symbol.' }),
-    ...(is_held && { symbol: `${symbol} is in this account already. Add an activity to it instead.` }),
     ...(!numberOfShares && { numberOfShares: 'Please enter number of shares.' }),
     ...(totalCost && !dateOfPurchase && { dateOfPurchase: 'Please enter date.' }),
     ...account,

@@ -1,15 +1,15 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { type ActivityFields, activityKind } from '../../../contract/holdings.ts';
+import { Component, computed, inject } from '@angular/core';
+import { type ActivityFields, activityKind, type ActivityKind } from '../../../contract/holdings.ts';
 import { API } from '../api/api';
-import { change } from '../change/change';
-import { Busy } from '../directives/busy';
-import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
+import { draft } from '../change/draft';
+import { TransactionsService } from '../money/transactions-service';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
-import { errorsOf, fieldsOf } from './activity';
+import { type ActivityInput, dataOf, errorsOf, fieldsOf } from './activity';
 import { ActivityFieldsForm } from './activity-fields';
+import { onlyAccount } from './investment-account';
 
 export interface CreateInvestmentData {
   /** The account and the symbol, if the member started from a holding. */
@@ -22,91 +22,77 @@ const typeOptions = ['Buy', 'Sell', 'Dividend', 'Deposit', 'Withdrawal', 'Fee', 
 const ofSecurity = ['Buy', 'Sell', 'Dividend', 'Split'];
 
 /** The fields to send. If the member changes the kind, fields that it doesn't have keep their text, but aren't sent. */
-function payloadOf(input: ActivityFields): ActivityFields {
-  const kind = activityKind(input.investmentTransactionType);
-  const keys: string[] = [...fieldsOf(kind), 'investmentTransactionType'];
-  const nothing = { amount: 0, unitQuantity: null, unitPrice: null, sharesBefore: null, sharesAfter: null };
-  const relevant = Object.entries(input).filter(([key]) => keys.includes(key));
-  return { ...input, ...nothing, ticker: '', description: '', ...Object.fromEntries(relevant) };
+function payloadOf(input: ActivityInput): ActivityFields {
+  const keys: string[] = [...fieldsOf(activityKind(input.investmentTransactionType)), 'investmentTransactionType'];
+  const shares = { unitQuantity: null, unitPrice: null, sharesBefore: null, sharesAfter: null };
+  const relevant = Object.fromEntries(Object.entries(input).filter(([key]) => keys.includes(key)));
+  return { ...input, ...shares, amount: 0, ticker: '', description: '', ...dataOf(relevant) };
 }
 
 /** The form to add an investment activity manually. Returns true once it is saved. */
 @Component({
   selector: 'create-investment-ov',
-  imports: [ActivityFieldsForm, Busy, DropDown, FieldMessage],
+  imports: [ActivityFieldsForm, formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+    <form class="qf-dialog" [formRoot]="activity.fields" (submit)="Save()">
       <h2>Add Activity</h2>
-      <div>
-        <div class="qf-label" id="activity-type">Activity Type</div>
-        <ng-dropdown
-          labelledby="activity-type"
-          [items]="types()"
-          [value]="input().investmentTransactionType"
-          [disabled]="adding.busy()"
-          (valueChange)="SetInput({ investmentTransactionType: $event })"
-        />
-      </div>
-      <activity-fields
-        [value]="input()"
-        [kind]="kind()"
-        [editable]="editable()"
-        [errors]="errors()"
-        (changed)="SetInput($event)"
+      <ng-dropdown
+        label="Activity Type"
+        [items]="types()"
+        [value]="activity().investmentTransactionType"
+        [disabled]="activity.busy()"
+        (valueChange)="activity.patch({ investmentTransactionType: $event })"
       />
+      <activity-fields [form]="activity.fields" [kind]="kind()" [fields]="fields()" [editable]="editable()" />
       <div class="qf-dialog-actions">
-        @if (adding.problem(); as text) {
+        @if (activity.problem(); as text) {
           <field-message role="alert" [text]="text" />
         }
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Back</button>
-        <button class="qf-button" type="submit" [busy]="adding.busy()">Save</button>
+        <button class="qf-button" [busy]="activity.busy()">Save</button>
       </div>
     </form>
   `,
   styleUrl: 'form.scss',
 })
 export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boolean> {
+  private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
-  protected readonly input = linkedSignal((): ActivityFields => {
-    const { accountId = '', symbol = '' } = this.data();
-    return {
-      accountId,
-      ticker: symbol,
-      investmentTransactionType: 'Buy',
-      transactionDatetime: `${today()}T23:59:59`,
-      amount: 0,
-      unitQuantity: null,
-      unitPrice: null,
-      sharesBefore: null,
-      sharesAfter: null,
-      description: '',
-    };
+  protected readonly activity = draft({
+    start: (): ActivityInput => {
+      const { accountId = onlyAccount(this._service), symbol = '' } = this.data();
+      return {
+        accountId,
+        ticker: symbol,
+        investmentTransactionType: 'Buy',
+        transactionDatetime: today(),
+        amount: null,
+        unitQuantity: null,
+        unitPrice: null,
+        sharesBefore: null,
+        sharesAfter: null,
+        description: '',
+      };
+    },
+    check: (input) => errorsOf(input, this.kind()),
+    send: (input, once): Promise<object> =>
+      API.fetchV3({ method: 'POST', action: 'investments/activities', data: payloadOf(input), ...once }),
+    says: () => ['the activity', 'was added'],
   });
   protected readonly types = computed(() => (this.data().symbol ? ofSecurity : typeOptions));
-  protected readonly kind = computed(() => activityKind(this.input().investmentTransactionType));
+  protected readonly kind = computed((): ActivityKind | null =>
+    activityKind(this.activity().investmentTransactionType),
+  );
+  protected readonly fields = computed(() => fieldsOf(this.kind()));
   /** Account and symbol can't be changed if the member started from a holding. */
   protected readonly editable = computed(() => {
     const { accountId, symbol } = this.data();
-    return fieldsOf(this.kind()).filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
+    return this.fields().filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
   });
-
-  protected readonly adding = change({
-    send: (data: ActivityFields, once) =>
-      API.fetchV3({ method: 'POST', action: 'investments/activities', data, ...once }),
-    says: () => ['the activity', 'was added'],
-  });
-  private readonly _tried = signal(false);
-  protected readonly errors = computed(() => (this._tried() ? errorsOf(this.input(), this.kind()) : {}));
-
-  protected SetInput(changes: Partial<ActivityFields>): void {
-    this.adding.clear();
-    this.input.update((before) => ({ ...before, ...changes }));
-  }
 
   protected async Save(): Promise<void> {
-    this._tried.set(true);
-    if (Object.keys(this.errors()).length || !(await this.adding.run(payloadOf(this.input())))) return;
+    if (!(await this.activity.send())) return;
     void this._toast.Show('Activity Added');
     this.closeDialog?.(true);
   }

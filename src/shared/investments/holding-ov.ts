@@ -4,15 +4,16 @@ import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
-import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
-import { NumberField } from '../forms/number/number-field';
+import { formParts } from '../forms/form-parts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
+import { changedFields, isSame } from '../util/diff';
 import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
 import { CreateInvestmentOv } from './create-investment-ov';
@@ -40,7 +41,7 @@ const action = 'investments/holdings/:accountId/:symbol';
  */
 @Component({
   selector: 'holding-ov',
-  imports: [Busy, Icon, InvestmentItemComp, ngFocus, ngModalDialog, NumberField],
+  imports: [formParts, Icon, InvestmentItemComp, ngFocus, ngModalDialog],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })
@@ -85,27 +86,35 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     return DateToText(days.sort()[0], { shortM: true });
   });
 
-  private readonly _before = computed((): Amounts => {
-    const { costBasis, marketValue } = this.holding();
-    return { costBasis, marketValue };
+  protected readonly input = draft({
+    start: (): Amounts => ({ costBasis: this.holding().costBasis, marketValue: this.holding().marketValue }),
+    check: (input): Partial<Record<keyof Amounts, string>> => {
+      const before = this.input.before();
+      // An unknown amount can stay unknown if the member enters the other one.
+      const isMissing = (key: keyof Amounts): boolean =>
+        input[key] === null && (before[key] !== null || isSame(before, input));
+      return {
+        costBasis: this.can_edit_cost() && isMissing('costBasis') ? 'Please enter an amount.' : '',
+        marketValue: this.can_edit_value() && isMissing('marketValue') ? 'Please enter an amount.' : '',
+      };
+    },
+    send: (input, once): Promise<object> => {
+      const params = this._place();
+      if (this.is_cash()) {
+        const data = { amount: input.marketValue ?? 0 };
+        return API.fetchV3({ method: 'POST', action: 'investments/holdings/:accountId/cash', params, data, ...once });
+      }
+      const data = changedFields(this.input.before(), input) as Partial<Record<keyof Amounts, number>>;
+      return API.fetchV3({ method: 'POST', action, params, data, ...once });
+    },
+    says: () => ['the holding', 'was saved'],
+    reason: () => 'Error saving holding. Please try again later.',
   });
-  protected readonly input = linkedSignal<Amounts>(() => this._before());
   /** A value that the member entered shows its date, because it isn't updated by the market. */
   protected readonly value_date = computed(() => {
     const { marketValue, marketValueDate } = this.holding();
     const is_new = this.input().marketValue !== marketValue;
     return is_new ? '' : `, as of ${DateToText(marketValueDate, { shortM: true })}`;
-  });
-  protected readonly no_amount = signal(false);
-  protected readonly saving = change({
-    send: (data: { costBasis?: number; marketValue?: number }, once): Promise<object> => {
-      const params = this._place();
-      if (!this.is_cash()) return API.fetchV3({ method: 'POST', action, params, data, ...once });
-      const cash = 'investments/holdings/:accountId/cash';
-      return API.fetchV3({ method: 'POST', action: cash, params, data: { amount: data.marketValue ?? 0 }, ...once });
-    },
-    says: () => ['the holding', 'was saved'],
-    reason: () => 'Error saving holding. Please try again later.',
   });
   protected readonly deletion = change({
     send: (params: { accountId: string; symbol: string }, once) =>
@@ -127,23 +136,9 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     return `${formatMoney(cents(dollars) / this.holding().units)} per share`;
   }
 
-  protected SetInput(value: number | null, key: keyof Amounts): void {
-    this.no_amount.set(false);
-    this.input.update((before) => ({ ...before, [key]: value }));
-  }
-
   protected async Save(): Promise<void> {
-    const [now, before] = [this.input(), this._before()];
-    const keys = [
-      ...(this.can_edit_cost() ? ['costBasis' as const] : []),
-      ...(this.can_edit_value() ? ['marketValue' as const] : []),
-    ];
-    const changed = keys.filter((key) => now[key] !== before[key]);
-    const is_missing = keys.some((key) => before[key] === null);
-    if (changed.some((key) => now[key] === null) || (!changed.length && is_missing)) return this.no_amount.set(true);
-    if (!changed.length) return this.closeDialog?.();
-    const data = Object.fromEntries(changed.map((key) => [key, now[key] ?? 0]));
-    if (await this.saving.run(data)) this.closeDialog?.('updated');
+    if (!this.input.changed() && this.input.check()) return this.closeDialog?.();
+    if (await this.input.send()) this.closeDialog?.('updated');
   }
 
   protected async Delete(): Promise<void> {

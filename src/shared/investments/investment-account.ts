@@ -1,6 +1,17 @@
-import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { AccountPicker } from '../accounts/account-picker';
+import { Field } from '../forms/field';
+import type { BudgetAccount } from '../money/budget-store';
 import { TransactionsService } from '../money/transactions-service';
+
+const manualAccounts = (service: TransactionsService): BudgetAccount[] =>
+  service.GetAccountsByLoanType('Investments').filter(({ isSynced }) => !isSynced);
+
+/** The account with which a form begins: if there is only one, it is chosen. */
+export function onlyAccount(service: TransactionsService): string {
+  const [only, ...more] = manualAccounts(service);
+  return only && !more.length ? only.id : '';
+}
 
 /** Chooses an investment account that isn't synced. In synced accounts, members can't add activities. */
 @Component({
@@ -12,10 +23,9 @@ import { TransactionsService } from '../money/transactions-service';
       type="Investments"
       return-to="/portfolio"
       [accounts]="accounts()"
-      [value]="value()"
-      [disabled]="disabled()"
-      [problem]="problem()"
-      (valueChange)="valueChange.emit($event)"
+      [value]="now() ?? ''"
+      [problem]="message()"
+      (valueChange)="_Change($event)"
     />
   `,
   styles: `
@@ -24,23 +34,12 @@ import { TransactionsService } from '../money/transactions-service';
     }
   `,
 })
-export class InvestmentAccount {
-  readonly value = input.required<string>();
-  readonly disabled = input(false);
-  readonly problem = input<string | undefined>('');
-  readonly valueChange = output<string>();
-
+export class InvestmentAccount extends Field<string> {
   private readonly _service = inject(TransactionsService);
-  protected readonly accounts = computed(() =>
-    this._service.GetAccountsByLoanType('Investments').filter(({ isSynced }) => !isSynced),
-  );
+  protected readonly accounts = computed(() => manualAccounts(this._service));
 
   constructor() {
+    super();
     void this._service.LoadAccounts();
-    // If there is only one account, choose it.
-    effect(() => {
-      const [only, ...more] = this.accounts();
-      if (only && !more.length && !this.value()) untracked(() => this.valueChange.emit(only.id));
-    });
   }
 }

@@ -1,36 +1,27 @@
 import { Component, input, output } from '@angular/core';
 import { AutoComplete } from '../forms/autocomplete/auto-complete-directive';
 import type { Suggestion } from '../forms/autocomplete/suggestion';
-import { FieldMessage } from '../forms/field-message';
-import { uniqid } from '../util/uniqid';
+import { Field, FieldInput } from '../forms/field';
+import { FieldFrame } from '../forms/field-frame';
 import { searchSecurities, type SecuritySuggestion } from './symbol-search';
-
-export type ChosenSecurity = Pick<SecuritySuggestion, 'ticker' | 'name'>;
 
 /** Finds a stock or fund by its symbol or name. Unknown symbols can be typed; the service changes them to capitals. */
 @Component({
   selector: 'symbol-field',
-  imports: [AutoComplete, FieldMessage],
+  imports: [AutoComplete, FieldFrame, FieldInput],
   template: `
-    <label class="qf-label" [for]="id">Symbol</label>
-    <div class="qf-field" [class.bad]="problem()">
+    <field-frame label="Symbol" [for]="id" [message]="message()">
       <input
-        #field
+        #box
         type="text"
         autocapitalize="characters"
-        placeholder="Symbol or name"
-        [id]="id"
-        [value]="value()"
-        [disabled]="disabled()"
+        [field]="this"
+        [value]="now() ?? ''"
         [ngAcSrc]="search"
-        [attr.aria-invalid]="problem() ? true : null"
-        (ngAcSelect)="Choose($event, field)"
-        (input)="valueChange.emit({ ticker: field.value, name: '' })"
+        (ngAcSelect)="Choose($event, box)"
+        (input)="_Change(box.value); named.emit('')"
       />
-    </div>
-    @if (problem(); as text) {
-      <field-message [text]="text" />
-    }
+    </field-frame>
   `,
   styles: `
     :host {
@@ -38,19 +29,17 @@ export type ChosenSecurity = Pick<SecuritySuggestion, 'ticker' | 'name'>;
     }
   `,
 })
-export class SymbolField {
-  readonly value = input.required<string>();
-  readonly disabled = input(false);
-  readonly problem = input<string | undefined>('');
-  readonly valueChange = output<ChosenSecurity>();
-
-  protected readonly id = uniqid('symbol-');
+export class SymbolField extends Field<string> {
+  override readonly placeholder = input('Symbol or name');
+  /** The name of the security; empty if it isn't known. */
+  readonly named = output<string>();
   protected readonly search = searchSecurities;
 
-  protected Choose(suggestion: Suggestion, field: HTMLInputElement): void {
+  protected Choose(suggestion: Suggestion, box: HTMLInputElement): void {
     const { ticker, name } = suggestion as SecuritySuggestion;
     // The list has inserted the whole suggestion, but the field should contain only the symbol.
-    field.value = ticker;
-    this.valueChange.emit({ ticker, name });
+    box.value = ticker;
+    this._Change(ticker);
+    this.named.emit(name);
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { change, type Once } from '../change/change';
 import { Busy } from '../directives/busy';
+import { FieldMessage } from '../forms/field-message';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
@@ -20,7 +21,7 @@ export interface AccountTypeData {
 /** Chooses the accounts for a dashboard card, one by one or a whole type at once. */
 @Component({
   selector: 'widget-option-account-type',
-  imports: [Busy],
+  imports: [Busy, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Accounts</h2>
@@ -50,10 +51,10 @@ export interface AccountTypeData {
       } @empty {
         <p class="qf-muted">No accounts found.</p>
       }
-      @if (problem()) {
-        <p class="qf-message bad" role="alert">{{ problem() }}</p>
-      }
       <div class="qf-dialog-actions">
+        @if (problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         <button class="qf-button" [busy]="saving()">
           {{ data().widgetService ? 'Save' : 'Show' }}
