@@ -1,16 +1,12 @@
-import { Component, computed, DestroyRef, effect, inject, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, type OnInit, signal } from '@angular/core';
 import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
-import { change } from '../change/change';
+import { draft } from '../change/draft';
 import { TransactionsService } from '../money/transactions-service';
 import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
-import { Busy } from '../directives/busy';
-import { DayInput } from '../forms/day-input';
-import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
-import { NumberField } from '../forms/number/number-field';
+import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText, today } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
@@ -23,12 +19,10 @@ export interface MakeGoalTransactionsData {
   with_transition_loading?: boolean;
 }
 
-interface VirtualTransfer {
-  amount: number;
+interface Transfer {
+  amount: number | null;
   date: string;
-}
-interface LinkedTransfer {
-  transactionId: string;
+  accountId: string;
 }
 
 /** Milliseconds without a change before the search for transfers starts. */
@@ -42,7 +36,7 @@ const dayText = (day: string): string =>
  */
 @Component({
   selector: 'make-goal-transactions-ov',
-  imports: [Busy, DayInput, DropDown, FieldMessage, NumberField],
+  imports: [formParts],
   templateUrl: 'make-goal-transactions-ov.html',
   styleUrl: 'make-goal-transactions-ov.scss',
 })
@@ -54,42 +48,44 @@ export class MakeGoalTransactionsOv
   private readonly _destroy = inject(DestroyRef);
   protected readonly today = today();
 
-  protected readonly amount = signal<number | null>(null);
-  protected readonly date = signal(this.today);
-  protected readonly accountId = linkedSignal(() => this.data().goal.accountId ?? '');
+  protected readonly transfer = draft({
+    start: (): Transfer => ({ amount: null, date: this.today, accountId: this.data().goal.accountId ?? '' }),
+    check: ({ amount, date }) => ({
+      amount: amount ? '' : 'Please enter an amount.',
+      date: !date || date > this.today ? 'Please choose a day up to today.' : '',
+    }),
+    send: async ({ amount, date }, once): Promise<void> => {
+      const { goal, type, with_transition_loading = true } = this.data();
+      const common = { goalId: goal.id, type };
+      const transactionId = this.selected_transaction_id();
+      if (transactionId) {
+        const data = { ...common, transactionId };
+        await API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once });
+      } else {
+        const data = { ...common, amount: amount ?? 0, date };
+        await API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
+      }
+      // The transfer is saved, even if the goals can't be loaded again.
+      await this._service.LoadGoals(with_transition_loading, true).catch(() => undefined);
+    },
+    says: () => [`the transfer for “${this.data().goal.name}”`, 'was saved'],
+  });
 
   protected readonly accounts = computed(() => this._service.GetAccounts().filter(canHoldGoal));
   protected readonly goalAllowedAccountNames = computed(() => this.accounts().map(({ name }) => name));
   protected readonly goalAllowedAccountIds = computed(() => this.accounts().map(({ id }) => id));
-  protected readonly accountIdName = computed(() => this._service.GetAccountName(this.accountId()));
+  protected readonly accountIdName = computed(() => this._service.GetAccountName(this.transfer().accountId));
   protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.data().goal.accountId));
-  protected readonly is_own = computed(() => this.accountId() === this.data().goal.accountId);
-  protected readonly amount_text = computed(() => formatMoney(cents(this.amount() ?? 0)));
+  protected readonly is_own = computed(() => this.transfer().accountId === this.data().goal.accountId);
+  protected readonly amount_text = computed(() => formatMoney(cents(this.transfer().amount ?? 0)));
   /** In the middle of a sentence. */
-  protected readonly date_formatted = computed(() => dayText(this.date()).replace('Today', 'today'));
-
-  private readonly _checked = signal(false);
-  protected readonly errors = computed(() => ({
-    amount: this._checked() && !this.amount() ? 'Please enter an amount.' : '',
-    date: this._checked() && (!this.date() || this.date() > this.today) ? 'Please choose a day up to today.' : '',
-  }));
+  protected readonly date_formatted = computed(() => dayText(this.transfer().date).replace('Today', 'today'));
 
   /** The transfers that match the fields; null while they haven't been searched for. */
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly selected_transaction_id = signal<string | null>(null);
   protected readonly fetching_transaction = signal(false);
   protected readonly show_vtc_screen = signal(false);
-  protected readonly transfer = change({
-    send: async (transfer: VirtualTransfer | LinkedTransfer, once): Promise<void> => {
-      const data = { goalId: this.data().goal.id, type: this.data().type, ...transfer };
-      if ('transactionId' in data)
-        await API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once });
-      else await API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
-      // The transfer is saved, even if the goals can't be loaded again.
-      await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
-    },
-    says: () => [`the transfer for “${this.data().goal.name}”`, 'was saved'],
-  });
   /** The search for matching transfers failed. */
   protected readonly search_err = signal('');
   protected readonly show_confirm_action = computed(() => this.is_own() || this.selected_transaction_id() !== null);
@@ -98,15 +94,15 @@ export class MakeGoalTransactionsOv
     super();
     // Searches only after a pause in typing. Each change makes the previous results invalid.
     effect((onCleanup) => {
-      const search = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
+      const { amount, date, accountId } = this.transfer();
       this.transactions.set(null);
       this.selected_transaction_id.set(null);
       this.search_err.set('');
-      if (this.is_own() || !search.amount || !search.date) return this.fetching_transaction.set(false);
+      if (this.is_own() || !amount || !date) return this.fetching_transaction.set(false);
       let current = true;
       this.fetching_transaction.set(true);
       const timer = setTimeout(
-        () => void this._FetchMatchingTransactions({ ...search, amount: search.amount ?? 0 }, () => current),
+        () => void this._FetchMatchingTransactions({ amount, date, accountId }, () => current),
         pause,
       );
       onCleanup(() => {
@@ -121,25 +117,18 @@ export class MakeGoalTransactionsOv
   }
 
   protected SetAccount(id: string): void {
-    this.accountId.set(id);
-    if (this.is_own() && this.amount()) void this.Confirm();
+    this.transfer.patch({ accountId: id });
+    if (this.is_own() && this.transfer().amount) void this.Confirm();
   }
 
   /** Without `confirmed`, the member first sees an explanation of virtual transfers. */
   protected async Confirm(confirmed = false): Promise<void> {
-    if (this.fetching_transaction()) return;
-    if (!this.is_own()) {
-      const transactionId = this.selected_transaction_id();
-      return transactionId ? this._Save({ transactionId }) : undefined;
-    }
-    this._checked.set(true);
-    if (this.errors().amount || this.errors().date) return;
-    if (!confirmed) return this.show_vtc_screen.set(true);
-    return this._Save({ amount: this.amount() ?? 0, date: this.date() });
+    if (this.fetching_transaction() || !this.show_confirm_action()) return;
+    if (this.is_own() && !confirmed) return this.show_vtc_screen.set(this.transfer.check());
+    if ((await this.transfer.send()) && !this._destroy.destroyed) this.closeDialog?.({ success: true });
   }
 
   protected BackConfirmVirtualTransfer(): void {
-    this.transfer.clear();
     this.show_vtc_screen.set(false);
   }
 
@@ -151,7 +140,7 @@ export class MakeGoalTransactionsOv
 
   protected GotoTransaction(): void {
     this.closeDialog?.();
-    navigateTo(`/transactions?accounts=${encodeURIComponent(this.accountId())}`);
+    navigateTo(`/transactions?accounts=${encodeURIComponent(this.transfer().accountId)}`);
   }
 
   protected readonly details = ({ transactionDatetime }: TransactionRecord): string =>
@@ -178,9 +167,5 @@ export class MakeGoalTransactionsOv
     } finally {
       if (is_current()) this.fetching_transaction.set(false);
     }
-  }
-
-  private async _Save(transfer: VirtualTransfer | LinkedTransfer): Promise<void> {
-    if ((await this.transfer.run(transfer)) && !this._destroy.destroyed) this.closeDialog?.({ success: true });
   }
 }

@@ -1,40 +1,39 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { DebtPayoff } from '../../../../contract/debt-payoff.ts';
 import type { TradelineUserData } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../api/api';
-import { change } from '../../change/change';
+import { draft } from '../../change/draft';
 import { accepted } from '../../data/data-module';
 import { SaveTradelineInput } from '../../data/report-data';
-import { DropDown } from '../../forms/dropdown/dropdown';
-import { FieldMessage } from '../../forms/field-message';
-import { NumberField } from '../../forms/number/number-field';
+import { formParts } from '../../forms/form-parts';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { isSame } from '../../util/diff';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
-import { endPeriod, monthOf, rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
+import { endPeriod, monthOf, rateFacts, type RateInput, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, progressOf } from './debt-rules';
 import { excludeReason, isCard, isRevolving, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
-import { Busy } from '../../directives/busy';
 import { limitText, nameOf, reportedPayment } from '../../money/account';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
 
-interface Problems {
-  reason?: string;
-  amount?: string;
-  months?: string;
-  rate?: string;
-  period?: string;
+interface Input {
+  included: boolean;
+  reason: string;
+  skip_note: string;
+  rate: RateInput;
+  monthly: number | null;
+  amount: number | null;
+  months: number | null;
 }
 
 /** Asks what the payoff plan must know about a debt. Returns true once the plan is calculated again. */
 @Component({
   selector: 'debt-payoff-cal-ov',
-  imports: [Busy, Checkbox, DebtRateFields, DropDown, FieldMessage, NumberField],
+  imports: [Checkbox, DebtRateFields, formParts],
   templateUrl: 'debt-payoff-cal-ov.html',
   styleUrl: 'debt-payoff-cal-ov.scss',
 })
@@ -58,17 +57,42 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
     buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._reason()),
   );
 
-  protected readonly included = linkedSignal(() => this.data().standing.role !== 'excluded');
-  protected readonly reason = linkedSignal(() => this._reason());
-  protected readonly skip_note = linkedSignal(() => this._user_data().skipForDebtPayoffNote ?? '');
-  protected readonly rate = linkedSignal(() => rateInput(this._user_data()));
-  protected readonly monthly = linkedSignal(() => this._user_data().monthlyPayment ?? null);
-  protected readonly amount = linkedSignal(() => this._user_data().negotiatedAmount ?? null);
-  protected readonly months = linkedSignal(() => this._user_data().negotiatedMonths ?? null);
+  protected readonly input = draft({
+    start: (): Input => {
+      const user_data = this._user_data();
+      return {
+        included: this.data().standing.role !== 'excluded',
+        reason: this._reason(),
+        skip_note: user_data.skipForDebtPayoffNote ?? '',
+        rate: rateInput(user_data),
+        monthly: user_data.monthlyPayment ?? null,
+        amount: user_data.negotiatedAmount ?? null,
+        months: user_data.negotiatedMonths ?? null,
+      };
+    },
+    /** The terms of a collection must be complete or empty. Without a rate, the plan uses its own estimate. */
+    check: ({ included, reason, rate, amount, months }): Partial<Record<keyof Input, string>> => {
+      if (!included) return { reason: reason ? '' : 'Please choose a reason.' };
+      if (!this.is_collection()) return { rate: Object.values(this.rateProblems(rate))[0] };
+      return {
+        amount: months && !amount ? 'Please enter the amount.' : '',
+        months: amount && !months ? 'Please enter the number of payments.' : '',
+      };
+    },
+    send: async (input, once): Promise<void> => {
+      const { tradeLineLogicalId } = this.trade();
+      await SaveTradelineInput([{ tradeLineLogicalId, ...this._Facts(input) }], once);
+      // It is saved, even if the plan can't be loaded again.
+      await this._status.Load().catch(() => undefined);
+    },
+    says: () => [`what you told us about ${this.name()}`, 'was saved'],
+  });
+  protected readonly rateProblems = (rate: RateInput): ReturnType<typeof rateProblems> =>
+    rate.promotionalRate ? rateProblems(rate) : {};
 
   /** When a collection is paid off on new terms. Of saved ones, some payments may have been made. */
   protected readonly paid_off = computed(() => {
-    const months = this.months();
+    const { months } = this.input();
     return months && months !== this._user_data().negotiatedMonths ? `(paid off ${monthOf(endPeriod(months))})` : '';
   });
 
@@ -78,17 +102,6 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly minError = signal('');
   protected readonly monthly_saving = signal(false);
   protected readonly display_monthly_results = signal('');
-
-  private readonly _checked = signal(false);
-  protected readonly problems = computed((): Problems => (this._checked() ? this._Problems() : {}));
-  protected readonly saving = change({
-    send: async (facts: Omit<TradelineUserData, 'tradeLineLogicalId'>, once): Promise<void> => {
-      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...facts }], once);
-      // It is saved, even if the plan can't be loaded again.
-      await this._status.Load().catch(() => undefined);
-    },
-    says: () => [`what you told us about ${this.name()}`, 'was saved'],
-  });
 
   protected async TradeMonthlySave(): Promise<void> {
     const payment = this.monthlyPayment();
@@ -105,7 +118,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         this.minError.set(answer.message);
         return;
       }
-      this.rate.update((before) => ({ ...before, interestRate: answer.interest }));
+      this.input.patch({ rate: { ...this.input().rate, interestRate: answer.interest } });
       const paid = formatMoney(cents(payment));
       this.display_monthly_results.set(
         `Based on a minimum payment of ${paid} we estimate your interest rate to be ${answer.interest}%.`,
@@ -120,40 +133,28 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   }
 
   protected async TradeSave(): Promise<void> {
-    this._checked.set(true);
-    if (Object.keys(this.problems()).length) return;
-    if (await this.saving.run(this._Facts())) this.closeDialog?.(true);
+    if (await this.input.send()) this.closeDialog?.(true);
   }
 
-  /** The terms of a collection must be complete or empty. Without a rate, the plan uses its own estimate. */
-  private _Problems(): Problems {
-    if (!this.included()) return this.reason() ? {} : { reason: 'Please choose a reason.' };
-    if (this.is_collection()) {
-      const [amount, months] = [this.amount(), this.months()];
-      if (Boolean(amount) === Boolean(months)) return {};
-      return amount ? { months: 'Please enter the number of payments.' } : { amount: 'Please enter the amount.' };
-    }
-    return this.rate().promotionalRate ? rateProblems(this.rate()) : {};
-  }
-
-  private _Facts(): Omit<TradelineUserData, 'tradeLineLogicalId'> {
-    if (!this.included())
+  private _Facts(input: Input): Omit<TradelineUserData, 'tradeLineLogicalId'> {
+    const { reason, rate, monthly: monthlyPayment } = input;
+    if (!input.included)
       return {
         skipForDebtPayoff: true,
-        reasonWhySkipped: this.reason(),
-        skipForDebtPayoffNote: this.skip_note().trim(),
-        ...(isCard(this.trade().Key) && { payInFull: this.reason() === reasons[0] }),
+        reasonWhySkipped: reason,
+        skipForDebtPayoffNote: input.skip_note.trim(),
+        ...(isCard(this.trade().Key) && { payInFull: reason === reasons[0] }),
       };
     const back = this.data().standing.role === 'excluded' && {
       skipForDebtPayoff: false,
       ...(this._user_data().payInFull && { payInFull: false }),
     };
-    if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };
-    const [before, rate, monthlyPayment] = [this._user_data(), this.rate(), this.monthly()];
+    if (this.is_collection()) return { ...back, negotiatedAmount: input.amount, negotiatedMonths: input.months };
+    const before = this.input.before();
     return {
       ...back,
-      ...(!isSame(rate, rateInput(before)) && rateFacts(rate)),
-      ...(monthlyPayment !== (before.monthlyPayment ?? null) && { monthlyPayment }),
+      ...(!isSame(rate, before.rate) && rateFacts(rate)),
+      ...(monthlyPayment !== before.monthly && { monthlyPayment }),
     };
   }
 }
