@@ -2,36 +2,30 @@ import { booleanAttribute, Component, computed, inject, input, output, viewChild
 import type { BudgetAccount } from '../money/budget-store';
 import { TransactionsService } from '../money/transactions-service';
 import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
 import { ngModalDialog } from '../overlay/modal-dialog';
-import { uniqid } from '../util/uniqid';
 import { afterPaint } from '../util/when-quiet';
 import { openLinking } from './open-linking';
 
 /** Chooses one of several accounts. A missing account can be added. */
 @Component({
   selector: 'account-picker',
-  imports: [DropDown, FieldMessage, ngModalDialog],
+  imports: [DropDown, ngModalDialog],
   template: `
-    <div class="qf-label" [id]="id">{{ label() }}</div>
     <ng-dropdown
       usemap
       hasExternalLinkOption
       externalLinkOptionText="Add an account"
       placeholder="Select..."
-      [labelledby]="id"
+      [label]="label()"
       [items]="names()"
       [itemsMap]="ids()"
       [value]="value()"
       [clearable]="clearable()"
       [disabled]="disabled()"
-      [invalid]="!!problem()"
+      [problem]="problem()"
       (valueChange)="valueChange.emit($event)"
       (onExternalLinkTap)="OnCreateLender()"
     />
-    @if (problem(); as text) {
-      <field-message [text]="text" />
-    }
     <modal-dialog />
   `,
 })
@@ -49,7 +43,6 @@ export class AccountPicker {
   /** The id of the chosen account; empty when the choice was cleared. */
   readonly valueChange = output<string>();
 
-  protected readonly id = uniqid('account-picker-');
   protected readonly ids = computed(() => this.accounts().map(({ id }) => id));
   protected readonly names = computed(() => this.accounts().map(({ name }) => name));
   private readonly _service = inject(TransactionsService);

@@ -1,9 +1,8 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
-import { Busy } from '../../../shared/directives/busy';
-import { QpField } from '../../../shared/forms/qp/qp-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { globalName, globalNameMessage } from '../../../shared/util/validators';
 import { nameOf } from './account-facts';
@@ -18,36 +17,40 @@ function nameProblem(name: string): string {
 /** Renames an account. Returns true if the name was saved. */
 @Component({
   selector: 'account-edit-ov',
-  imports: [Busy, QpField],
-  templateUrl: 'account-edit-ov.html',
+  imports: [formParts],
+  template: `
+    <form class="qf-dialog" [formRoot]="account.fields" (submit)="Save()">
+      <h2>Edit Account</h2>
+      <qf-text-field label="Account Name" [formField]="account.fields.name" />
+      <div class="qf-dialog-actions">
+        @if (account.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
+        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button" [busy]="account.busy()">Save</button>
+      </div>
+    </form>
+  `,
   styles: `
-    form {
-      display: grid;
-      gap: 16px;
+    qf-text-field {
       margin-top: 20px;
-    }
-    .qf-dialog-actions {
-      margin-top: 8px;
     }
   `,
 })
 export class AccountEditOv extends OverlayContent<{ account: TradelineRecord }, boolean> {
-  protected readonly name = linkedSignal(() => nameOf(this.data().account));
-
-  /** The error only appears after the first attempt to save, not while the member is still typing. */
-  private readonly _checked = signal(false);
-  protected readonly problem = computed(() => (this._checked() ? nameProblem(this.name()) : ''));
-  protected readonly rename = change({
-    send: async (accountName: string, once) => {
+  protected readonly account = draft({
+    start: () => ({ name: nameOf(this.data().account) }),
+    check: ({ name }) => ({ name: nameProblem(name) }),
+    send: async ({ name }, once): Promise<void> => {
+      const accountName = name.trim();
       const { tradeLineLogicalId, budgetingId } = this.data().account;
       if (tradeLineLogicalId) await SaveTradelineInput([{ tradeLineLogicalId, name: accountName, accountName }], once);
       else if (budgetingId) await saveUserData(budgetingId, { accountName }, once);
     },
-    says: (name) => [`the name “${name}”`, 'was saved'],
+    says: ({ name }) => [`the name “${name.trim()}”`, 'was saved'],
   });
 
   protected async Save(): Promise<void> {
-    this._checked.set(true);
-    if (!this.problem() && (await this.rename.run(this.name().trim()))) this.closeDialog?.(true);
+    if (await this.account.send()) this.closeDialog?.(true);
   }
 }

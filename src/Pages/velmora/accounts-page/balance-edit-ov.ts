@@ -1,9 +1,7 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
-import type { AccountInput } from '../../../../contract/account-pages.ts';
-import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { NumberField } from '../../../shared/forms/number/number-field';
-import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
+import { Component, computed } from '@angular/core';
+import { draft } from '../../../shared/change/draft';
+import { formParts } from '../../../shared/forms/form-parts';
+import type { Answers } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { saveUserData } from './user-data';
@@ -20,8 +18,14 @@ interface BalanceEdit {
   userManualBalance: boolean;
 }
 
+interface Input {
+  tracking: Way | null;
+  balance: number | null;
+}
+
 /** 1: calculated from the holdings. 2: entered manually. */
-const ways: Answers<1 | 2> = [
+type Way = 1 | 2;
+const ways: Answers<Way> = [
   [1, 'Track Account balance based on Holdings'],
   [2, 'Manually input Account Balance'],
 ];
@@ -29,7 +33,7 @@ const ways: Answers<1 | 2> = [
 /** Changes the balance of an account that isn't synced. Returns true if it was saved. */
 @Component({
   selector: 'balance-edit-ov',
-  imports: [Busy, NumberField, RadioGroup],
+  imports: [formParts],
   templateUrl: 'balance-edit-ov.html',
   styles: `
     form {
@@ -40,52 +44,47 @@ const ways: Answers<1 | 2> = [
       margin: 0;
     }
     .qf-dialog-actions {
-      margin-top: 0;
+      margin-top: 8px;
     }
   `,
 })
 export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
-  protected readonly balance = linkedSignal<number | null>(() => this.data().balance);
   protected readonly ways = ways;
-  protected readonly tracking = linkedSignal<1 | 2 | null>(() => {
-    const { userManualBalance, has_holdings } = this.data();
-    return userManualBalance ? 2 : has_holdings ? 1 : null;
+  protected readonly input = draft({
+    start: (): Input => {
+      const { userManualBalance, has_holdings, balance } = this.data();
+      return { tracking: userManualBalance ? 2 : has_holdings ? 1 : null, balance };
+    },
+    check: ({ tracking, balance }) => {
+      const { is_investment, has_holdings } = this.data();
+      const missing = is_investment ? 'Please enter a valid balance.' : 'Please enter balance';
+      return {
+        tracking:
+          tracking === 1 && !has_holdings
+            ? 'You need to add at least one holding to start tracking your balance.'
+            : is_investment && !tracking
+              ? 'Please select an option'
+              : '',
+        balance: this.by_hand() && balance === null ? missing : '',
+      };
+    },
+    send: ({ balance }, once): Promise<void> => {
+      const by_hand = this.by_hand() && { budgetingBalance: balance ?? 0 };
+      const way = this.data().is_investment && { userManualBalance: this.by_hand() };
+      return saveUserData(this.data().id, { ...by_hand, ...way }, once);
+    },
+    says: () => ['the balance', 'was saved'],
   });
-  protected readonly by_hand = computed(() => !this.data().is_investment || this.tracking() === 2);
+  protected readonly by_hand = computed((): boolean => !this.data().is_investment || this.input().tracking === 2);
 
   /** The new balance, if the holdings are worth less or more than the member has entered. */
   protected readonly becomes = computed(() => {
     const { held, has_holdings, balance } = this.data();
     const differs = has_holdings && held !== undefined && held !== cents(balance);
-    return this.tracking() === 1 && differs ? formatMoney(held) : '';
-  });
-
-  private readonly _checked = signal(false);
-  protected readonly errors = computed(() => ({
-    tracking:
-      this.tracking() === 1 && !this.data().has_holdings
-        ? 'You need to add at least one holding to start tracking your balance.'
-        : this._checked() && this.data().is_investment && !this.tracking()
-          ? 'Please select an option'
-          : '',
-    balance:
-      this._checked() && this.by_hand() && this.balance() === null
-        ? this.data().is_investment
-          ? 'Please enter a valid balance.'
-          : 'Please enter balance'
-        : '',
-  }));
-  protected readonly balancing = change({
-    send: (data: AccountInput, once) => saveUserData(this.data().id, data, once),
-    says: () => ['the balance', 'was saved'],
+    return this.input().tracking === 1 && differs ? formatMoney(held) : '';
   });
 
   protected async Save(): Promise<void> {
-    this._checked.set(true);
-    const { tracking, balance } = this.errors();
-    if (tracking || balance) return;
-    const by_hand = this.by_hand() && { budgetingBalance: this.balance() ?? 0 };
-    const way = this.data().is_investment && { userManualBalance: this.by_hand() };
-    if (await this.balancing.run({ ...by_hand, ...way })) this.closeDialog?.(true);
+    if (await this.input.send()) this.closeDialog?.(true);
   }
 }

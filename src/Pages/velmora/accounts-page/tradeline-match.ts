@@ -1,13 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
-import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { formValue } from '../../../shared/forms/form-value';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
@@ -36,44 +34,38 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
 /** Matches the member's accounts to those in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-match',
-  imports: [Busy, DropDown, Icon, PageHead],
+  imports: [formParts, Icon, PageHead],
   templateUrl: 'tradeline-match.html',
   styleUrl: 'tradeline-match.scss',
 })
 export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
   protected readonly wrong = wrong;
-  private readonly _before = computed(() => matchRows(this.data()));
-  protected readonly tradelines = formValue(() => this._before());
-  protected readonly twice = computed(() => chosenTwice(this.tradelines()));
-  protected readonly has_match_error = computed(() => this.twice().length > 0);
-  protected readonly matching = change({
-    send: (matches: ReturnType<typeof changedMatches>, once) =>
-      API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches }, ...once }),
+  protected readonly matching = draft({
+    start: () => ({ tradelines: matchRows(this.data()) }),
+    check: ({ tradelines }) => ({ form: chosenTwice(tradelines).length ? 'Please fix the errors above.' : '' }),
+    send: ({ tradelines }, once): Promise<object> => {
+      const matches = changedMatches(this.matching.before().tradelines, tradelines);
+      return API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches }, ...once });
+    },
     says: () => ['your accounts', 'were matched'],
   });
+  protected readonly tradelines = computed((): MatchRow[] => this.matching().tradelines);
+  protected readonly twice = computed(() => chosenTwice(this.tradelines()));
+  protected readonly has_match_error = computed(() => this.twice().length > 0);
 
   private readonly _opened = inject(CurrentPage);
   private readonly _toast = inject(Toast);
 
-  protected TriggerMatch(match: string, entry: MatchRow): void {
-    this._Change(entry, { match });
-  }
-
-  protected DropIcon(entry: MatchRow): void {
-    this._Change(entry, { icon: undefined });
+  protected TriggerMatch(match: string, { id }: MatchRow): void {
+    const tradelines = this.tradelines().map((row) => (row.id === id ? { ...row, match } : row));
+    this.matching.patch({ tradelines });
   }
 
   protected async Save(): Promise<void> {
-    if (this.has_match_error()) return;
-    const matches = changedMatches(this._before(), this.tradelines());
-    if (!matches.length) return this._opened.Back();
-    if (!(await this.matching.run(matches))) return;
+    if (!this.matching.changed()) return this._opened.Back();
+    if (!(await this.matching.send())) return;
     void this._toast.Show('Your accounts are matched.');
     this._opened.Back();
-  }
-
-  private _Change({ id }: MatchRow, change: Partial<MatchRow>): void {
-    this.tradelines.update((rows) => rows.map((row) => (row.id === id ? { ...row, ...change } : row)));
   }
 }
 

@@ -1,29 +1,26 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { type RetirementPlans, retirementValue } from '../../../shared/assets/retirement-value';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { UpdateInfo } from '../../../shared/data/quillmark-data';
-import { Busy } from '../../../shared/directives/busy';
 import { MoneyFigure } from '../../../shared/display/money-figure';
-import { formValue } from '../../../shared/forms/form-value';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { mayEdit } from '../../../shared/session/user-session';
+import { changedFields } from '../../../shared/util/diff';
 import { balanceOf } from './account-facts';
 import type { SavingAccountData } from './saving-account';
 import { saveUserData } from './user-data';
 
-/** Only what the member has changed. */
 interface ProjectionInput {
-  id: string;
-  monthlyContribution?: number | null;
-  annualReturn?: number | null;
-  retirementAge?: number;
+  monthlyContribution: number | null;
+  annualReturn: number | null;
+  retirementAge: number | null;
 }
 
 /** Estimates the account's balance at retirement. It changes while the member types. */
 @Component({
   selector: 'retirement-projection',
-  imports: [Busy, MoneyFigure, NumberField],
+  imports: [formParts, MoneyFigure],
   templateUrl: 'trd-retirement.html',
   styles: `
     form {
@@ -49,53 +46,48 @@ export class TrdRetirement {
 
   protected readonly may_edit = mayEdit();
   private readonly _account = computed(() => this.data().tradeline.tradeLineUserData.financialAccountUserData);
-  protected readonly monthlyContribution = formValue(() => this.data().monthlyContribution);
-  protected readonly annualReturn = formValue(() => this._account()?.annualReturn ?? null);
-  protected readonly retirementAge = formValue<number | null>(() => this.plans().retirementAge);
-
-  protected readonly retirement_value = computed(() => {
-    const [plans, retirementAge] = [this.plans(), this.retirementAge()];
-    if (retirementAge === null || this.problem()) return null;
-    // Without contributions and returns, inflation would make the balance shrink, which is misleading.
-    if (this.monthlyContribution() === null && this.annualReturn() === null) return null;
-    // The stored number of months belongs to the stored retirement age, so it is dropped when the age changes.
-    const changed = retirementAge !== plans.retirementAge && { retirementAge, monthsTillRetirement: 0 };
-    return retirementValue(
-      {
-        balance: balanceOf(this.data().tradeline) / 100,
-        monthlyContribution: this.monthlyContribution(),
-        // The same default as for the score.
-        annualReturn: this.annualReturn() ?? plans.annualReturn,
-      },
-      { ...plans, ...changed },
-    );
-  });
-  protected readonly retirement_balance_input = signal(false);
-  protected readonly problem = computed(() => {
-    const { age } = this.plans();
-    return (this.retirementAge() ?? 0) > age ? '' : `You are ${age} now.`;
-  });
-  protected readonly projection = change({
-    send: async ({ id, retirementAge, ...input }: ProjectionInput, once) => {
-      await saveUserData(id, input, once);
+  protected readonly projection = draft({
+    start: (): ProjectionInput => ({
+      monthlyContribution: this.data().monthlyContribution,
+      annualReturn: this._account()?.annualReturn ?? null,
+      retirementAge: this.plans().retirementAge,
+    }),
+    about: () => this._account()?.budgetingId,
+    check: ({ retirementAge }) => {
+      const { age } = this.plans();
+      return { retirementAge: (retirementAge ?? 0) > age ? '' : `You are ${age} now.` };
+    },
+    send: async (input, once): Promise<void> => {
+      const { retirementAge, ...changes } = changedFields(this.projection.before(), input);
+      await saveUserData(this._account()?.budgetingId ?? '', changes, once);
       if (retirementAge) await UpdateInfo({ retirementInfo: { retirementAge } }, once);
     },
     says: () => ['your retirement projection', 'was saved'],
   });
 
+  protected readonly retirement_value = computed((): number | null => {
+    const plans = this.plans();
+    const { monthlyContribution, annualReturn, retirementAge } = this.projection();
+    if (!retirementAge || retirementAge <= plans.age) return null;
+    // Without contributions and returns, inflation would make the balance shrink, which is misleading.
+    if (monthlyContribution === null && annualReturn === null) return null;
+    // The stored number of months belongs to the stored retirement age, so it is dropped when the age changes.
+    const changed = retirementAge !== plans.retirementAge && { retirementAge, monthsTillRetirement: 0 };
+    return retirementValue(
+      {
+        balance: balanceOf(this.data().tradeline) / 100,
+        monthlyContribution,
+        // The same default as for the score.
+        annualReturn: annualReturn ?? plans.annualReturn,
+      },
+      { ...plans, ...changed },
+    );
+  });
+  protected readonly retirement_balance_input = signal(false);
   private readonly _current = inject(CurrentPage);
 
   protected async Save(): Promise<void> {
-    const [id, retirementAge] = [this._account()?.budgetingId, this.retirementAge()];
-    if (!id || this.problem() || retirementAge === null) return;
-    const input: ProjectionInput = {
-      id,
-      ...(this.monthlyContribution.changed() && { monthlyContribution: this.monthlyContribution() }),
-      ...(this.annualReturn.changed() && { annualReturn: this.annualReturn() }),
-      ...(this.retirementAge.changed() && { retirementAge }),
-    };
-    if (!(await this.projection.run(input))) return;
-    for (const value of [this.monthlyContribution, this.annualReturn, this.retirementAge]) value.saved();
+    if (!(await this.projection.send())) return;
     this.retirement_balance_input.set(false);
     await this._current.DataRetry();
   }

@@ -1,17 +1,14 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { amountDue, type BillChange, type BillRecord } from '../../../../contract/account-pages.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
-import { API } from '../../../shared/api/api';
+import { API, type Once } from '../../../shared/api/api';
+import { draft } from '../../../shared/change/draft';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { MoneyFigure } from '../../../shared/display/money-figure';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { formValue } from '../../../shared/forms/form-value';
-import { NumberInput } from '../../../shared/forms/number/number-input';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
-import { Busy } from '../../../shared/directives/busy';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
@@ -23,7 +20,7 @@ const few = 5;
 /** The next bill of a card or loan: its amount and date, a reminder, and past payments. */
 @Component({
   selector: 'upcoming-payment',
-  imports: [Busy, Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
+  imports: [Checkbox, formParts, MoneyFigure, Toggle],
   templateUrl: 'trd-upcoming-payment.html',
   styleUrl: 'trd-upcoming-payment.scss',
   host: { class: 'qf-card' },
@@ -34,11 +31,7 @@ export class TrdUpcomingPayment {
 
   /** The bill, including changes that the member has made here. */
   protected readonly recurring_data = savedAtOnce<BillRecord & BillChange>(() => this.recurringData(), {
-    send: async (data, once) => {
-      const action = 'budgeting/rules/subscription-rules/:id';
-      const params = { id: this.account_id() };
-      return (await API.fetchV3({ method: 'POST', action, params, data, ...once }))[0];
-    },
+    send: (data, once) => this._Send(data, once),
     says: ['the upcoming payment', 'was changed'],
   });
   protected readonly has_monthly_payment = computed(
@@ -52,9 +45,12 @@ export class TrdUpcomingPayment {
   protected readonly cents = cents;
 
   protected readonly show_more = signal(false);
-  protected readonly monthly_payment = formValue<number | null>(() => this.recurring_data().subscriptionAmount);
-  protected readonly error_monthly_payment = signal(false);
-  protected readonly saving = computed(() => 'subscriptionAmount' in this.recurring_data.unsaved());
+  protected readonly payment = draft({
+    start: (): { amount: number | null } => ({ amount: this.recurring_data().subscriptionAmount }),
+    check: ({ amount }) => ({ amount: amount ? '' : 'Please enter an amount above $0.' }),
+    send: ({ amount }, once): Promise<object | undefined> => this._Send({ subscriptionAmount: amount ?? 0 }, once),
+    says: () => ['the monthly payment', 'was changed'],
+  });
   protected readonly marking_as_paid = computed(() => 'subscriptionForcePaid' in this.recurring_data.unsaved());
 
   protected readonly may_edit = mayEdit();
@@ -79,22 +75,19 @@ export class TrdUpcomingPayment {
 
   protected ToggleMore(): void {
     this.show_more.update((shown) => !shown);
-    this.monthly_payment.reset();
-    this.error_monthly_payment.set(false);
+    this.payment.reset();
   }
 
-  protected SetPayment(value: number | null): void {
-    this.monthly_payment.set(value);
-    this.error_monthly_payment.set(false);
-  }
-
-  protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
-    if (!subscriptionAmount) return this.error_monthly_payment.set(true);
-    if (this.saving()) return;
-    if (!(await this.recurring_data.save({ subscriptionAmount }))) return;
-    this.show_more.set(false);
+  protected async SavePayment(): Promise<void> {
+    if (!(await this.payment.send())) return;
     // The offers on this page depend on the payment.
     await this._current.DataRetry();
+    this.show_more.set(false);
+  }
+
+  protected UseEstimate(): void {
+    this.payment.patch({ amount: this.recurring_data().subscriptionEstimateAmount });
+    void this.SavePayment();
   }
 
   /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */
@@ -121,5 +114,11 @@ export class TrdUpcomingPayment {
 
   protected MarkAsPaid(): void {
     void this.recurring_data.save({ subscriptionForcePaid: true });
+  }
+
+  private async _Send(data: BillChange, once: Once): Promise<BillRecord | undefined> {
+    const action = 'budgeting/rules/subscription-rules/:id';
+    const params = { id: this.account_id() };
+    return (await API.fetchV3({ method: 'POST', action, params, data, ...once }))[0];
   }
 }
