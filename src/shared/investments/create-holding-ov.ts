@@ -81,6 +81,10 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
     this.holding.patch({ totalCost: costOf(this.holding()), cost_by });
   }
 
+  protected SetInput<K extends keyof HoldingInput>(value: HoldingInput[K], key: K): void {
+    this.holding.patch({ [key]: value });
+  }
+
   protected async Save(): Promise<void> {
     if (!(await this.holding.send())) return;
     void this._toast.Show('Holding Added');

@@ -91,6 +91,10 @@ export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boo
     return this.fields().filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
   });
 
+  protected SetInput<K extends keyof ActivityInput>(value: ActivityInput[K], key: K): void {
+    this.activity.patch({ [key]: value });
+  }
+
   protected async Save(): Promise<void> {
     if (!(await this.activity.send())) return;
     void this._toast.Show('Activity Added');

@@ -136,6 +136,10 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     return `${formatMoney(cents(dollars) / this.holding().units)} per share`;
   }
 
+  protected SetInput<K extends keyof Amounts>(value: Amounts[K], key: K): void {
+    this.input.patch({ [key]: value });
+  }
+
   protected async Save(): Promise<void> {
     if (!this.input.changed() && this.input.check()) return this.closeDialog?.();
     if (await this.input.send()) this.closeDialog?.('updated');

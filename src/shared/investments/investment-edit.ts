@@ -8,7 +8,7 @@ import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { mayEdit } from '../session/user-session';
 import { changedFields } from '../util/diff';
-import { dataOf, editableFields, errorsOf, fieldsOf, inputOf, kindOf, titleOf } from './activity';
+import { type ActivityInput, dataOf, editableFields, errorsOf, fieldsOf, inputOf, kindOf, titleOf } from './activity';
 import { ActivityFieldsForm } from './activity-fields';
 
 /** The form of an open activity. It changes a copy; the list is updated once the service has accepted the change. */
@@ -105,6 +105,10 @@ export class InvestmentEdit {
 
   protected Cancel(): void {
     if (!this.activity.busy()) this.cancelled.emit();
+  }
+
+  protected SetInput<K extends keyof ActivityInput>(value: ActivityInput[K], key: K): void {
+    this.activity.patch({ [key]: value });
   }
 
   protected async Save(): Promise<void> {
