@@ -1,23 +1,21 @@
-import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { change, type Once } from '../../shared/change/change';
-import { Busy } from '../../shared/directives/busy';
+import { draft } from '../../shared/change/draft';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { formValue } from '../../shared/forms/form-value';
-import { AppData } from '../../shared/http/app-data';
+import { formParts } from '../../shared/forms/form-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../shared/session/user-session';
-import { changedFields } from '../../shared/util/diff';
 import { QuestionList } from './question-list';
-import { type Answer, type Answers, problemsOf, type Question } from './questions';
+import { type Answer, type Answers, problemsOf, type Question, withFields } from './questions';
 
 /** The questions of a form, the initial answers, and what saving does. */
 export interface Editor {
   /** The questions can depend on earlier answers. */
   questions: (answers: Answers) => readonly Question[];
   answers: Answers;
-  /** Adjusts other answers after the answer to `name` has changed. */
-  follow?: (answers: Answers, name: string) => Answers;
+  /** Adjusts other answers after the member has changed one. */
+  follow?: (now: Answers, before: Answers) => Answers;
   /** A note above the button. It changes with the answers. */
   note?: (answers: Answers) => string;
   /** Explains the note. */
@@ -33,22 +31,22 @@ export interface Editor {
   };
 }
 
-/** A form for data that the score uses. It shows its own errors, and emits an event after saving or removing. */
+/**
+ * A form for data that the score uses. It shows its own errors, and emits an event after saving or removing. Members who
+ * leave the address find what they typed when they come back.
+ */
 @Component({
   selector: 'answer-form',
-  imports: [Busy, ngModalDialog, QuestionList, ToolTipComponent],
+  imports: [formParts, ngModalDialog, QuestionList, ToolTipComponent],
   template: `
-    <form novalidate (submit)="$event.preventDefault(); SaveInput()">
+    <form [formRoot]="answers.fields" (submit)="SaveInput()">
       <fieldset [disabled]="!may_edit">
-        <question-list
-          [questions]="questions()"
-          [answers]="answers()"
-          [problems]="problems()"
-          (answered)="InputSet($event.value, $event.name)"
-        />
+        <question-list [questions]="questions()" [form]="answers" (answered)="InputSet($event.value, $event.name)" />
       </fieldset>
       <ng-content />
-      @if (failed() ? '' : note(); as text) {
+      @if (failed(); as text) {
+        <field-message role="alert" [text]="text" />
+      } @else if (note(); as text) {
         <p class="qf-support qf-muted" aria-live="polite">
           {{ text }}
           @if (editor().note_tip; as tip) {
@@ -56,15 +54,8 @@ export interface Editor {
           }
         </p>
       }
-      <div role="alert">
-        @if (failed()) {
-          <p class="qf-message bad">{{ failed() }}</p>
-        }
-      </div>
       @if (may_edit) {
-        <button class="qf-button" [busy]="saving.busy()">
-          {{ submit_txt() }}
-        </button>
+        <button class="qf-button" [busy]="answers.busy()">{{ submit_txt() }}</button>
       }
       @if (may_edit && editor().remove) {
         <button class="qf-button quiet remove" type="button" [busy]="removal.busy()" (click)="DeleteInput()">
@@ -82,70 +73,50 @@ export interface Editor {
     }
   `,
 })
-export class AnswerForm implements OnInit {
+export class AnswerForm {
   readonly editor = input.required<Editor>();
   readonly submit_txt = input('Save');
   readonly saved = output();
 
   protected readonly may_edit = mayEdit();
-  private readonly _router = inject(Router);
-  protected readonly answers = formValue<Answers>(() => this.editor().answers);
-  protected readonly questions = computed(() => this.editor().questions(this.answers()));
-  protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
-  /** Errors only appear after the first attempt to save, not while the member is still typing. */
-  private readonly _checked = signal(false);
-  protected readonly problems = computed(() => (this._checked() ? problemsOf(this.questions(), this.answers()) : {}));
-  protected readonly saving = change({
-    send: async (answers: Answers, once) => void (await this.editor().save(answers, once, this.answers.before())),
+  private readonly _address = inject(Router).url;
+  protected readonly answers = draft({
+    start: () => this._WithFields(this.editor().answers),
+    follow: (now, before) => this._WithFields(this.editor().follow?.(now, before) ?? now),
+    check: (answers) => problemsOf(this.editor().questions(answers), answers),
+    keep: () => this._address,
+    send: (answers, once): Promise<unknown> => this.editor().save(answers, once, this.answers.before()),
     says: () => ['your answers', 'were saved'],
   });
+  protected readonly questions = computed(() => this.editor().questions(this.answers()));
+  protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
   protected readonly removal = change({
-    send: async ({ run }: NonNullable<Editor['remove']>, once) => void (await run(once)),
+    send: ({ run }: NonNullable<Editor['remove']>, once) => run(once),
     says: () => ['this', 'was removed'],
   });
   private readonly _refused = signal('');
-  protected readonly failed = (): string => this._refused() || this.saving.problem() || this.removal.problem();
+  protected readonly failed = (): string => this._refused() || this.answers.problem() || this.removal.problem();
 
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  constructor() {
-    const address = this._router.url;
-    inject(DestroyRef).onDestroy(() => {
-      if (this.answers.changed())
-        AppData.group('quillmark:/typed', { address, answers: changedFields(this.answers.before(), this.answers()) });
-    });
-  }
-
   Discard(): void {
-    this.answers.saved();
-  }
-
-  /** Fills in what the member had typed when they left this address. */
-  ngOnInit(): void {
-    const typed = AppData.group('quillmark:/typed');
-    if (typed?.address !== this._router.url) return;
-    AppData.clearGroup('quillmark:/typed');
-    this.answers.update((before) => ({ ...before, ...typed.answers }));
+    this.answers.reset();
   }
 
   protected InputSet(value: Answer, name: string): void {
-    const { follow } = this.editor();
-    this.answers.update((before) => {
-      const answers = { ...before, [name]: value };
-      return follow ? follow(answers, name) : answers;
-    });
+    this.answers.patch({ [name]: value });
   }
 
   protected async SaveInput(): Promise<void> {
-    this._checked.set(true);
-    if (Object.keys(this.problems()).length) return;
-    await this._Run(this.saving.run(this.answers()));
+    this._refused.set('');
+    if (await this.answers.send()) this.saved.emit();
   }
 
   protected async DeleteInput(): Promise<void> {
     const { remove } = this.editor();
-    if (!remove || this.saving.busy()) return;
-    if (remove.refused) return this._refused.set(remove.refused);
+    if (!remove || this.answers.busy()) return;
+    this._refused.set(remove.refused ?? '');
+    if (remove.refused) return;
     const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
     const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
       title: remove.question,
@@ -153,13 +124,12 @@ export class AnswerForm implements OnInit {
       keepBtnText: 'Keep it',
       deleteBtnOrder: 1,
     });
-    if (confirmed) await this._Run(this.removal.run(remove));
-  }
-
-  private async _Run(change: Promise<true | null>): Promise<void> {
-    this._refused.set('');
-    if (!(await change)) return;
+    if (!confirmed || !(await this.removal.run(remove))) return;
     this.Discard();
     this.saved.emit();
+  }
+
+  private _WithFields(answers: Answers): Answers {
+    return withFields(this.editor().questions(answers), answers);
   }
 }

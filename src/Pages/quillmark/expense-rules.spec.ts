@@ -3,7 +3,7 @@ import type { BureauReport } from '../../../contract/report.ts';
 import { autoUpdated, type ExpensesInfo, syncedAccounts } from './expense-rules';
 
 const typed = { monthlyHouseholdExpenses: 900 };
-const paid = { is_paid: true, has_any_synced: true, has_checking_synced: true, waits: false };
+const paid = { is_paid: true, has_any_synced: true, has_checking_synced: true };
 
 it.each<[string, ExpensesInfo, Partial<typeof paid>, boolean | undefined, number]>([
   ['a paid plan that never chose', { autoDeterminedMonthlyExpenses: 2500 }, {}, true, 2500],
@@ -11,7 +11,6 @@ it.each<[string, ExpensesInfo, Partial<typeof paid>, boolean | undefined, number
   ['only a card synced', { autoDeterminedMonthlyExpenses: 400 }, { has_checking_synced: false }, undefined, 900],
   ['the free plan', { autoDeterminedMonthlyExpenses: 2500 }, { is_paid: false }, undefined, 900],
   ['a choice against it', { autoUpdateMonthlyExpenses: false }, {}, undefined, 900],
-  ['a switch-on that waited for an account', { autoUpdateMonthlyExpenses: false }, { waits: true }, true, 900],
   ['no synced account anymore', { autoUpdateMonthlyExpenses: true }, { has_any_synced: false }, false, 900],
 ])('follows the accounts as it should with %s', (_, initial, known, follows, amount) => {
   const fields = autoUpdated(typed, { initial, ...paid, ...known });

@@ -17,8 +17,6 @@ interface Circumstances {
   is_paid: boolean;
   has_any_synced: boolean;
   has_checking_synced: boolean;
-  /** The member has turned this on, but has to sync an account first. */
-  waits: boolean;
 }
 
 /**
@@ -27,7 +25,7 @@ interface Circumstances {
  */
 export function autoUpdated(
   fields: ExpenseFields,
-  { initial, is_paid, has_any_synced, has_checking_synced, waits }: Circumstances,
+  { initial, is_paid, has_any_synced, has_checking_synced }: Circumstances,
 ): ExpenseFields {
   const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: calculated } = initial;
   if (is_paid && has_checking_synced && chosen === undefined)
@@ -35,7 +33,6 @@ export function autoUpdated(
       autoUpdateMonthlyExpenses: true,
       monthlyHouseholdExpenses: typeof calculated === 'number' ? calculated : fields.monthlyHouseholdExpenses,
     };
-  if (is_paid && has_any_synced && waits) return { ...fields, autoUpdateMonthlyExpenses: true };
   if (!has_any_synced && chosen) return { ...fields, autoUpdateMonthlyExpenses: false };
   return fields;
 }

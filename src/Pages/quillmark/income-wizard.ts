@@ -3,6 +3,7 @@ import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { Busy } from '../../shared/directives/busy';
+import { FieldMessage } from '../../shared/forms/field-message';
 import { formValue } from '../../shared/forms/form-value';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
@@ -39,7 +40,7 @@ const ask_social_security = 'ask-income-ss';
  */
 @Component({
   selector: 'income-wizard',
-  imports: [AnswerForm, Busy, Checkbox, QMDebtMonthly, SourceList, StepPanel],
+  imports: [AnswerForm, Busy, Checkbox, FieldMessage, QMDebtMonthly, SourceList, StepPanel],
   templateUrl: 'income-wizard.html',
   styleUrl: 'income-wizard.scss',
 })

@@ -1,27 +1,18 @@
 import { Component, input, output } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { containing, ngAutoCompleteInput, takenText } from '../../shared/forms/autocomplete/ng-auto-complete-input';
-import { DropDown } from '../../shared/forms/dropdown/dropdown';
+import type { Draft } from '../../shared/change/draft';
+import { AutoComplete } from '../../shared/forms/autocomplete/auto-complete-directive';
+import { containing } from '../../shared/forms/autocomplete/ng-auto-complete-input';
+import { valueOf } from '../../shared/forms/autocomplete/suggestion';
 import { DropDownMultiple } from '../../shared/forms/dropdown/dropdown-multiple';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { NumberField } from '../../shared/forms/number/number-field';
-import { QpField } from '../../shared/forms/qp/qp-field';
+import { formParts } from '../../shared/forms/form-parts';
 import { uniqid } from '../../shared/util/uniqid';
-import type { Answer, Answers, Problems, Question } from './questions';
+import type { Answer, Answers, Question } from './questions';
 
 /** A list of questions, each with a field for its kind of answer. */
 @Component({
   selector: 'question-list',
-  imports: [
-    DropDown,
-    DropDownMultiple,
-    FieldMessage,
-    MatButtonToggle,
-    MatButtonToggleGroup,
-    ngAutoCompleteInput,
-    NumberField,
-    QpField,
-  ],
+  imports: [AutoComplete, DropDownMultiple, formParts, MatButtonToggle, MatButtonToggleGroup],
   templateUrl: 'question-list.html',
   styles: `
     :host {
@@ -36,15 +27,15 @@ import type { Answer, Answers, Problems, Question } from './questions';
 })
 export class QuestionList {
   readonly questions = input.required<readonly Question[]>();
-  readonly answers = input.required<Answers>();
-  readonly problems = input<Problems>({});
+  readonly form = input.required<Draft<Answers, unknown>>();
+  /** For fields whose value the form doesn't take by itself. */
   readonly answered = output<{ name: string; value: Answer }>();
 
   protected readonly id = uniqid('question-');
   protected readonly placeholders: Record<string, string> = { dollars: '$0', percent: '0%' };
   protected readonly looks = { dollars: 'dollarPos', number: 'plain', percent: 'percent' } as const;
 
-  protected readonly typed = takenText;
+  protected readonly valueOf = valueOf;
   protected readonly containing = containing;
   protected readonly texts = (options: readonly (readonly [string, string])[]): string[] =>
     options.map(([, text]) => text);

@@ -2,7 +2,6 @@ import { globalName, globalNameMessage } from '../../shared/util/validators';
 
 export type Answer = string | number | boolean | readonly string[] | null | undefined;
 export type Answers = Readonly<Record<string, Answer>>;
-export type Problems = Readonly<Partial<Record<string, string>>>;
 type Option = readonly [value: string, text: string];
 
 interface Common {
@@ -54,10 +53,16 @@ function problemOf(question: Question, answer: Answer): string {
 }
 
 /** The errors by the question's name, in the order of the questions. */
-export const problemsOf = (questions: readonly Question[], answers: Answers): Problems =>
+export const problemsOf = (questions: readonly Question[], answers: Answers): Record<string, string> =>
   Object.fromEntries(
     questions.flatMap((question) => {
       const problem = problemOf(question, answers[question.name]);
       return problem ? [[question.name, problem]] : [];
     }),
   );
+
+/** Every question needs a field, and there is none for a missing value. Of null, a text field would make a number. */
+export const withFields = (questions: readonly Question[], answers: Answers): Answers => ({
+  ...answers,
+  ...Object.fromEntries(questions.map(({ kind, name }) => [name, answers[name] ?? (kind === 'text' ? '' : null)])),
+});

@@ -27,22 +27,22 @@ it.each([
   expect(!incomeLimitText(incomeInfo)).toBe(!when);
 });
 
-it.each<[string, Answers, string, IncomeSource[], Answers]>([
-  ['rent of a year', { name: 'Lake House' }, 'name', [rent('lake house', 600, true)], { monthlyRentalComp: 50 }],
-  ['rent of a month', { name: 'Lake House' }, 'name', [rent('lake house', 600)], { monthlyRentalComp: 600 }],
-  ['the next match', { name: 'Lake' }, 'name', [rent('lake', 0), rent('lake', 70)], { monthlyRentalComp: 70 }],
-  ['a home without a name', { name: '', primaryHome: true }, 'primaryHome', [], { name: 'Primary Home' }],
-  ['a home that is none', { name: 'Primary Home', primaryHome: false }, 'primaryHome', [], { name: '' }],
-  ['a typed name', { name: '12 Elm St', primaryHome: false }, 'primaryHome', [], { name: '12 Elm St' }],
-])('fills in for a property: %s', (_, answers, changed, incomeSources, expected) =>
-  expect(propertyFollows(answers, changed, record({ incomeInfo: { incomeSources } }))).toMatchObject(expected),
+it.each<[string, Answers, Answers, IncomeSource[], Answers]>([
+  ['rent of a year', { name: 'Lake House' }, {}, [rent('lake house', 600, true)], { monthlyRentalComp: 50 }],
+  ['rent of a month', { name: 'Lake House' }, {}, [rent('lake house', 600)], { monthlyRentalComp: 600 }],
+  ['the next match', { name: 'Lake' }, {}, [rent('lake', 0), rent('lake', 70)], { monthlyRentalComp: 70 }],
+  ['a home without a name', { name: '', primaryHome: true }, { name: '' }, [], { name: 'Primary Home' }],
+  ['a home that is none', { name: 'Primary Home', primaryHome: false }, { name: 'Primary Home' }, [], { name: '' }],
+  ['a typed name', { name: '12 Elm St', primaryHome: false }, { name: '12 Elm St' }, [], { name: '12 Elm St' }],
+])('fills in for a property: %s', (_, answers, before, incomeSources, expected) =>
+  expect(propertyFollows(answers, before, record({ incomeInfo: { incomeSources } }))).toMatchObject(expected),
 );
 
 it('fills in the form for Social Security with known data', () => {
   const data = (defaultSsb: number, retirementAge: number) =>
     ({ wallet: { retirementInfo: { retirementAge } }, inputs: { defaultSsb } }) as SourceData;
   const follow = (defaultSsb: number, answers: Answers = {}, retirementAge = 66) =>
-    incomeFollows({ ...answers, type: 'SSB' }, 'type', data(defaultSsb, retirementAge));
+    incomeFollows({ ...answers, type: 'SSB' }, answers, data(defaultSsb, retirementAge));
   expect(follow(600)).toMatchObject({ name: 'Social Security', annualIncome: 50, starts: 'later', startAge: 66 });
   expect(follow(0)['annualIncome']).toBeNull();
   expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
@@ -59,7 +59,7 @@ it.each([
 ])('knows when an income usually starts and ends: %s, retired: %s', (type, retired, starts, incomeLastsOption) => {
   const data = { wallet: { age: 60, retirementInfo: { retired } }, inputs: {} } as SourceData;
   const answers = { type, starts: 'now', incomeLastsOption: 'Until I retire' };
-  expect(incomeFollows(answers, 'type', data)).toMatchObject({ starts, incomeLastsOption });
+  expect(incomeFollows(answers, {}, data)).toMatchObject({ starts, incomeLastsOption });
 });
 
 it.each<[string, Partial<IncomeSource>[], string | undefined]>([

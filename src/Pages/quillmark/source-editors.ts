@@ -63,8 +63,8 @@ const social_security_age = 62;
  * already have it. For Social Security, the form starts with our estimate. Retired members who are too young for it may
  * already get it because of a disability, so they have to choose.
  */
-export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
-  if (name !== 'type') return answers;
+export function incomeFollows(answers: Answers, before: Answers, { wallet, inputs }: SourceData): Answers {
+  if (answers['type'] === before['type']) return answers;
   const { retired, retirementAge } = wallet.retirementInfo ?? {};
   if (answers['type'] !== 'SSB') {
     const ends = answers['type'] === 'WORK' && !retired;
@@ -202,7 +202,7 @@ function incomeEditor(key: string, data: SourceData): Editor {
       incomeLastsOption: source?.incomeLastsOption ?? (source?.type === 'WORK' ? 'Until I retire' : undefined),
     },
     questions: (answers) => incomeQuestions(answers, data),
-    follow: (answers, name) => incomeFollows(answers, name, data),
+    follow: (answers, before) => incomeFollows(answers, before, data),
     note: () => (source ? limit : ''),
     save: (answers, once, before) => {
       const whole = sourceOf(answers);
@@ -225,7 +225,7 @@ function incomeEditor(key: string, data: SourceData): Editor {
 /** The form for adding Social Security, filled in with what we know. */
 export function socialSecurityEditor(key: string, data: SourceData): Editor {
   const editor = incomeEditor(key, data);
-  return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, 'type', data) };
+  return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, editor.answers, data) };
 }
 
 const worthText = (worth: number): string =>
@@ -279,16 +279,16 @@ const rentedNames = ({ incomeInfo }: QuillmarkRecord): string[] =>
   (incomeInfo?.incomeSources ?? []).flatMap((source) => source.associatedPropertyName || []);
 
 /** Fills in the rent when the name is that of a rented home, and suggests a name for the primary home. */
-export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
+export function propertyFollows(answers: Answers, before: Answers, { incomeInfo }: QuillmarkRecord): Answers {
   const title = text(answers, 'name');
-  if (name === 'name' && title) {
+  if (title && answers['name'] !== before['name']) {
     const rent = incomeInfo?.incomeSources.find(
       (source) => source.associatedPropertyName?.toLowerCase() === title.toLowerCase() && source.annualIncome,
     );
     if (!rent) return answers;
     return { ...answers, monthlyRentalComp: rent.uiAnnual ? Math.round(rent.annualIncome / 12) : rent.annualIncome };
   }
-  if (name !== 'primaryHome') return answers;
+  if (answers['primaryHome'] === before['primaryHome']) return answers;
   if (title === 'Primary Home') return { ...answers, name: '' };
   return answers['primaryHome'] === true && !title ? { ...answers, name: 'Primary Home' } : answers;
 }
@@ -378,7 +378,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', key: string, data: 
   return {
     answers: { ...asset },
     questions: (answers) => assetQuestions(kind, answers, data),
-    follow: kind === 'property' ? (answers, name) => propertyFollows(answers, name, wallet) : undefined,
+    follow: kind === 'property' ? (answers, before) => propertyFollows(answers, before, wallet) : undefined,
     note: (answers) => {
       // Without a growth rate, the future value can't be estimated.
       if (kind !== 'other' || typeof answers['annualGrowthRate'] !== 'number' || !isWorking(wallet)) return '';

@@ -97,11 +97,6 @@ export interface Groups {
   /** What was typed on each screen, without secrets. It is filled in again when the visitor goes back. */
   'join:/typed': Record<string, object>;
   'profile-data': { type?: string; is_author?: boolean };
-  /**
-   * Answers to a form of the score. A link in the form led to another page, and they are filled in again on the way
-   * back.
-   */
-  'quillmark:/typed': { address: string; answers: object };
   /** What the member has just done on another page of the credit builder. */
   'credit-builder': { bill_added?: true };
 }
