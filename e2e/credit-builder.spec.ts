@@ -28,7 +28,7 @@ test('a payment is made once, on a business day, and never for more than is owed
   await expect(page.getByText('higher than your current balance of $41.99')).toBeVisible();
   await amount.press('Enter');
   await expect(amount).toBeFocused();
-  await expect(amount).toHaveValue('4199');
+  await expect(amount).toHaveValue('$4,199');
   await amount.fill('16.99');
   // Christmas is followed by a weekend.
   const pay_on = page.getByLabel('Pay on');

@@ -1,8 +1,8 @@
 import { isNumber } from '../../../shared/util/types';
 import { toNumber } from '../../../shared/util/numbers';
 
-/** Whether the typed amount is higher than the balance. If one of them isn't a number, nobody can tell. */
-export function isOverBalance(entry: string, balance: string): boolean {
-  const [typed, owed] = [toNumber(entry), toNumber(balance)];
-  return isNumber(typed) && isNumber(owed) && typed > owed;
+/** Whether the amount is higher than the balance. If that isn't a number, nobody can tell. */
+export function isOverBalance(amount: number | null, balance: string): boolean {
+  const owed = toNumber(balance);
+  return amount !== null && isNumber(owed) && amount > owed;
 }

@@ -2,13 +2,11 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { AppData } from '../../../shared/http/app-data';
@@ -47,18 +45,7 @@ const few = 2;
 /** Finds the payments for another bill and requests that they are reported. */
 @Component({
   selector: 'credit-builder-add-page',
-  imports: [
-    Busy,
-    Checkbox,
-    CleanHTML,
-    DropDown,
-    FieldMessage,
-    MoneyFormat,
-    ngModalDialog,
-    PageHead,
-    Radio,
-    ReceiptUploaderComponent,
-  ],
+  imports: [Checkbox, CleanHTML, formParts, MoneyFormat, ngModalDialog, PageHead, Radio, ReceiptUploaderComponent],
   templateUrl: 'credit-builder-add-page.html',
   styleUrls: ['forms.scss', 'credit-builder-add-page.scss'],
 })
@@ -84,17 +71,18 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   /** True once the member has chosen a bill and has to certify it. */
   protected readonly selectType = signal(false);
-  protected readonly bill_confirmed = signal(false);
-  protected readonly bill_confirmed_error = signal(false);
   /** If the payments don't look like rent, the member has to upload the lease as proof. */
   protected readonly need_file = computed(() => isIneligibleForRent(this.chosen(), this.typeSelected()));
-  protected readonly need_file_error = signal(false);
-  protected readonly selectedFile = signal<Receipt[]>([]);
   protected readonly uploading = signal(false);
   /** The app was ended while the camera was open, so the page goes on with the bill that was chosen before. */
   protected readonly resumes = signal(false);
-  protected readonly adding = change({
-    send: (data: { accountType: BillKind; candidate: string; document?: string }, once) =>
+  protected readonly bill = draft({
+    start: () => ({ certified: false, files: [] as Receipt[] }),
+    check: ({ certified, files }) => ({
+      certified: certified ? '' : 'Please certify this first.',
+      files: this.need_file() && !files.length ? 'Please attach a document first.' : '',
+    }),
+    send: (_, once, data: { accountType: BillKind; candidate: string; document?: string }) =>
       API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, events: false, ...once }),
     says: () => ['your bill', 'was added'],
   });
@@ -154,14 +142,8 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
     AppContainer()?.scrollTo({ top: 0 });
   }
 
-  protected ToggleConfirm(confirmed: boolean): void {
-    this.bill_confirmed.set(confirmed);
-    this.bill_confirmed_error.set(false);
-  }
-
-  protected Attach(files: Receipt[]): void {
-    this.selectedFile.set(files);
-    this.need_file_error.set(false);
+  protected ToggleConfirm(certified: boolean): void {
+    this.bill.patch({ certified });
   }
 
   protected OpenDocument(document: { url: string; name: string }): void {
@@ -170,18 +152,15 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected ChangeSelection(): void {
     this.selectType.set(false);
-    this.adding.clear();
     this.ToggleConfirm(false);
   }
 
   protected async AddBill(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (!this.bill_confirmed()) return this.bill_confirmed_error.set(true);
     const [accountType, candidate] = [this.typeSelected(), this.selected()];
-    const document = this.need_file() ? this.selectedFile()[0]?.url : undefined;
-    if (this.need_file() && !document) return this.need_file_error.set(true);
     if (this.uploading() || !accountType || !candidate) return;
-    if (!(await this.adding.run({ accountType, candidate, document }))) return;
+    const document = this.need_file() ? this.bill().files[0]?.url : undefined;
+    if (!(await this.bill.send({ accountType, candidate, document }))) return;
     AppData.group('credit-builder', { bill_added: true });
     this._page.BackTo('/credit-builder?tab=credit_reporting');
   }

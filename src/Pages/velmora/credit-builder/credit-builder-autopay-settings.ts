@@ -2,20 +2,16 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import type { AutopayAmountType, CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { focusWrong } from '../../../shared/forms/focus-wrong';
-import { formValue } from '../../../shared/forms/form-value';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
+import { draft } from '../../../shared/change/draft';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
-import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { changedFields } from '../../../shared/util/diff';
 import { ShowAuthorizationError } from './access';
 import { CheckingAccounts } from './checking-accounts';
 import { loadFromTop } from './credit-builder-data';
@@ -30,7 +26,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 /** The account that pays, and the date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
-  imports: [Busy, CheckingAccounts, DropDown, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
+  imports: [CheckingAccounts, formParts, ngModalDialog, PageHead, ScheduledPayments, Toggle],
   templateUrl: 'credit-builder-autopay-settings.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
@@ -41,15 +37,6 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     ['STATEMENT_BALANCE', 'Statement balance'],
     ['CURRENT_BALANCE', 'Current balance'],
   ];
-
-  protected readonly auto_pay = formValue(() => this.data().autopayOptIn);
-  protected readonly selectedDay = formValue(() => {
-    const { values } = this.days();
-    return values.find((day) => day === String(this.data().autopayDay)) ?? values[0] ?? '';
-  });
-  protected readonly amountType = formValue(() => this.data().autopayAmountType);
-  /** The id of the checking account that pays; empty if it is gone. */
-  protected readonly payer = formValue(() => this.data().financialAccountId);
 
   protected readonly days = computed(() => AutopayDayValues(this.data().autopayDays));
   protected readonly is_charged_off = computed(() => this.data().accountStatus === 'CHARGED_OFF');
@@ -63,45 +50,45 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     () => !this.data().accounts.some(({ id }) => id === this.data().financialAccountId),
   );
   protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
-  protected readonly settings = change({
-    send: async (_: object, once) => {
-      const financialAccountId = this.payer();
-      if (this.payer.changed()) {
+  protected readonly settings = draft({
+    start: () => {
+      const { autopayOptIn, autopayDay, autopayAmountType, financialAccountId } = this.data();
+      const { values } = this.days();
+      const day = values.find((value) => value === String(autopayDay)) ?? values[0] ?? '';
+      return { autopayOptIn, autopayDay: day, autopayAmountType, financialAccountId };
+    },
+    // Autopay would pay nothing.
+    check: ({ autopayOptIn }) => ({ financialAccountId: autopayOptIn ? this.payer_problem() : '' }),
+    send: async (settings, once): Promise<object> => {
+      const { financialAccountId, autopayDay, ...changes } = changedFields(this.settings.before(), settings);
+      if (financialAccountId) {
         const action = 'creditaccount/ChooseAccount';
         await API.fetchV3({ method: 'POST', action, data: { financialAccountId }, events: false, ...once });
       }
-      const data = {
-        ...(this.auto_pay.changed() && { autopayOptIn: this.auto_pay() }),
-        ...(this.selectedDay.changed() && { autopayDay: Number(this.selectedDay()) }),
-        ...(this.amountType.changed() && { autopayAmountType: this.amountType() }),
-      };
+      const data = { ...changes, ...(autopayDay && { autopayDay: Number(autopayDay) }) };
       const action = 'creditaccount/UpdateAutopaySettings';
       return API.fetchV3({ method: 'POST', action, data, events: false, ...once });
     },
     says: () => ['your settings for payments', 'were saved'],
   });
+  /** The id of the account that pays is empty if it is gone. */
+  protected readonly payer_problem = computed((): string =>
+    this.settings().financialAccountId || !this.payers().length
+      ? ''
+      : 'The checking account you paid from is no longer synced. Please choose another one.',
+  );
 
   private readonly _linking = viewChild.required<ngModalDialog>('linking');
   private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
   protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _page = inject(CurrentPage);
-  private readonly _focusWrong = focusWrong();
   private _pending_autopay: boolean | null = null;
-  private readonly _fields = [this.auto_pay, this.selectedDay, this.amountType, this.payer];
-
-  constructor() {
-    super();
-    askBeforeLeaving({
-      now: () => JSON.stringify(this._fields.map((field) => field())),
-      saved: () => JSON.stringify(this._fields.map((field) => field.before())),
-      is_saving: this.settings.busy,
-    });
-  }
 
   /** The switch only moves after the member has confirmed. */
   protected async ChangeAutopay(value: boolean): Promise<void> {
-    if (this.is_charged_off() && this.auto_pay() && !value) return;
-    if (value === this.auto_pay() || this._pending_autopay !== null) return;
+    const { autopayOptIn } = this.settings();
+    if (this.is_charged_off() && autopayOptIn && !value) return;
+    if (value === autopayOptIn || this._pending_autopay !== null) return;
     this._pending_autopay = value;
     const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
       title: 'Confirmation',
@@ -113,18 +100,14 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
       is_confirm: true,
       confirm_blue_btn: true,
     });
-    if (confirmed) this.auto_pay.set(value);
+    if (confirmed) this.settings.patch({ autopayOptIn: value });
     this._pending_autopay = null;
   }
 
   protected async SaveSettings(): Promise<void> {
     if (this.actions.canceling_payment_id()) return;
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    // Autopay would pay nothing. The page already asks for the account.
-    if (this.auto_pay() && !this.payer() && this.payers().length) return this._focusWrong();
-    if (!(await this.settings.run({}))) return;
-    for (const field of this._fields) field.saved();
-    this.onBack();
+    if (await this.settings.send()) this.onBack();
   }
 
   protected async LinkAccount(account?: CheckingAccount): Promise<void> {

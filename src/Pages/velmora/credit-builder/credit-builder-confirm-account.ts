@@ -3,16 +3,15 @@ import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
-import { change, type Once } from '../../../shared/change/change';
+import type { Once } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -62,19 +61,7 @@ type Ask = (once: Once) => Promise<unknown>;
  */
 @Component({
   selector: 'credit-builder-confirm-account-page',
-  imports: [
-    AccountLogo,
-    Busy,
-    Checkbox,
-    CheckingAccounts,
-    DropDown,
-    FieldMessage,
-    Icon,
-    ngModalDialog,
-    Plume,
-    Radio,
-    Toggle,
-  ],
+  imports: [AccountLogo, Checkbox, CheckingAccounts, formParts, Icon, ngModalDialog, Plume, Radio, Toggle],
   templateUrl: 'credit-builder-confirm-account.html',
   styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
 })
@@ -91,25 +78,36 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly prev_screens = signal<Screen[]>([]);
   protected readonly should_animate = signal(false);
   protected readonly reverse_anim = signal(false);
-  private readonly _step = change({
-    send: (ask: Ask, once) => ask(once),
+  protected readonly opening = draft({
+    start: () => ({
+      terms_aggreed: false,
+      payment_terms_agreed: false,
+      auto_pay: true,
+      typeSelected: this.days().values[0] ?? '',
+    }),
+    check: ({ terms_aggreed, payment_terms_agreed }) => {
+      const screen = this.screen();
+      const phone = this.cell_phone() ? 'Please verify your phone number.' : 'Please add your phone number.';
+      const needs_phone = screen === 'confirm' && (!this.cell_phone() || this.phone_unverified());
+      return {
+        form: needs_phone ? phone : '',
+        terms_aggreed: screen === 'terms' && !terms_aggreed ? 'Please agree to the terms first.' : '',
+        payment_terms_agreed:
+          screen === 'payment' && !payment_terms_agreed ? 'Please agree to the payment terms first.' : '',
+      };
+    },
+    /** Each screen passes its own call. */
+    send: (_, once, ask: Ask) => ask(once),
     says: () => ['this step', 'was saved'],
     refused: tellRefused('This was not saved'),
   });
-  protected readonly submitting = this._step.busy;
   protected readonly back_title = signal('Back');
 
   protected readonly payload = computed(() => this.data().payload);
   protected readonly cell_phone = linkedSignal(() => this.payload().phoneNumber);
   protected readonly phone_display = computed(() => phoneDisplay(this.cell_phone()));
   protected readonly phone_unverified = linkedSignal(() => !this.data().phoneVerified);
-  protected readonly error_phone = signal('');
   protected readonly ineligible_for_account = computed(() => (this.data().age ?? 0) < this.data().minimumAge);
-
-  protected readonly terms_aggreed = signal(false);
-  protected readonly error_terms = signal(false);
-  protected readonly payment_terms_agreed = signal(false);
-  protected readonly payment_terms_error = signal(false);
 
   protected readonly accounts = computed(() => this.data().accounts);
   protected readonly synced_checking_accounts = computed(() =>
@@ -125,9 +123,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   );
   protected readonly selected = computed(() => this.accounts().filter(({ id }) => id === this.selected_account()));
 
-  protected readonly auto_pay = signal(true);
   protected readonly days = computed(() => AutopayDayValues(this.data().autopayDays));
-  protected readonly typeSelected = linkedSignal(() => this.days().values[0] ?? '');
 
   protected readonly next_label = computed(() => {
     const screen = this.screen();
@@ -142,7 +138,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   private readonly _page = inject(CurrentPage);
 
   protected onBack(force_to_main = false): void {
-    if (this.submitting()) return;
+    if (this.opening.busy()) return;
     if (force_to_main || ['success', 'money'].includes(this.screen())) return this._GoToCreditAccount();
     // Ignores a second tap during the animation, because it was meant for the previous screen.
     if (this.should_animate()) return;
@@ -177,20 +173,16 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     if (!phone) return;
     this.cell_phone.set(phone);
     this.phone_unverified.set(false);
-    this.error_phone.set('');
   }
 
   protected async ConfirmInfo(): Promise<void> {
-    if (this.submitting() || this.ineligible_for_account()) return;
-    if (!this.cell_phone()) return this.error_phone.set('Please add your phone number.');
-    if (this.phone_unverified()) return this.error_phone.set('Please verify your phone number.');
+    if (this.opening.busy() || this.ineligible_for_account()) return;
     const action = 'creditaccount/ConfirmInfo';
     if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once }))) this._Forward('terms');
   }
 
   protected async ConfirmTerms(): Promise<void> {
-    if (this.submitting() || this.ineligible_for_account()) return;
-    if (!this.terms_aggreed()) return this.error_terms.set(true);
+    if (this.opening.busy() || this.ineligible_for_account()) return;
     const action = 'creditaccount/StoreUserAgreement';
     if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once })))
       this._Forward(this.data().status.kycAmlFlagged ? 'money' : 'account');
@@ -198,17 +190,17 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   protected async ConfirmAccount(): Promise<void> {
     const financialAccountId = this.selected_account();
-    if (this.submitting() || !financialAccountId) return;
+    if (this.opening.busy() || !financialAccountId) return;
     const action = 'creditaccount/ChooseAccount';
     const data = { financialAccountId };
     if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, data, ...once }))) this._Forward('payment');
   }
 
   protected async ConfirmPayment(): Promise<void> {
-    if (this.submitting() || this.ineligible_for_account()) return;
-    if (!this.payment_terms_agreed()) return this.payment_terms_error.set(true);
-    const autopayOptIn = this.auto_pay();
-    const data = { autopayOptIn, ...(autopayOptIn && { autopayDay: Number(this.typeSelected()) }) };
+    if (this.opening.busy() || this.ineligible_for_account()) return;
+    if (!this.opening.check()) return;
+    const { auto_pay: autopayOptIn, typeSelected } = this.opening();
+    const data = { autopayOptIn, ...(autopayOptIn && { autopayDay: Number(typeSelected) }) };
     const action = 'creditaccount/StorePaymentInfo';
     this.OpenSyncOverlay();
     const opened = await this._Submit(async (once) => {
@@ -256,7 +248,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   /** Returns true if the service accepted the data. After a refusal, the same screen stays. */
   private async _Submit(ask: Ask): Promise<boolean> {
-    return (await this._step.run(ask)) !== null;
+    return (await this.opening.send(ask)) !== null;
   }
 
   private _Forward(next: Screen): void {

@@ -1,15 +1,14 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import type { BillKind, ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -40,7 +39,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
 /** Asks for the member's consent to report the payments of their bills. */
 @Component({
   selector: 'credit-builder-confirm-page',
-  imports: [Busy, Checkbox, CleanHTML, FieldMessage, Icon, ngModalDialog, PageHead],
+  imports: [Checkbox, CleanHTML, formParts, Icon, ngModalDialog, PageHead],
   templateUrl: 'credit-builder-confirm.html',
   styleUrls: ['tabs.scss', 'forms.scss'],
 })
@@ -54,22 +53,19 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
     const { account, reporting } = this.data();
     return reporting.eligible_accounts.filter(({ id }) => account === 'all' || id === account);
   });
-  protected readonly consent = signal(false);
-  protected readonly consent_error = signal(false);
-  protected readonly reporting = change({
-    send: (data: { account: string }, once) =>
-      API.fetchV3({ method: 'POST', action: 'creditaccount/EnableReporting', data, events: false, ...once }),
+  protected readonly consent = draft({
+    start: () => ({ agreed: false }),
+    check: ({ agreed }) => ({ agreed: agreed ? '' : 'Please agree first.' }),
+    send: (_, once): Promise<object> => {
+      const data = { account: this.data().account };
+      return API.fetchV3({ method: 'POST', action: 'creditaccount/EnableReporting', data, events: false, ...once });
+    },
     says: () => ['Credit Builder', 'was enabled'],
   });
 
   private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
   private readonly _linking = viewChild.required(ngModalDialog);
-
-  protected ToggleConsent(agreed: boolean): void {
-    this.consent.set(agreed);
-    this.consent_error.set(false);
-  }
 
   protected async SyncCheckingAccount(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
@@ -81,10 +77,9 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
 
   protected async Enable(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (!this.consent()) return this.consent_error.set(true);
-    const { account, type } = this.data();
+    const { type } = this.data();
     const is_missing = type && !this.bills().some(({ accountType }) => accountType === type);
-    if (!(await this.reporting.run({ account }))) return;
+    if (!(await this.consent.send())) return;
     void this._toast.Show('Credit Builder is enabled');
     if (is_missing) return navigateTo(addressOf`/credit-builder/add?type=${type}`, { method: 'replace' });
     this._page.BackTo('/credit-builder?tab=credit_reporting');

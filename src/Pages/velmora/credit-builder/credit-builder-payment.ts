@@ -1,20 +1,17 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import type { CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
-import { DayInput } from '../../../shared/forms/day-input';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { formValue } from '../../../shared/forms/form-value';
+import { formParts } from '../../../shared/forms/form-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { readDate } from '../../../shared/util/dates';
-import { formatMoney, parseMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { isOverBalance } from './amount';
@@ -36,40 +33,45 @@ import { ScheduledPayments } from './scheduled-payments';
 /** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
-  imports: [Busy, CheckingAccounts, DayInput, FieldMessage, ngModalDialog, PageHead, ScheduledPayments],
+  imports: [CheckingAccounts, formParts, ngModalDialog, PageHead, ScheduledPayments],
   templateUrl: 'credit-builder-payment.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
 export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   protected readonly is_own = isOnOwnAccount();
   protected readonly currentBalanceDisplay = computed(() => this.data().currentBalanceStr);
-  /** The amount as it was typed. */
-  protected readonly amount = signal('');
-  protected readonly over_balance_error = computed(() => isOverBalance(this.amount(), this.data().currentBalanceStr));
-  protected readonly amount_required_error = signal(false);
-  protected readonly payment = change({
-    send: (data: { amountCents: number; payOnDate: string }, once) =>
-      API.fetchV3({ method: 'POST', action: 'creditaccount/SchedulePayment', data, ...once }),
-    says: ({ amountCents }) => [`your payment of ${formatMoney(amountCents)}`, 'was scheduled'],
-  });
-
   protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
   protected readonly today = computed(() => FormatDateKey(this.now()));
   private readonly _rules = computed(() => ({
     holidays: HolidayKeys(this.data().upcomingHolidayDates),
     days: this.data().payDays,
   }));
-  /** The day in the field. */
-  protected readonly pay_day = formValue(() => FormatDateKey(this._PayOn(this.now())));
+  protected readonly payment = draft({
+    start: () => ({ amount: null as number | null, payOn: FormatDateKey(this._PayOn(this.now())) }),
+    check: ({ amount }) => ({
+      amount: amount ? this.over_balance_error() : 'Please enter an amount, for example 25.00.',
+      payOn: this.raw_payment_date() ? '' : 'Please choose today or a later day.',
+    }),
+    send: ({ amount, payOn }, once) => {
+      const data = { amountCents: cents(amount ?? 0), payOnDate: payOn };
+      return API.fetchV3({ method: 'POST', action: 'creditaccount/SchedulePayment', data, ...once });
+    },
+    says: ({ amount }) => [`your payment of ${formatMoney(cents(amount ?? 0))}`, 'was scheduled'],
+  });
+  protected readonly over_balance_error = computed((): string =>
+    isOverBalance(this.payment().amount, this.data().currentBalanceStr)
+      ? `You cannot enter a payment higher than your current balance of ${this.currentBalanceDisplay()}.`
+      : '',
+  );
   /**
    * The day of the payment: the one in the field or, if no payments are possible on it, the next possible day. null if
    * the field is incomplete or its day is over.
    */
-  protected readonly raw_payment_date = computed(() => {
-    const date = this.pay_day() >= this.today() ? readDate(this.pay_day()) : null;
+  protected readonly raw_payment_date = computed((): Date | null => {
+    const { payOn } = this.payment();
+    const date = payOn >= this.today() ? readDate(payOn) : null;
     return date && this._PayOn(date);
   });
-  protected readonly pay_day_required_error = signal(false);
   protected readonly pay_on_disclosure_text = computed(() =>
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
   );
@@ -93,35 +95,22 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _toast = inject(Toast);
 
-  protected SetAmount(input: string): void {
-    this.amount_required_error.set(false);
-    this.payment.clear();
-    this.amount.set(input);
-  }
-
-  protected SetPayOn(day: string | null): void {
-    this.pay_day_required_error.set(false);
-    this.pay_day.set(day ?? '');
+  protected SetAmount(amount: number | null): void {
+    this.payment.patch({ amount });
   }
 
   /** Shows the day of the payment in the field, once the member has left it. */
   protected ShowPayOn(): void {
     const date = this.raw_payment_date();
-    if (date) this.pay_day.set(FormatDateKey(date));
+    if (date) this.payment.patch({ payOn: FormatDateKey(date) });
   }
 
   protected async Pay(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (this.over_balance_error()) return;
-    const amountCents = parseMoney(this.amount());
-    const date = this.raw_payment_date();
-    this.amount_required_error.set(!amountCents);
-    this.pay_day_required_error.set(!date);
-    if (!amountCents || !date) return;
-    const answer = await this.payment.run({ amountCents, payOnDate: FormatDateKey(date) });
+    this.ShowPayOn();
+    const answer = await this.payment.send();
     if (!answer) return;
-    this.amount.set('');
-    this.pay_day.reset();
+    this.payment.reset();
     const { payment } = answer;
     void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
     await this.RefreshPage();
