@@ -2,9 +2,8 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { settings } from '../../../shared/core/settings';
-import { Busy } from '../../../shared/directives/busy';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ZenScroll } from '../../../shared/directives/zen-scroll';
 import { Chart } from '../../../shared/display/chart/chart';
@@ -12,8 +11,7 @@ import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { formValue } from '../../../shared/forms/form-value';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
 import { allDebts, balanceOf } from '../../../shared/money/account';
@@ -54,14 +52,13 @@ const comparedWithMinimums = (result: string): string =>
 @Component({
   selector: 'debt-payoff-plan',
   imports: [
-    Busy,
     Chart,
     DebtRow,
     Delta,
+    formParts,
     Icon,
     MoneyFigure,
     ngModalDialog,
-    NumberField,
     PageHead,
     ToolTipComponent,
     TouchGestures,
@@ -162,30 +159,21 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly show_calculator = computed(
     () => this._cache.has_calculator() && !this.newUser() && !this.user_delinq() && !this.debtFreeUser(),
   );
-  protected readonly payamount = formValue(() => this.calculator()?.payamount ?? null);
-  private readonly _calculation = change({
-    send: (amount: number, once) => this._status.Calculate(amount, once),
+  protected readonly payment = draft({
+    start: () => ({ payamount: this.calculator()?.payamount ?? null }),
+    check: ({ payamount }) => {
+      const least = this.calculator()?.min ?? 0;
+      const is_too_low = payamount !== null && payamount < least;
+      return { payamount: is_too_low ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '' };
+    },
+    // 0 stands for the last amount that was high enough or, if there is none, the minimum.
+    send: ({ payamount }, once) => this._status.Calculate(payamount ?? 0, once),
     says: () => ['the plan', 'was recalculated'],
   });
-  private readonly _too_low = signal('');
-  protected readonly problem = computed(() => this._calculation.problem() || this._too_low());
-  protected readonly quesSaving = this._calculation.busy;
   protected readonly to_calculator = signal(false);
 
   protected async DebtCalculate(): Promise<void> {
-    const [amount, least] = [this.payamount(), this.calculator()?.min ?? 0];
-    this._too_low.set(
-      amount !== null && amount < least ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '',
-    );
-    if (this._too_low()) return;
-    // 0 stands for the last amount that was high enough or, if there is none, the minimum.
-    if ((await this._calculation.run(amount ?? 0)) && this.payamount() === amount) this.payamount.reset();
-  }
-
-  protected SetAmount(amount: number | null): void {
-    this.payamount.set(amount);
-    this._too_low.set('');
-    this._calculation.clear();
+    if ((await this.payment.send()) && !this.payment.changed()) this.payment.reset();
   }
 
   /** In cents. */

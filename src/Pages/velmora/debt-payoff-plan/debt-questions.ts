@@ -1,19 +1,17 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { nameOf } from '../../../shared/money/account';
 import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
-import { rateInput } from '../../../shared/credit/rate-rules';
+import { rateInput, rateProblems } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
-import { Busy } from '../../../shared/directives/busy';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { numberToCurrency } from '../../../shared/util/numbers';
-import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';
+import { type Answers, factsOf, noAnswers, problemsOf, type Question, questionsFor } from './questions';
 
 /**
  * Asks for the data that the payoff plan is missing, one question at a time. Returns true once the plan has been
@@ -21,7 +19,7 @@ import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './qu
  */
 @Component({
   selector: 'debt-questions',
-  imports: [Busy, Checkbox, DebtRateFields, NumberField, RadioGroup],
+  imports: [Checkbox, DebtRateFields, formParts],
   templateUrl: 'debt-questions.html',
   styleUrl: 'debt-questions.scss',
 })
@@ -30,13 +28,22 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   private readonly _injector = inject(Injector);
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   protected readonly loanTypes = loanTypes;
+  protected readonly rateProblems = rateProblems;
   protected readonly name = ({ record }: Debt): string => nameOf(record);
   /** Banks often give all of their cards the same name. */
   protected readonly card = (debt: Debt): string =>
     `${this.name(debt)} (${numberToCurrency(debt.standing.balance)} balance)`;
 
-  protected readonly answers = signal<Answers>(noAnswers);
-  protected readonly questions = computed(() => questionsFor(this.data().debts, this.answers()));
+  protected readonly answers = draft({
+    start: () => noAnswers,
+    check: (answers): Partial<Record<keyof Answers, string>> => {
+      const question = this.question();
+      return question ? problemsOf(question, answers) : {};
+    },
+    send: (answers, once): Promise<unknown> => SaveTradelineInput(factsOf(this.questions(), answers), once),
+    says: () => ['your answers about your debts', 'were saved'],
+  });
+  protected readonly questions = computed((): Question[] => questionsFor(this.data().debts, this.answers()));
   protected readonly ques_pos = signal(0);
   protected readonly question = computed(() => this.questions()[this.ques_pos()]);
   protected readonly is_last = computed(() => this.ques_pos() >= this.questions().length - 1);
@@ -65,25 +72,13 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
     }[this.question()?.fact ?? 'apr'];
   });
 
-  private readonly _checked = signal(false);
-  protected readonly problems = computed(() => {
-    const question = this.question();
-    return question && this._checked() ? problemsOf(question, this.answers()) : {};
-  });
-  protected readonly saving = change({
-    send: (facts: ReturnType<typeof factsOf>, once) => SaveTradelineInput(facts, once),
-    says: () => ['your answers about your debts', 'were saved'],
-  });
-
   protected Set<K extends 'type' | 'monthly' | 'apr'>(fact: K, value: Answers[K][string]): void {
-    this.answers.update((before) => ({ ...before, [fact]: { ...before[fact], [this.id()]: value } }));
+    this.answers.patch({ [fact]: { ...this.answers()[fact], [this.id()]: value } });
   }
 
   protected SetPif(id: string, on: boolean): void {
-    this.answers.update((before) => {
-      const others = before.payInFull.filter((card_id) => card_id !== id);
-      return { ...before, payInFull: on ? [...others, id] : others };
-    });
+    const others = this.answers().payInFull.filter((card_id) => card_id !== id);
+    this.answers.patch({ payInFull: on ? [...others, id] : others });
   }
 
   protected UseEstimate(): void {
@@ -93,33 +88,26 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   }
 
   protected PreviousQues(): void {
-    if (!this.saving.busy() && !this.StepBack()) this.closeDialog?.(false);
+    if (!this.answers.busy() && !this.StepBack()) this.closeDialog?.(false);
   }
 
   override StepBack(): boolean {
-    if (this.saving.busy() || !this.ques_pos()) return false;
+    if (this.answers.busy() || !this.ques_pos()) return false;
     this._Show(this.ques_pos() - 1);
     return true;
   }
 
   protected async Next(): Promise<void> {
-    if (this.saving.busy()) return;
-    this._checked.set(true);
-    if (Object.keys(this.problems()).length) return;
-    if (this.is_last()) await this._Save();
-    else this._Show(this.ques_pos() + 1);
+    if (this.answers.busy()) return;
+    if (!this.answers.check()) return;
+    if (!this.is_last()) return this._Show(this.ques_pos() + 1);
+    if (!(await this.answers.send())) return;
+    await this._page.DataRetry();
+    this.closeDialog?.(true);
   }
 
   private _Show(position: number): void {
-    this._checked.set(false);
-    this.saving.clear();
     this.ques_pos.set(position);
     afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
-  }
-
-  private async _Save(): Promise<void> {
-    if (!(await this.saving.run(factsOf(this.questions(), this.answers())))) return;
-    await this._page.DataRetry();
-    this.closeDialog?.(true);
   }
 }

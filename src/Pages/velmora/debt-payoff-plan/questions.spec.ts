@@ -30,11 +30,11 @@ test('checks the answers, and saves them in one record per debt', () => {
   const questions = questionsFor(debts, answers);
   expect(questions.map((question) => Object.keys(problemsOf(question, noAnswers)))).toEqual([
     [],
-    ['answer'],
-    ['answer'],
-    ['rate'],
+    ['type'],
+    ['monthly'],
+    ['apr'],
   ]);
-  expect(questions.flatMap((question) => Object.keys(problemsOf(question, answers)))).toEqual([]);
+  expect(questions.flatMap((question) => Object.values(problemsOf(question, answers)).filter(Boolean))).toEqual([]);
   expect(factsOf(questions, answers)).toMatchObject([
     { tradeLineLogicalId: 'a', payInFull: true, skipForDebtPayoff: true },
     { tradeLineLogicalId: 'b', payInFull: false, interestRate: 19 },

@@ -40,15 +40,14 @@ export function questionsFor(debts: readonly Debt[], { payInFull }: Answers): Qu
   ];
 }
 
-/** The errors in the answer to a question, by field. */
-export function problemsOf(
-  { fact, debts }: Question,
-  answers: Answers,
-): { answer?: string; rate?: string; period?: string } {
+/** The error in the answer to a question. */
+export function problemsOf({ fact, debts }: Question, answers: Answers): Partial<Record<DebtFact, string>> {
   const id = debts[0]?.standing.logicalId ?? '';
-  if (fact === 'type' && !answers.type[id]) return { answer: 'Please choose one.' };
-  if (fact === 'monthly' && !answers.monthly[id]) return { answer: 'Please enter your monthly payment.' };
-  return fact === 'apr' ? rateProblems(answers.apr[id] ?? rateInput({ tradeLineLogicalId: id })) : {};
+  if (fact === 'type' && !answers.type[id]) return { type: 'Please choose one.' };
+  if (fact === 'monthly' && !answers.monthly[id]) return { monthly: 'Please enter your monthly payment.' };
+  if (fact !== 'apr') return {};
+  const { rate, period } = rateProblems(answers.apr[id] ?? rateInput({ tradeLineLogicalId: id }));
+  return { apr: rate ?? period };
 }
 
 /** The answers in the format for saving. */
