@@ -1,9 +1,8 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { draft } from '../../../shared/change/draft';
+import { formParts } from '../../../shared/forms/form-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetEditData {
@@ -20,23 +19,23 @@ export interface BudgetEditData {
 /** Changes a budget in a report. Returns true if it was saved. */
 @Component({
   selector: 'budget-edit-ov',
-  imports: [Busy, NumberField],
+  imports: [formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); SetBudget()">
+    <form class="qf-dialog" [formRoot]="budget.fields" (submit)="SetBudget()">
       <h2>{{ data().title }}</h2>
       <p class="qf-muted">{{ data().subtitle }}</p>
       <qf-number-field
         placeholder="$0"
-        [value]="amount()"
-        [max]="999_999_999"
         [options]="{ decimalPlaces: 0, selectOnFocus: true }"
-        [problem]="error()"
-        (valueChange)="amount.set($event)"
+        [formField]="budget.fields.amount"
         >Budget</qf-number-field
       >
       <div class="qf-dialog-actions">
+        @if (budget.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="qf-button" [busy]="isLoadingAmount()">Save</button>
+        <button class="qf-button" [busy]="budget.busy()">Save</button>
       </div>
     </form>
   `,
@@ -47,28 +46,18 @@ export interface BudgetEditData {
   `,
 })
 export class BudgetEditOv extends OverlayContent<BudgetEditData, true> {
-  protected readonly amount = linkedSignal<number | null>(() => Math.round(this.data().amount));
-  private readonly _missing = signal(false);
-  private readonly _change = change({
-    send: (amount: number, once) => {
+  protected readonly budget = draft({
+    start: () => ({ amount: Math.round(this.data().amount) as number | null }),
+    check: ({ amount }) => ({ amount: amount === null ? 'Please enter an amount.' : '' }),
+    send: ({ amount }, once): Promise<object> => {
       const { target, yearMonth } = this.data();
-      return API.fetchV3({
-        method: 'POST',
-        action: 'budget/set-amount',
-        data: { ...target, yearMonth, amount },
-        ...once,
-      });
+      const data = { ...target, yearMonth, amount: amount ?? 0 };
+      return API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once });
     },
     says: () => [`the budget for ${this.data().title}`, 'was changed'],
   });
-  protected readonly error = computed(
-    () => this._change.problem() || (this._missing() ? 'Please enter an amount.' : ''),
-  );
-  protected readonly isLoadingAmount = this._change.busy;
 
   protected async SetBudget(): Promise<void> {
-    const amount = this.amount();
-    this._missing.set(amount === null);
-    if (amount !== null && (await this._change.run(amount))) this.closeDialog?.(true);
+    if (await this.budget.send()) this.closeDialog?.(true);
   }
 }

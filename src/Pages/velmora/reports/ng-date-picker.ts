@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
-import { DayInput } from '../../../shared/forms/day-input';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { TextField } from '../../../shared/forms/text-field';
 import { today } from '../../../shared/util/dates';
 import { type DateRange, rangeProblem } from './report-filter-rules';
 
@@ -16,7 +16,7 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
-  imports: [DayInput, FieldMessage],
+  imports: [FieldMessage, TextField],
   template: `
     @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
       <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
@@ -33,26 +33,22 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
         }
       </div>
     }
-    <label class="qf-field">
-      <span>From</span>
-      <input
-        type="date"
-        min="2000-01-01"
-        [day]="typed().startDate"
-        [max]="today()"
-        (dayChange)="Set({ startDate: $event || null })"
-      />
-    </label>
-    <label class="qf-field">
-      <span>To</span>
-      <input
-        type="date"
-        min="2000-01-01"
-        [day]="typed().endDate"
-        [max]="today()"
-        (dayChange)="Set({ endDate: $event || null })"
-      />
-    </label>
+    <qf-text-field
+      label="From"
+      type="date"
+      min="2000-01-01"
+      [max]="today()"
+      [value]="typed().startDate"
+      (valueChange)="Set({ startDate: $event || null })"
+    />
+    <qf-text-field
+      label="To"
+      type="date"
+      min="2000-01-01"
+      [max]="today()"
+      [value]="typed().endDate"
+      (valueChange)="Set({ endDate: $event || null })"
+    />
     @if (problem(); as problem) {
       <field-message role="alert" [text]="problem" />
     }
@@ -77,14 +73,6 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
     }
     .qf-tag.plan {
       color: var(--qf-primary);
-    }
-    span {
-      min-width: 64px;
-      padding-left: 16px;
-      color: var(--qf-muted);
-    }
-    input {
-      color-scheme: inherit;
     }
   `,
 })
