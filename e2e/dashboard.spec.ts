@@ -137,7 +137,7 @@ test('the menu can arrange cards too, and undoes a move that could not be saved'
 
 test('the name, period and goal of a card are saved', async ({ signedIn: page, sample }) => {
   await choose(page, 'Spending over time', 'Rename');
-  const name = page.getByRole('textbox', { name: 'Widget Name' });
+  const name = page.getByRole('textbox', { name: 'Name' });
   await name.fill('ab');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(name).toHaveAccessibleDescription('Name must be at least 3 characters');
@@ -334,7 +334,7 @@ test('whatever is changed in two tabs is there after a reload', async ({ page, c
   await page.getByRole('button', { name: 'Add a widget' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Latest spending' }).click();
   await choose(page, 'Net worth', 'Rename');
-  await page.getByRole('textbox', { name: 'Widget Name' }).fill('All I have');
+  await page.getByRole('textbox', { name: 'Name' }).fill('All I have');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
 

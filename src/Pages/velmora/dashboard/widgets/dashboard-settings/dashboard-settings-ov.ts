@@ -2,12 +2,12 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { landingDashboards } from '../../../../../../contract/settings.ts';
 import { API } from '../../../../../shared/api/api';
-import { change, type Once } from '../../../../../shared/change/change';
+import type { Once } from '../../../../../shared/change/change';
+import { draft } from '../../../../../shared/change/draft';
 import { navigateTo } from '../../../../../shared/core/navigate';
-import { Busy } from '../../../../../shared/directives/busy';
 import { ngFocus } from '../../../../../shared/directives/focus';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
-import { formValue } from '../../../../../shared/forms/form-value';
+import { formParts } from '../../../../../shared/forms/form-parts';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
@@ -19,6 +19,7 @@ import {
 } from '../../../../../shared/session/user-dashboards';
 import { isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
+import { changedFields } from '../../../../../shared/util/diff';
 import { WidgetAdd } from '../widget-add/widget-add';
 import type { WidgetOptionsService } from '../widget-options-service';
 import { dashboardNameProblem } from './dashboard-name-rules';
@@ -36,8 +37,8 @@ export interface DashboardSettingsResult {
   reload?: boolean;
 }
 
+type Make = (once: Once) => Promise<DashboardSettingsResult>;
 type Step = 'form' | 'widgets' | 'reset' | 'delete' | 'limit';
-type Options = NonNullable<DashboardRecord['customizationOptions']>;
 
 /** The keys under which our layouts are stored as the page after the sign-in. */
 const landingKeys: Readonly<Record<string, string>> = {
@@ -48,20 +49,16 @@ const landingKeys: Readonly<Record<string, string>> = {
 /** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [Busy, ngFocus, SubNavigation, Toggle, WidgetAdd],
+  imports: [formParts, ngFocus, SubNavigation, Toggle, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })
 export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, DashboardSettingsResult> {
   protected readonly step = signal<Step>('form');
   protected readonly invalid = signal('');
-  protected readonly name_problem = signal('');
   private readonly _money = inject(TransactionsService);
 
   protected readonly record = computed(() => this.data().options.dashboard() as DashboardRecord);
-  /** An empty selection means all. */
-  protected readonly accounts = formValue(() => this.record().customizationOptions?.accounts ?? []);
-  protected readonly labels = formValue(() => this.record().customizationOptions?.labels ?? []);
   /** An account can have been chosen before its transactions were deleted. */
   protected readonly accountItems = computed(() => {
     const chosen = this.record().customizationOptions?.accounts ?? [];
@@ -74,12 +71,13 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   /** Our layouts can't be renamed or deleted. */
   protected readonly is_own = computed(() => this.record().dashboardName.startsWith('user_'));
   protected readonly has_name = computed(() => this.creating() || this.is_own());
-  protected readonly name = formValue(() => (this.creating() ? '' : shownDashboardName(this.record().dashboardName)));
   protected readonly catalogue = {};
 
   /** The first page after signing in; null until it has been loaded. */
-  protected readonly selectedLandingPage = signal<string | null>(null);
-  private _landing_before: string | null = null;
+  private readonly _landing = signal<string | null>(null);
+  protected readonly selectedLandingPage = computed(
+    (): string | null => this._landing() && (this.settings().selectedLandingPage ?? this._landing()),
+  );
   private readonly _landing_key = computed(() => {
     const { dashboardName } = this.record();
     return landingKeys[dashboardName] ?? dashboardName;
@@ -87,13 +85,35 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   protected readonly isLanding = computed(() => this.selectedLandingPage() === this._landing_key());
   protected readonly pages_after_login = computed(() => {
     const [, ...others] = this.record().dashboards ?? [];
-    const keys = new Set([...Object.keys(landingDashboards), ...others, this.selectedLandingPage() ?? 'Main']);
-    return [...keys].map((key) => ({ key, name: shownDashboardName(key) }));
+    const keys = [...new Set([...Object.keys(landingDashboards), ...others, this._landing() ?? 'Main'])];
+    return { keys, names: keys.map(shownDashboardName) };
   });
 
-  private readonly _change = change({
-    send: (make: (once: Once) => Promise<DashboardSettingsResult>, once) => make(once),
-    says: () => [`the dashboard “${this.name()}”`, this._what],
+  protected readonly settings = draft({
+    start: () => {
+      const { dashboardName, customizationOptions } = this.record();
+      const { accounts = [], labels = [] } = customizationOptions ?? {};
+      return {
+        name: this.creating() ? '' : shownDashboardName(dashboardName),
+        accounts,
+        labels,
+        /** null as long as the member hasn't chosen another one. */
+        selectedLandingPage: null as string | null,
+      };
+    },
+    check: ({ name }) => {
+      const { dashboardName, dashboards = [] } = this.record();
+      const old_name = this.creating() ? '' : dashboardName;
+      const taken = dashboards.filter((other) => other !== old_name);
+      const count = this._chosen().length;
+      const is_wrong = this.step() === 'widgets' && (count < 1 || count > 20);
+      return {
+        name: this.step() === 'form' && this.has_name() ? dashboardNameProblem(name, taken, old_name) : '',
+        form: is_wrong ? (count ? 'You can only select up to 20 widgets' : 'Please select at least one widget') : '',
+      };
+    },
+    send: (_, once, make: Make) => make(once),
+    says: ({ name }) => [`the dashboard “${name}”`, this._what],
     reason: ({ message }) => {
       if (message !== 'limit exceeded') return message;
       this.step.set('limit');
@@ -101,8 +121,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     },
   });
   private _what: `was ${string}` = 'was changed';
-  protected readonly busy = this._change.busy;
-  protected readonly problem = (): string => this.invalid() || this._change.problem();
+  protected readonly problem = (): string => this.invalid() || this.settings.problem();
 
   constructor() {
     super();
@@ -120,7 +139,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   });
 
   protected Act(): void {
-    if (this.busy()) return;
+    if (this.settings.busy()) return;
     if (this.step() === 'reset') void this.ResetWidgets();
     else if (this.step() === 'delete') void this.DeleteDashboard();
     else if (this.step() === 'limit') this.GotoUpgrade();
@@ -128,12 +147,13 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   }
 
   protected SetCheckbox(on: boolean, value: string, list: 'accounts' | 'labels'): void {
-    this[list].update((chosen) => [...chosen.filter((entry) => entry !== value), ...(on ? [value] : [])]);
+    const others = value === 'all' ? [] : this.settings()[list].filter((entry) => entry !== value);
+    this.settings.patch({ [list]: on && value !== 'all' ? [...others, value] : others });
   }
 
   protected SetInput(key: 'selectedLandingPage' | 'isLanding', value: string | boolean): void {
     const chosen = key === 'isLanding' ? (value ? this._landing_key() : 'Main') : String(value);
-    this.selectedLandingPage.set(chosen);
+    this.settings.patch({ selectedLandingPage: chosen });
   }
 
   protected GotoUpgrade(): void {
@@ -147,13 +167,9 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
 
   /** Saves the settings. A new dashboard takes two steps: first its name, then its cards. */
   protected async Save(): Promise<void> {
-    if (!this._Validate()) return;
     if (!this.creating()) return this._Do('was changed', (once) => this._Store(once));
-    if (this.step() === 'form') return this.step.set('widgets');
-    const count = this._chosen().length;
-    if (count < 1) return this.invalid.set('Please select at least one widget');
-    if (count > 20) return this.invalid.set('You can only select up to 20 widgets');
-    return this._Do('was created', (once) => this._Create(once));
+    if (this.step() === 'widgets') return this._Do('was created', (once) => this._Create(once));
+    if (this.Validate()) this.step.set('widgets');
   }
 
   /** Deletes the dashboard. The first tap only asks for confirmation. */
@@ -182,19 +198,15 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     });
   }
 
-  private _Validate(): boolean {
+  protected Validate(): boolean {
     this.invalid.set('');
-    const { dashboardName, dashboards = [] } = this.record();
-    const old_name = this.creating() ? '' : dashboardName;
-    const taken = dashboards.filter((name) => name !== old_name);
-    this.name_problem.set(this.has_name() ? dashboardNameProblem(this.name(), taken, old_name) : '');
-    return !this.name_problem();
+    return this.settings.check();
   }
 
-  private async _Do(what: typeof this._what, make: (once: Once) => Promise<DashboardSettingsResult>): Promise<void> {
+  private async _Do(what: typeof this._what, make: Make): Promise<void> {
     this.invalid.set('');
     this._what = what;
-    const result = await this._change.run(make);
+    const result = await this.settings.send(make);
     if (result) this.closeDialog?.(result);
   }
 
@@ -206,19 +218,18 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     if (!isOnOwnAccount() || !isFullUser() || onFreePlan()) return;
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (!answer || answer.error) return;
-    this._landing_before = answer.selectedLandingPage;
-    this.selectedLandingPage.set(answer.selectedLandingPage);
+    this._landing.set(answer.selectedLandingPage);
   }
 
   private async _StoreLanding(once: Once): Promise<void> {
-    const selectedLandingPage = this.selectedLandingPage();
-    if (selectedLandingPage === null || selectedLandingPage === this._landing_before) return;
+    const { selectedLandingPage } = this.settings();
+    if (selectedLandingPage === null || selectedLandingPage === this._landing()) return;
     await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, ...once });
-    this._landing_before = selectedLandingPage;
+    this._landing.set(selectedLandingPage);
   }
 
   private async _Create(once: Once): Promise<DashboardSettingsResult> {
-    const dashboardName = storedDashboardName(this.name());
+    const dashboardName = storedDashboardName(this.settings().name);
     const data = { dashboardName, live: false, widgets: this._chosen(), customizationOptions: null };
     await API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once });
     addUserDashboard(dashboardName);
@@ -228,15 +239,13 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   private async _Store(once: Once): Promise<DashboardSettingsResult> {
     await this._StoreLanding(once);
     const { dashboardName: old_name, live, customizationOptions: before, limits } = this.record();
-    const name = this.has_name() && this.name.changed() ? storedDashboardName(this.name()) : old_name;
+    const changes = changedFields(this.settings.before(), this.settings());
+    const name = changes.name === undefined ? old_name : storedDashboardName(changes.name);
     const renamed = name !== old_name;
     // If everything that the dashboard was limited to was deleted, the member has decided now that it counts everything.
     const lost = before !== null && !limits?.length;
-    const limited = this.accounts.changed() || this.labels.changed() || lost;
-    const customizationOptions: Partial<Options> = {
-      ...((lost || this.accounts.changed()) && { accounts: this.accounts() }),
-      ...((lost || this.labels.changed()) && { labels: this.labels() }),
-    };
+    const { accounts, labels } = lost ? this.settings() : changes;
+    const limited = !!accounts || !!labels;
     if (!renamed && !limited) return {};
     await this.data().options.Save((dashboardName) =>
       API.fetchV3({
@@ -248,7 +257,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
           // The cards stay as they are.
           widgets: [],
           ...(renamed && { oldName: dashboardName }),
-          ...(limited && { customizationOptions }),
+          ...(limited && { customizationOptions: { accounts, labels } }),
         },
         ...once,
       }),

@@ -1,29 +1,22 @@
-import { Component, signal } from '@angular/core';
-import { parseMoney } from '../../../../../shared/util/money';
-import { formValue } from '../../../../../shared/forms/form-value';
-import { OptionDialog } from './option-dialog';
+import { Component } from '@angular/core';
+import { draft } from '../../../../../shared/change/draft';
+import { formParts } from '../../../../../shared/forms/form-parts';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
+import type { OptionData } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
 @Component({
   selector: 'widget-option-goal',
-  imports: [OptionFrame],
+  imports: [formParts, OptionFrame],
   template: `
     <option-frame
       title="Goal"
-      [problem]="invalid() || problem()"
-      [saving]="saving()"
+      [problem]="goal.problem()"
+      [saving]="goal.busy()"
       (onSave)="Save()"
       (onCancel)="closeDialog?.(null)"
     >
-      <div class="qf-field">
-        <input
-          aria-label="Goal amount"
-          inputmode="decimal"
-          placeholder="$0"
-          [value]="goal()"
-          (input)="goal.set($any($event.target).value)"
-        />
-      </div>
+      <qf-number-field placeholder="$0" [formField]="goal.fields.goalAmount">Goal amount</qf-number-field>
       <p class="qf-support qf-muted">Leave it empty for no goal.</p>
     </option-frame>
   `,
@@ -33,17 +26,17 @@ import { OptionFrame } from './option-frame';
     }
   `,
 })
-export class WidgetOptionGoal extends OptionDialog {
-  protected readonly goal = formValue(() => String(this.data().widgetService.GetWidgetGoal() ?? ''));
-
-  protected readonly invalid = signal('');
+export class WidgetOptionGoal extends OverlayContent<OptionData, null> {
+  protected readonly goal = draft({
+    start: () => ({ goalAmount: this.data().widgetService.GetWidgetGoal() }),
+    send: ({ goalAmount }, once) =>
+      this.data().widgetService.SaveWidgetChanges({ goalAmount: goalAmount || null }, true, once),
+    says: () => [`“${this.data().widgetService.GetWidgetName()}”`, 'was changed'],
+  });
 
   protected async Save(): Promise<void> {
-    const typed = this.goal().trim();
-    const cents = parseMoney(typed);
-    this.invalid.set(typed && cents === null ? 'Enter an amount such as 500' : '');
-    if (this.invalid()) return;
-    if (await this._Store({ goalAmount: cents ? cents / 100 : null }, true))
-      this.data().widgetService.updates.next({ type: 'content' });
+    if (!(await this.goal.send())) return;
+    this.closeDialog?.(null);
+    this.data().widgetService.updates.next({ type: 'content' });
   }
 }

@@ -1,6 +1,8 @@
-import { Component, signal } from '@angular/core';
-import { formValue } from '../../../../../shared/forms/form-value';
-import { OptionDialog } from './option-dialog';
+import { Component } from '@angular/core';
+import { draft } from '../../../../../shared/change/draft';
+import { formParts } from '../../../../../shared/forms/form-parts';
+import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
+import type { OptionData } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
 /** The error in a name; empty if there is none. Spaces count as characters, but a name needs more than that. */
@@ -14,40 +16,34 @@ export function nameProblem(name: string): string {
 
 @Component({
   selector: 'widget-option-name',
-  imports: [OptionFrame],
+  imports: [formParts, OptionFrame],
   template: `
     <option-frame
       title="Widget Name"
-      [problem]="problem()"
-      [saving]="saving()"
+      [problem]="widget.problem()"
+      [saving]="widget.busy()"
       (onSave)="Save()"
       (onCancel)="closeDialog?.(null)"
     >
-      <div class="qf-field" [class.bad]="error()">
-        <input
-          aria-label="Widget Name"
-          [value]="name()"
-          [attr.aria-invalid]="error() ? true : null"
-          aria-describedby="widget-name-error"
-          (input)="ChangeName($any($event.target).value)"
-        />
-      </div>
-      <div class="qf-message bad" id="widget-name-error">{{ error() }}</div>
+      <qf-text-field label="Name" [formField]="widget.fields.name" />
     </option-frame>
   `,
 })
-export class WidgetOptionName extends OptionDialog {
-  protected readonly name = formValue(() => this.data().widgetService.GetWidgetName());
-  protected readonly error = signal('');
+export class WidgetOptionName extends OverlayContent<OptionData, null> {
+  protected readonly widget = draft({
+    start: () => ({ name: this.data().widgetService.GetWidgetName() }),
+    check: ({ name }) => ({ name: nameProblem(name) }),
+    send: ({ name }, once) => this.data().widgetService.SaveWidgetChanges({ name, customName: true }, true, once),
+    says: ({ name }) => [`“${name}”`, 'was changed'],
+  });
 
   protected ChangeName(name: string): void {
-    this.name.set(name);
+    this.widget.patch({ name });
   }
 
   protected async Save(): Promise<void> {
-    const name = this.name();
-    this.error.set(nameProblem(name));
-    if (this.error()) return;
-    if (await this._Store({ name, customName: true }, true)) this.data().widgetService.updates.next({ type: 'name' });
+    if (!(await this.widget.send())) return;
+    this.closeDialog?.(null);
+    this.data().widgetService.updates.next({ type: 'name' });
   }
 }

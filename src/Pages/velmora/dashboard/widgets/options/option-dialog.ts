@@ -4,9 +4,13 @@ import { change } from '../../../../../shared/change/change';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { WidgetService } from '../widget-service';
 
-/** The base of dialogs that change a single setting of a card. */
+export interface OptionData {
+  widgetService: WidgetService;
+}
+
+/** The base of dialogs in which members only choose a setting of a card. */
 @Directive()
-export abstract class OptionDialog extends OverlayContent<{ widgetService: WidgetService }, null> {
+export abstract class OptionDialog extends OverlayContent<OptionData, null> {
   private readonly _change = change({
     send: ({ sett, same_values }: { sett: Partial<WidgetSettings>; same_values: boolean }, once) =>
       this.data().widgetService.SaveWidgetChanges(sett, same_values, once),

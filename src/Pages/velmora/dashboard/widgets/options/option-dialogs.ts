@@ -1,10 +1,11 @@
 import { Component, input, type Type, viewChild } from '@angular/core';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import type { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { ShownWidget } from '../widget-base';
-import type { OptionDialog } from './option-dialog';
+import type { OptionData } from './option-dialog';
 
 /** Each dialog is loaded when it is first opened. */
-const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
+const dialogs: Record<string, () => Promise<Type<OverlayContent<OptionData, null>>>> = {
   name: async () => (await import('./name-dialog')).WidgetOptionName,
   size: async () => (await import('./size-dialog')).WidgetOptionSize,
   time: async () => (await import('./time-dialog')).WidgetOptionsTime,

@@ -1,16 +1,17 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { Busy } from '../../../../../shared/directives/busy';
+import { FieldMessage } from '../../../../../shared/forms/field-message';
 
 /** The heading, the content and the two buttons of a dialog. */
 @Component({
   selector: 'option-frame',
-  imports: [Busy],
+  imports: [Busy, FieldMessage],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); onSave.emit()">
       <h2>{{ title() }}</h2>
       <div class="content"><ng-content /></div>
       @if (problem()) {
-        <p class="qf-message bad" role="alert">{{ problem() }}</p>
+        <field-message role="alert" [text]="problem()" />
       }
       <div class="qf-dialog-actions">
         <button class="qf-button grey-dark" type="button" (click)="onCancel.emit()">Cancel</button>
