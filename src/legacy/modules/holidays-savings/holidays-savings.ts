@@ -1,18 +1,15 @@
-import { afterNextRender, Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, type ElementRef, linkedSignal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { HolidayBudget, HolidayCalls, HolidayCard, HolidayInputs } from '../../../../contract/holiday.ts';
+import type { HolidayBudget, HolidayCalls, HolidayCard } from '../../../../contract/holiday.ts';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { Plume } from '../../../shared/display/plume';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { formValue } from '../../../shared/forms/form-value';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { formParts } from '../../../shared/forms/form-parts';
 import { ScoreProjection } from '../../../shared/improvement/score-projection';
 import { PageHead } from '../../../shared/page/page-head';
 import { keepFocus } from '../../../shared/page/return-focus';
@@ -61,13 +58,11 @@ const worth_a_card = 200;
 @Component({
   selector: 'holidays-savings',
   imports: [
-    Busy,
     CleanHTML,
     CreditCardComponent,
     DisclosureComponent,
-    FieldMessage,
+    formParts,
     MoneyFigure,
-    NumberField,
     PageHead,
     Plume,
     RouterLink,
@@ -84,17 +79,15 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   protected readonly inputsUpdated = computed(
     () => Boolean(this.message()?.holidayInputsUpdated) || this.budget() >= worth_a_card,
   );
-  protected readonly fields = formValue(() => {
-    const { income = null, monthlyExpenses = null, savings = null } = this.message() ?? {};
-    return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
-  });
-  protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
-  /** The cards whose issuers pay us. */
-  protected readonly sponsored = computed(() =>
-    this.data().cards.flatMap(({ card }) => (card.Affiliate ? card.name : [])),
-  );
-  private readonly _calculation = change({
-    send: (changes: Partial<HolidayInputs>, once) => {
+  protected readonly fields = draft({
+    start: () => {
+      const { income = null, monthlyExpenses = null, savings = null } = this.message() ?? {};
+      return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
+    },
+    check: (fields) => ({
+      form: Object.values(fields).includes(null) ? 'Fill in all three. Enter 0 where there is nothing.' : '',
+    }),
+    send: (fields, once): Promise<HolidayBudget> => {
       const query = {
         utm_source: 'holiday-page',
         utm_action: this.inputsUpdated() ? 'update' : 'calculate',
@@ -102,17 +95,19 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
         utm_medium: 'app',
         utm_campaign: 'basic',
       };
+      // What guests have tried before isn't saved, so it is sent again.
+      const known = (mayEdit() ? this.message() : this.data().budget) ?? {};
+      const changes = changedFields<object>(known, fields);
       const data = { action: 'holidaycalculator-calculate', ...changes, confirmed: true } as const;
       return API.fetch({ data, query, ...once });
     },
     says: () => ['your holiday budget', 'was calculated'],
   });
-  protected readonly calculating = this._calculation.busy;
-  private readonly _missing = signal(false);
-  protected readonly error = computed(
-    () => this._calculation.problem() || (this._missing() ? 'Fill in all three. Enter 0 where there is nothing.' : ''),
+  protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
+  /** The cards whose issuers pay us. */
+  protected readonly sponsored = computed(() =>
+    this.data().cards.flatMap(({ card }) => (card.Affiliate ? card.name : [])),
   );
-
   private readonly _result = viewChild<ElementRef<HTMLElement>>('result');
   private readonly _cards = viewChild<ElementRef<HTMLElement>>('cards');
 
@@ -124,23 +119,10 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     });
   }
 
-  protected SetField(field: 'income' | 'monthlyExpenses' | 'savings', amount: number | null): void {
-    this._missing.set(false);
-    this._calculation.clear();
-    this.fields.update((fields) => ({ ...fields, [field]: amount }));
-  }
-
   protected async Calculate(): Promise<void> {
-    const { income, monthlyExpenses, savings } = this.fields();
-    const is_complete = income !== null && monthlyExpenses !== null && savings !== null;
-    this._missing.set(!is_complete);
     const mayMoveFocus = keepFocus();
-    // What guests have tried before isn't saved, so it is sent again.
-    const known = (mayEdit() ? this.message() : this.data().budget) ?? {};
-    const changes = changedFields<object>(known, { income, monthlyExpenses, savings });
-    const budget = is_complete && (await this._calculation.run(changes));
+    const budget = await this.fields.send();
     if (!budget) return;
-    this.fields.saved();
     this.message.set(budget);
     if (mayMoveFocus()) this._result()?.nativeElement.focus();
   }
