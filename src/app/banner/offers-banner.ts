@@ -1,23 +1,22 @@
-import { Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, input, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
-import type { Fields } from '../../../contract/calls.ts';
 import type { Profile } from '../../../contract/profile.ts';
 import type { OffersNotice } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { Busy } from '../../shared/directives/busy';
+import { draft } from '../../shared/change/draft';
 import { ngFocus } from '../../shared/directives/focus';
 import { Icon } from '../../shared/display/icon';
-import { NumberField } from '../../shared/forms/number/number-field';
+import { formParts } from '../../shared/forms/form-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { numberToCurrency } from '../../shared/util/numbers';
 
 /** Asks for details that offers depend on, if they are missing or may be out of date. */
 @Component({
   selector: 'offers-banner',
-  imports: [Busy, Icon, ngFocus, ngModalDialog, NumberField, RouterLink],
+  imports: [formParts, Icon, ngFocus, ngModalDialog, RouterLink],
   templateUrl: 'offers-banner.html',
   styleUrls: ['top-banner.scss', 'offers-banner.scss'],
 })
@@ -33,46 +32,37 @@ export class OffersBanner {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly isExpanded = signal(false);
-  private readonly _missing = signal(false);
-  private readonly _details = change({
-    send: (data: Fields<'update-income-with-expenses'>, once) =>
-      API.fetch({ data: { action: 'update-income-with-expenses', ...data }, silent: true, ...once }),
+  protected readonly details = draft({
+    start: () => {
+      const { monthlyExpenses, monthlyRent, ownHome } = this.profile();
+      return { expenses: monthlyExpenses, rent: monthlyRent, owns: ownHome ?? false };
+    },
+    follow: (now) => (now.owns ? { ...now, rent: null } : now),
+    check: ({ expenses }) => ({ expenses: expenses === null ? 'Please enter an amount.' : '' }),
+    // The banner is on every page, so members aren't asked when they go on to another one.
+    keep: () => 'expenses',
+    send: ({ expenses, rent, owns }, once): Promise<object> => {
+      const { ownHome, monthlyRent } = this.profile();
+      const home = { ...(owns !== ownHome && { OwnHome: owns }), ...(rent !== monthlyRent && { MonthlyRent: rent }) };
+      const data = { action: 'update-income-with-expenses', MonthlyExpenses: expenses ?? 0, ...home } as const;
+      return API.fetch({ data, silent: true, ...once });
+    },
     says: () => ['your details', 'were saved'],
   });
   private readonly _income = change({
     send: (_: null, once) => API.fetch({ data: { action: 'confirm-income-time' }, silent: true, ...once }),
     says: () => ['your income', 'was confirmed'],
   });
-  protected readonly inprogress = computed(() => this._details.busy() || this._income.busy());
-  protected readonly problem = computed(
-    () => this._details.problem() || this._income.problem() || (this._missing() ? 'Please enter an amount.' : ''),
-  );
-
   protected readonly verb = computed(() =>
     this.profile().monthlyExpenses === null ? 'Please provide' : 'Please confirm',
   );
-  // The profile is loaded again and again. What the member typed stays until the service knows another value.
-  protected readonly expenses = linkedSignal(computed(() => this.profile().monthlyExpenses));
-  protected readonly rent = linkedSignal(computed(() => this.profile().monthlyRent));
-  protected readonly owns = linkedSignal(computed(() => this.profile().ownHome ?? false));
   protected readonly income_text = computed(() => {
     const { income } = this.profile();
     return income ? `Please confirm your income of ${numberToCurrency(income)}` : 'Please add your income';
   });
 
-  protected SetOwner(owns: boolean): void {
-    this.owns.set(owns);
-    if (owns) this.rent.set(null);
-  }
-
   protected async Update(): Promise<void> {
-    const MonthlyExpenses = this.expenses();
-    this._missing.set(MonthlyExpenses === null);
-    if (MonthlyExpenses === null) return;
-    const { ownHome, monthlyRent } = this.profile();
-    const [OwnHome, MonthlyRent] = [this.owns(), this.rent()];
-    const home = { ...(OwnHome !== ownHome && { OwnHome }), ...(MonthlyRent !== monthlyRent && { MonthlyRent }) };
-    if (await this._details.run({ MonthlyExpenses, ...home })) this.onDone.emit();
+    if (await this.details.send()) this.onDone.emit();
   }
 
   protected async Confirm(): Promise<void> {
