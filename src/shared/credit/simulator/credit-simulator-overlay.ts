@@ -15,8 +15,8 @@ import { CleanHTML } from '../../directives/clean-html';
 import { Icon } from '../../display/icon';
 import { scoreBand } from '../../../../contract/score.ts';
 import { FieldMessage } from '../../forms/field-message';
+import { NumberField } from '../../forms/number/number-field';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { parseDollars } from '../../util/money';
 import { toggleItem } from '../../util/objects';
 import { type Entry, firstStep, scenarios, type ScenarioType, type SimulatorData, type Step } from './scenarios';
 import { type Outcome, simulate } from './simulation';
@@ -32,7 +32,7 @@ export interface SimulatorOpening {
 /** Answers "What would my score do if…?" with a few questions and an estimate from the service. */
 @Component({
   selector: 'credit-simulator-overlay',
-  imports: [CleanHTML, FieldMessage, Icon],
+  imports: [CleanHTML, FieldMessage, Icon, NumberField],
   templateUrl: 'credit-simulator-overlay.html',
   styleUrl: 'credit-simulator-overlay.scss',
 })
@@ -55,6 +55,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
     return typeof outcome === 'object' ? outcome : null;
   });
   protected readonly checked = signal<readonly string[]>([]);
+  protected readonly amount = signal<number | null>(null);
   protected readonly problem = signal('');
 
   protected readonly steptitle = computed(() => {
@@ -92,15 +93,14 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
   }
 
   /** Continues with what was typed or ticked. */
-  protected Finish(event: Event, typed = ''): void {
+  protected Finish(event: Event): void {
     event.preventDefault();
     const step = this.step();
     if (step.kind === 'check') {
       if (!this.checked().length) return this.problem.set('Please select at least one');
       void this._Go(step.then([...this.checked()]));
     } else if (step.kind === 'amount') {
-      // An amount with more digits than that can be read is too large, too.
-      const amount = parseDollars(typed) ?? (/^\$?[\d,]{10,}(\.\d*)?$/.test(typed.trim()) ? Infinity : null);
+      const amount = this.amount();
       this.problem.set(step.problem(amount));
       if (!this.problem() && amount !== null) void this._Go(step.then(amount));
     }
@@ -140,6 +140,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
   /** Prepares the next screen: clears the last one's answers, and moves the focus to the heading for screen readers. */
   private _Shown(): void {
     this.checked.set([]);
+    this.amount.set(null);
     this.problem.set('');
     afterNextRender(() => this._heading().nativeElement.focus(), { injector: this._injector });
   }
