@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, type ElementRef, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import { isForeign } from '../../../contract/account.ts';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
@@ -10,6 +10,7 @@ import { SaveTradelineInput } from '../data/report-data';
 import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
+import { TextField } from '../forms/text-field';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { nameOf } from '../money/account';
@@ -37,7 +38,7 @@ const few = 3;
 /** Asks why the member dismisses an alert. Some reasons lead to another question. */
 @Component({
   selector: 'qfstride-dismiss',
-  imports: [Busy, Icon, ngFocus, NgTemplateOutlet],
+  imports: [Busy, Icon, ngFocus, NgTemplateOutlet, TextField],
   templateUrl: 'qfstride-dismiss.html',
   styleUrl: 'qfstride-dismiss.scss',
   host: { role: 'group', 'aria-label': "What don't you like?" },
@@ -58,8 +59,6 @@ export class QfStrideDismiss {
   readonly onRefresh = output<TradelineRecord[]>();
   readonly onCancel = output();
 
-  private readonly _other = viewChild<ElementRef<HTMLTextAreaElement>>('other');
-
   protected readonly caret = caret;
   protected readonly outcomes = outcomes;
   private readonly _offer = computed(() => this.alert().alertContent.cardData?.[0]);
@@ -72,6 +71,8 @@ export class QfStrideDismiss {
       ? 'Awesome! Just so we can find better deals, which card is this in your wallet?'
       : `Awesome! Which of the following accounts is your ${this._offer()?.name}?`;
   });
+  /** The member's own reason. */
+  protected readonly other = signal('');
   protected readonly provide_reason = linkedSignal<'' | 'reasons' | Question>(this.step);
   private readonly _saving = change({
     send: (inputs: TradelineUserData[], once) => SaveTradelineInput(inputs, once),
@@ -114,8 +115,7 @@ export class QfStrideDismiss {
   }
 
   protected SendOther(): void {
-    const text = this._other()?.nativeElement.value.trim();
-    this.SendFeedback({ act: DismissReasons.OTHER, reason: text || 'Other' });
+    this.SendFeedback({ act: DismissReasons.OTHER, reason: this.other().trim() || 'Other' });
   }
 
   protected readonly isPaid = (id: string): boolean => this._paid().has(id);
