@@ -52,9 +52,8 @@ export class CategorySelectPopup extends OverlayContent<{ selected?: CategoryPai
   imports: [LabelField],
   template: `
     <div class="qf-dialog">
-      <h2>Add Labels</h2>
-      <label class="cdk-visually-hidden" for="bulk-labels">Labels</label>
-      <label-field id="bulk-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
+      <h2 id="add-labels">Add Labels</h2>
+      <label-field labelledby="add-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
       <div class="qf-dialog-actions">
         <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (labels().length) {

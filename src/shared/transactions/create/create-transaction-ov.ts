@@ -1,21 +1,16 @@
-import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
-import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
+import { type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
-import { change } from '../../change/change';
+import { draft } from '../../change/draft';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
-import { Busy } from '../../directives/busy';
 import { onFreePlan } from '../../plans/plan-names';
-import { DayInput } from '../../forms/day-input';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { FieldMessage } from '../../forms/field-message';
-import { NumberInput } from '../../forms/number/number-input';
-import { RadioGroup } from '../../forms/toggles/radio-group';
+import { formParts } from '../../forms/form-parts';
 import { Toggle } from '../../forms/toggles/toggle';
-import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
@@ -24,10 +19,8 @@ import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
 import { name_length, priorities } from '../editing/edit-changes';
-import { LabelField } from '../editing/label-field';
+import { ExtraFields } from '../editing/extra-fields';
 import { suggestMerchants } from '../merchants/suggest-merchants';
-import { noteFor, withLabel } from '../notes/hashtags';
-import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { keepInput, lostInput } from '../receipts/camera-input';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
@@ -37,11 +30,11 @@ import {
   emptyInput,
   type Errors,
   errorsOf,
+  followDate,
   type Input,
   payloadOf,
   type Replaced,
   ruleValues,
-  setDate,
   setType,
   startAccount,
   startCategory,
@@ -71,16 +64,11 @@ export interface CreateTransactionData {
   imports: [
     AccountField,
     AutoComplete,
-    Busy,
-    DayInput,
     DropDownCategory,
-    FieldMessage,
+    ExtraFields,
+    formParts,
     FrequencyFields,
-    LabelField,
     ngModalDialog,
-    NoteHashtagEditorComponent,
-    NumberInput,
-    RadioGroup,
     ReceiptUploaderComponent,
     SyncOffer,
     Toggle,
@@ -88,14 +76,13 @@ export interface CreateTransactionData {
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',
 })
-export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> {
+export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> implements OnInit {
   protected readonly name_length = name_length;
   protected readonly types = [
     { key: 'expense', text: 'Expense' },
     { key: 'income', text: 'Income' },
     { key: 'transfer', text: 'Transfer' },
   ] as const;
-  protected readonly priorities = priorities;
 
   protected readonly is_basic_user = computed(onFreePlan);
   protected readonly is_own = isOnOwnAccount();
@@ -103,23 +90,31 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _toast = inject(Toast);
 
   /** Android may end the app while the camera is open. Then the form goes on with what was typed before. */
-  private readonly _typed = signal(lostInput('new') as Input | null);
-  protected readonly resumes = this._typed() !== null;
+  private readonly _lost = lostInput('new') as Input | null;
+  protected readonly resumes = this._lost !== null;
   private _chose_type = this.resumes;
-  protected readonly input = computed((): Input => {
-    const typed = this._typed();
-    if (typed) return typed;
-    const { date = today(), merchant = '', amount = null, category, loanId = '' } = this.data();
-    const debt = loanId && this._service.GetDebtPaymentCategory();
-    return {
-      ...emptyInput(date),
-      userDisplayMerchantName: merchant,
-      amount,
-      ...(debt && { category: debt.userSubcategoryName, userSubcategoryId: debt.userSubcategoryId }),
-      ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
-      ...(category?.income && { transactionType: 'income' }),
-      accountIdTo: loanId,
-    };
+  protected readonly input = draft({
+    start: (): Input => {
+      const { date = today(), merchant = '', amount = null, category, loanId = '' } = this.data();
+      const debt = loanId && this._service.GetDebtPaymentCategory();
+      return {
+        ...emptyInput(date),
+        userDisplayMerchantName: merchant,
+        amount,
+        ...(debt && { category: debt.userSubcategoryName, userSubcategoryId: debt.userSubcategoryId }),
+        ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
+        ...(category?.income && { transactionType: 'income' }),
+        accountIdTo: loanId,
+      };
+    },
+    follow: followDate,
+    check: (input): Errors => errorsOf({ ...input, accountId: this.account() }, this.isDebtCategory()),
+    send: (input, once): Promise<{ transactions: TransactionRecord[] }> =>
+      API.fetchV3({ method: 'POST', action: 'budgeting/transactions', data: this._Payload(input), ...once }),
+    says: (input): [string, 'was added'] => [
+      `your transaction with ${this._Payload(input).userDisplayMerchantName}`,
+      'was added',
+    ],
   });
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
@@ -142,8 +137,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const others = ids.filter((id) => id !== accountIdTo);
     return chosen || startAccount(others, accountId, fits ? last : undefined);
   });
-  /** The input with the account that the form shows. */
-  private readonly _whole = computed((): Input => ({ ...this.input(), accountId: this.account() }));
 
   /** The priority until the member chooses one. */
   protected readonly usual_priority = computed(() => {
@@ -162,7 +155,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
   protected readonly rule_text = computed(() => {
     const rule = this.rule();
-    const priority = this.priorities.find(([key]) => key === rule?.priority)?.[1];
+    const priority = priorities.find(([key]) => key === rule?.priority)?.[1];
     return [rule?.userSubcategoryName, priority, ...(rule?.labels ?? [])].filter(Boolean).join(' · ');
   });
   /** The values that the rule has replaced, so that they can be restored; null if it isn't applied. */
@@ -171,26 +164,13 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     computation: () => null,
   });
 
-  protected readonly saving = change({
-    send: (data: Omit<NewTransaction, 'requestId'>, once) =>
-      API.fetchV3({ method: 'POST', action: 'budgeting/transactions', data, ...once }),
-    says: ({ userDisplayMerchantName: name }) => [`your transaction with ${name}`, 'was added'],
-  });
   protected readonly uploading = signal(false);
-  private readonly _tried = signal(false);
-  protected readonly errors = computed((): Errors =>
-    this._tried() ? errorsOf(this._whole(), this.isDebtCategory()) : {},
-  );
-
   private readonly _modal = viewChild.required(ngModalDialog);
-  private readonly _amount = viewChild<ElementRef<HTMLElement>>('amount');
 
   constructor() {
     super();
-    const now = (): string => JSON.stringify(this._typed());
-    askBeforeLeaving({ now, saved: () => 'null', is_saving: this.saving.busy });
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
-    if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
+    if (!isMobile767()) setTimeout(() => this.input.fields.amount().focusBoundControl(), 20);
     void Promise.all([
       this._service.LoadAccounts(),
       this._service.LoadCategories(),
@@ -200,19 +180,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     ]);
   }
 
+  ngOnInit(): void {
+    if (this._lost) this.input.set(this._lost);
+  }
+
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
-  protected SetInput(changes: Partial<Input>): void {
-    this.saving.clear();
-    this._typed.set({ ...this.input(), ...changes });
-  }
-
   protected KeepTyped(photographing: boolean): void {
-    keepInput('new', photographing && this.is_own ? this._whole() : null);
-  }
-
-  protected SetDateInput(date: string): void {
-    this._typed.set(setDate(this.input(), date));
+    keepInput('new', photographing && this.is_own ? this.input() : null);
   }
 
   protected SetRecurring(on: boolean): void {
@@ -220,11 +195,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const is_paired = transactionType === 'transfer' || this.isDebtCategory();
     const merchant = is_paired ? this._service.GetAccountName(accountIdTo) : typed.trim();
     const rules = this._service.GetRulesByMerchantName(merchant, true);
-    this.SetInput({ recurring: on ? startSchedule(date, rules) : null });
+    this.input.patch({ recurring: on ? startSchedule(date, rules) : null });
   }
 
   protected SetName(suggestion: Suggestion): void {
-    this.SetInput({ userDisplayMerchantName: valueOf(suggestion) });
+    this.input.patch({ userDisplayMerchantName: valueOf(suggestion) });
   }
 
   protected SetType(type: Input['transactionType']): void {
@@ -234,7 +209,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     this.SetRuleToggle(false);
     const typed = setType(this.input(), type, this.categoryItems(), this._service.IsEarned);
     // A transfer can also go to an account that isn't a lender.
-    this._typed.set({ ...typed, accountIdTo: this.data().loanId ?? '' });
+    this.input.set({ ...typed, accountIdTo: this.data().loanId ?? '' });
     this.SetRuleToggle(has_rule && this._HasFittingRule());
   }
 
@@ -243,7 +218,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     if (!pair) return;
     if (this._service.IsTransferCategory(...pair)) return this.SetType('transfer');
     const [category, userSubcategoryId] = pair;
-    this.SetInput({ category, userSubcategoryId });
+    this.input.patch({ category, userSubcategoryId });
     this._FollowCategory();
   }
 
@@ -251,7 +226,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private _FollowCategory(): void {
     const id = this.input().userSubcategoryId;
     if (this._chose_type || !id) return;
-    this.SetInput({ transactionType: this._service.IsEarned(id) ? 'income' : 'expense' });
+    this.input.patch({ transactionType: this._service.IsEarned(id) ? 'income' : 'expense' });
   }
 
   protected async CreateCategory(name: string): Promise<void> {
@@ -261,16 +236,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       income: this.input().transactionType === 'income',
     });
     if (Array.isArray(new_category)) this.SetCategory(new_category);
-  }
-
-  /** Removing a label also removes its hashtag from the note. */
-  protected SetLabel(labels: string[]): void {
-    const { labels: before, notes } = this.input();
-    this.SetInput({ labels, notes: noteFor(labels, before, notes, this._service.GetLabelNames()) });
-  }
-
-  protected AddLabel(typed: string): void {
-    this.SetInput({ labels: withLabel(this.input().labels, typed, this._service.GetLabelNames()) });
   }
 
   protected OfferUpload(): void {
@@ -301,32 +266,33 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const before = this.replaced();
     if (on && rule) {
       const { input, replaced } = applyRule(this.input(), rule);
-      this._typed.set(input);
+      this.input.set(input);
       this.replaced.set(replaced);
     } else if (before) {
-      this.SetInput(before);
+      this.input.patch(before);
       this.replaced.set(null);
     }
     this._FollowCategory();
   }
 
   protected async Save(): Promise<void> {
-    this._tried.set(true);
-    if (this.uploading() || Object.keys(this.errors()).length) return;
-    const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
-    const input = this._whole();
-    const answer = await this.saving.run(
-      payloadOf(input, {
-        transfer,
-        lender: this.isDebtCategory(),
-        other: this._service.GetAccountName(input.accountIdTo),
-        priority: this.usual_priority(),
-      }),
-    );
+    const answer = !this.uploading() && (await this.input.send());
     if (!answer) return;
     // The new transaction changes the suggestions for the next one.
     void this._service.LoadAutoSuggestions();
     void this._toast.Show('Transaction Added');
     this.closeDialog?.(answer.transactions);
+  }
+
+  private _Payload(input: Input): ReturnType<typeof payloadOf> {
+    return payloadOf(
+      { ...input, accountId: this.account() },
+      {
+        transfer: this._service.GetTransferCategory()?.userSubcategoryId ?? 0,
+        lender: this.isDebtCategory(),
+        other: this._service.GetAccountName(input.accountIdTo),
+        priority: this.usual_priority(),
+      },
+    );
   }
 }

@@ -3,9 +3,9 @@ import {
   applyRule,
   emptyInput,
   errorsOf,
+  followDate,
   type Input,
   payloadOf,
-  setDate,
   setType,
   startAccount,
   startSchedule,
@@ -44,7 +44,10 @@ test('income starts with the category "Income", if there is one, and an expense 
 
 test('the due date follows the date while it is being typed, until the member chooses another', () => {
   const typed = (subscriptionDay: string, subscriptionWeekDay: string) =>
-    ['', '2026-12-01'].reduce(setDate, input({ recurring: { subscriptionDay, subscriptionWeekDay } }));
+    ['', '2026-12-01'].reduce(
+      (before, date) => followDate({ ...before, date }, before),
+      input({ recurring: { subscriptionDay, subscriptionWeekDay } }),
+    );
   expect(typed('5', '6').recurring).toEqual({ subscriptionDay: '1', subscriptionWeekDay: '2' });
   expect(typed('20', '3').recurring).toEqual({ subscriptionDay: '20', subscriptionWeekDay: '3' });
 });
@@ -118,17 +121,17 @@ test('a transfer gets the transfer category and the name of the other account', 
 test.each([
   [null, 'MUST_HAVE'],
   ['NICE_TO_HAVE', 'NICE_TO_HAVE'],
-] as const)('with the priority %s, an expense that is usually needed is saved as %s', (importance, saved) => {
+] as const)('with the priority %s, an expense that is usually needed is saved as %s', (priority, saved) => {
   const usual = { transfer: 9, lender: false, other: '', priority: 'MUST_HAVE' } as const;
-  expect(payloadOf(input({ importance }), usual).priority).toBe(saved);
+  expect(payloadOf(input({ priority }), usual).priority).toBe(saved);
 });
 
 test('a rule replaces only the values that it sets, and can be undone', () => {
-  const begun = input({ labels: ['Trip'], importance: 'MUST_HAVE' });
+  const begun = input({ labels: ['Trip'], priority: 'MUST_HAVE' });
   const rule = { userSubcategoryId: 3, userSubcategoryName: 'Snacks', labels: [] };
   const { input: ruled, replaced } = applyRule(begun, rule);
   expect(ruled).toEqual({ ...begun, category: 'Snacks', userSubcategoryId: 3 });
   expect({ ...ruled, ...replaced }).toEqual(begun);
   const labels = applyRule(begun, { userSubcategoryId: -1, priority: 'NICE_TO_HAVE', labels: ['Food'] });
-  expect(labels.input).toEqual({ ...begun, importance: 'NICE_TO_HAVE', labels: ['Food'] });
+  expect(labels.input).toEqual({ ...begun, priority: 'NICE_TO_HAVE', labels: ['Food'] });
 });

@@ -24,9 +24,9 @@ export interface Input {
   accountId: string;
   accountIdTo: string;
   /** Null until the member or a rule chooses it. */
-  importance: Priority | null;
+  priority: Priority | null;
   labels: string[];
-  notes: string;
+  note: string;
   attachments: Receipt[];
   /** How often the transaction repeats; null if it doesn't. */
   recurring: Recurrence | null;
@@ -41,19 +41,16 @@ export const emptyInput = (date: string): Input => ({
   userDisplayMerchantName: '',
   accountId: '',
   accountIdTo: '',
-  importance: null,
+  priority: null,
   labels: [],
-  notes: '',
+  note: '',
   attachments: [],
   recurring: null,
 });
 
-/** Changes the date, also of the schedule. While the date is being typed, neither is known. */
-export const setDate = (input: Input, date: string): Input => ({
-  ...input,
-  date,
-  recurring: input.recurring && moved(input.recurring, input.date, date),
-});
+/** The schedule follows the date. While the date is being typed, neither is known. */
+export const followDate = (now: Input, before: Input): Input =>
+  now.date === before.date ? now : { ...now, recurring: now.recurring && moved(now.recurring, before.date, now.date) };
 
 /** The schedule that the form suggests for a recurring payment: the one in its merchant's `rules`, if there is one. */
 export function startSchedule(date: string, rules: readonly RuleRecord[]): Recurrence {
@@ -89,13 +86,13 @@ export function setType(
 }
 
 /** The values that a rule has replaced. */
-export type Replaced = Partial<Pick<Input, 'category' | 'userSubcategoryId' | 'importance' | 'labels'>>;
+export type Replaced = Partial<Pick<Input, 'category' | 'userSubcategoryId' | 'priority' | 'labels'>>;
 type Rule = Pick<RuleRecord, 'userSubcategoryId' | 'userSubcategoryName' | 'priority' | 'labels'>;
 
 /** The values that a rule sets. -1 means that it sets no category. */
 export const ruleValues = ({ userSubcategoryId: id, userSubcategoryName, priority, labels }: Rule): Replaced => ({
   ...(id > 0 && { category: userSubcategoryName ?? null, userSubcategoryId: id }),
-  ...(priority && { importance: priority }),
+  ...(priority && { priority }),
   ...(labels.length && { labels }),
 });
 
@@ -143,9 +140,9 @@ export function payloadOf(
     userSubcategoryId: is_transfer ? transfer : (input.userSubcategoryId ?? 0),
     accountId: input.accountId,
     ...(paired && { accountIdTo: input.accountIdTo }),
-    ...(input.transactionType === 'expense' && { priority: input.importance ?? priority }),
+    ...(input.transactionType === 'expense' && { priority: input.priority ?? priority }),
     labels: input.labels,
-    note: input.notes,
+    note: input.note,
     ...(input.attachments.length && { attachments: input.attachments }),
     ...(input.recurring && { recurring: input.recurring }),
   };

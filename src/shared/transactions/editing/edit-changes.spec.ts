@@ -86,9 +86,9 @@ test('an unchanged transaction gets name and category suggested from others of i
 
 test.each([
   ['A', 5, []],
-  [' ', 5, ['name']],
+  [' ', 5, ['userDisplayMerchantName']],
   ['x'.repeat(100), 5, []],
-  ['x'.repeat(101), 0, ['name', 'amount']],
+  ['x'.repeat(101), 0, ['userDisplayMerchantName', 'amount']],
 ])('%s for %d: %j is wrong', (userDisplayMerchantName, amount, wrong) => {
   expect(Object.keys(errorsOf({ userDisplayMerchantName, amount }))).toEqual(wrong);
 });

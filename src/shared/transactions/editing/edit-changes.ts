@@ -148,10 +148,13 @@ export const priorities = [
 export function errorsOf({
   userDisplayMerchantName: name,
   amount,
-}: Pick<TransactionRecord, 'userDisplayMerchantName' | 'amount'>): { name?: string; amount?: string } {
+}: Pick<TransactionRecord, 'userDisplayMerchantName' | 'amount'>): {
+  userDisplayMerchantName?: string;
+  amount?: string;
+} {
   return {
-    ...(!name.trim() && { name: 'Enter a name' }),
-    ...(name.length > name_length && { name: `Use at most ${name_length} characters` }),
+    ...(!name.trim() && { userDisplayMerchantName: 'Enter a name' }),
+    ...(name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
     ...(!(amount > 0) && { amount: 'Enter an amount' }),
   };
 }

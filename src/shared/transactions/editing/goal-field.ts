@@ -12,13 +12,12 @@ import { mayEdit } from '../../session/user-session';
   selector: 'goal-field',
   imports: [DropDown, ngModalDialog],
   template: `
-    <div class="qf-label" id="goal-of-transfer">Goal</div>
     <ng-dropdown
+      label="Goal"
       clearable
       usemap
       hasExternalLinkOption
       externalLinkOptionText="Create a goal"
-      labelledby="goal-of-transfer"
       placeholder="None"
       [items]="names()"
       [itemsMap]="ids()"

@@ -8,11 +8,12 @@ import { DropDownHead } from '../../forms/dropdown/dropdown-head';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { Tag } from '../../forms/toggles/tag';
 import { TransactionsService } from '../../money/transactions-service';
+import { uniqid } from '../../util/uniqid';
 import { withLabel } from '../notes/hashtags';
 
 const page = '/transactions/labels';
 
-/** Chooses labels, and creates new ones. The chosen ones are shown above it. */
+/** Chooses labels, and creates new ones. The chosen ones are shown above it. With `labelledby`, it has no label of its own. */
 @Component({
   selector: 'label-field',
   imports: [Checkbox, DropDownHead, StartsAtChoice, Tag],
@@ -21,6 +22,7 @@ const page = '/transactions/labels';
 })
 export class LabelField extends DropDownComponent {
   override readonly placeholder = input('Choose labels');
+  override readonly id = input(uniqid('labels-'));
   readonly labels = input.required<readonly string[]>();
   readonly labelsChange = output<string[]>();
 

@@ -1,10 +1,12 @@
 import { computed, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { TransactionEdit } from '../../../../contract/transaction-edits.ts';
-import type { Priority, Receipt, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
+import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { change } from '../../change/change';
+import { draft } from '../../change/draft';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
+import { changedFields } from '../../util/diff';
 import { isTransferFrom } from '../row/row-texts';
 import { changesOf, errorsOf } from './edit-changes';
 
@@ -19,18 +21,12 @@ export abstract class TransactionEditBase {
 
   protected readonly _service = inject(TransactionsService);
 
-  // The transaction exists three times, because the list may load again while the member is typing. `item` then
-  // changes; `old_item` follows it until the member changes something; `edit_item` is a copy of that with the changes.
-  protected readonly old_item = linkedSignal<TransactionRecord, TransactionRecord>({
-    source: this.item,
-    computation: (item, before) => (before && before.value.id === item.id && this._is_edited ? before.value : item),
-  });
-  private _is_edited = false;
-  protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));
-  protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
-
-  protected readonly saving = change({
-    send: (data: TransactionEdit, once) =>
+  /** The transaction with what the member has changed. It follows the list, which may load again meanwhile. */
+  protected readonly edit = draft({
+    start: this.item,
+    about: () => this.item().id,
+    check: errorsOf,
+    send: (_item, once, data: TransactionEdit): Promise<TransactionRecord> =>
       API.fetchV3({
         method: 'POST',
         action: 'budgeting/transactions/:id',
@@ -39,8 +35,14 @@ export abstract class TransactionEditBase {
         data: { ...data, reviewed: true },
         ...once,
       }),
-    says: () => [`your change to ${this.old_item().userDisplayMerchantName}`, 'was saved'],
+    says: ({ userDisplayMerchantName: name }) => [`your change to ${name}`, 'was saved'],
   });
+  /** The transaction without these changes. */
+  protected readonly old_item = computed(() => this.edit.before());
+  protected readonly changes = computed(() => changesOf(this.old_item(), this.edit()));
+  /** Asks the member if changes would be lost. */
+  readonly mayDiscard = this.edit.mayDiscard;
+
   protected readonly deletion = change({
     send: (id: string, once) =>
       API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id', params: { id }, ...once }),
@@ -49,25 +51,20 @@ export abstract class TransactionEditBase {
   /** The member is asked something before the change is saved. */
   private readonly _asking = signal(false);
   private readonly _ask_problem = signal('');
-  protected readonly saving_changes = computed(() => this._asking() || this.saving.busy() || this.deletion.busy());
+  protected readonly saving_changes = computed(() => this._asking() || this.edit.busy() || this.deletion.busy());
   /** The message after a failed save. The member's changes stay. */
   protected readonly api_error_msg = (): string =>
-    [this._ask_problem(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
-  private readonly _tried = signal(false);
-  /** Errors only show after the member has tried to save. */
-  protected readonly errors = computed((): ReturnType<typeof errorsOf> =>
-    this._tried() ? errorsOf(this.edit_item()) : {},
-  );
+    [this._ask_problem(), this.edit.problem(), this.deletion.problem()].find(Boolean) ?? '';
 
   protected readonly isTransferCategory = computed(() => {
-    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit();
     return this._service.IsTransferCategory(name, id);
   });
   protected readonly isDebtCategory = computed(() => {
-    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit();
     return this._service.IsDebtCategory(name, id);
   });
-  protected readonly isTransferFrom = computed(() => isTransferFrom(this.edit_item()));
+  protected readonly isTransferFrom = computed(() => isTransferFrom(this.edit()));
 
   /** The two sides of a transfer belong together, so one of them can't get another category. */
   protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
@@ -84,10 +81,6 @@ export abstract class TransactionEditBase {
   });
   private readonly _chose_type = linkedSignal({ source: () => this.item().id, computation: (): boolean => false });
 
-  protected SetName(userDisplayMerchantName: string): void {
-    this._Set({ userDisplayMerchantName });
-  }
-
   /**
    * Changes the category. Only transfers can have a goal, and only transfers and debt payments can have a second
    * account. Both return with the old category. What the member has typed becomes income in a category for income, unless
@@ -99,35 +92,35 @@ export abstract class TransactionEditBase {
     const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old, income: was, imported } = this.old_item();
     const follows = this.has_facts_edit_ability() && !imported && !this._chose_type();
     const earns = this._service.IsEarned(userSubcategoryId) && !this._service.IsEarned(old);
-    const income = follows ? was || earns : this.edit_item().income;
-    const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old && income === was;
-    this._Set({ userSubcategoryName, userSubcategoryId, income });
-    if (is_back) return this._Set({ accountIdTo, accountIdFrom, goalId });
+    const income = follows ? was || earns : this.edit().income;
+    const is_back = userSubcategoryId === old && this.edit().userSubcategoryId !== old && income === was;
+    this.edit.patch({ userSubcategoryName, userSubcategoryId, income });
+    if (is_back) return this.edit.patch({ accountIdTo, accountIdFrom, goalId });
     if (!this.isTransferCategory() && !this.old_item().virtualTransfer) this.SetGoalId(null);
     if (!this.isTransferCategory() && !this.isDebtCategory())
-      this._Set({ accountIdTo: undefined, accountIdFrom: undefined });
+      this.edit.patch({ accountIdTo: undefined, accountIdFrom: undefined });
   }
 
   protected SetAmount(amount: number | null): void {
-    this._Set({ amount: amount ?? 0 });
+    this.edit.patch({ amount: amount ?? 0 });
   }
 
   protected SetDateInput(day: string): void {
-    if (day) this._Set({ transactionDatetime: `${day}T23:59:59` });
+    if (day) this.edit.patch({ transactionDatetime: `${day}T23:59:59` });
   }
 
   /** What a card receives is a refund, so it doesn't stay in "Income". */
   protected SetAccountId(accountId: string): void {
     if (!accountId) return;
     this._SetAccount({ accountId });
-    const { income, userSubcategoryId: id } = this.edit_item();
+    const { income, userSubcategoryId: id } = this.edit();
     const is_unsorted = income && id === this._service.GetIncomeCategory()?.userSubcategoryId;
     if (!is_unsorted || !this._service.IsLenderAccount(accountId)) return;
     const old = this.old_item();
     const category = this._service.IsEarned(old.userSubcategoryId) ? this._service.GetUncategorizedCategory() : old;
     if (!category) return;
     const { userSubcategoryId, userSubcategoryName } = category;
-    this._Set({ userSubcategoryId, userSubcategoryName });
+    this.edit.patch({ userSubcategoryId, userSubcategoryName });
   }
 
   /**
@@ -136,32 +129,16 @@ export abstract class TransactionEditBase {
    */
   protected SetType(type: 'expense' | 'income'): void {
     const income = type === 'income';
-    const { income: before, userSubcategoryId: id, accountId, accountIdTo, accountIdFrom } = this.edit_item();
+    const { income: before, userSubcategoryId: id, accountId, accountIdTo, accountIdFrom } = this.edit();
     const old = this.old_item();
     this._chose_type.set(true);
     // Money that comes in is from the other account.
-    this._Set({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
+    this.edit.patch({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
     if (income === this._service.IsEarned(id) || (income && this._service.IsLenderAccount(accountId))) return;
     const unsorted = income ? this._service.GetIncomeCategory() : this._service.GetUncategorizedCategory();
     const fits = income === old.income || income === this._service.IsEarned(old.userSubcategoryId);
     const category = fits ? old : unsorted;
     if (category) this.SetCategory([category.userSubcategoryName, category.userSubcategoryId]);
-  }
-
-  protected SetPriority(priority: Priority): void {
-    this._Set({ priority });
-  }
-
-  protected SetLabel(labels: string[]): void {
-    this._Set({ labels });
-  }
-
-  protected SetNote(note: string): void {
-    this._Set({ note });
-  }
-
-  protected SetIgnore(ignored: boolean): void {
-    this._Set({ ignored });
   }
 
   protected SetAccountIdTo(id: string): void {
@@ -174,18 +151,14 @@ export abstract class TransactionEditBase {
 
   /** The goal of a transfer has its money in one of the accounts. */
   private _SetAccount(account: Partial<TransactionRecord>): void {
-    this._Set(account);
-    const { accountId, accountIdTo, accountIdFrom, goalId = '' } = this.edit_item();
+    this.edit.patch(account);
+    const { accountId, accountIdTo, accountIdFrom, goalId = '' } = this.edit();
     const holds = this._service.FindGoal(goalId)?.accountId;
     if (holds && ![accountId, accountIdTo, accountIdFrom].includes(holds)) this.SetGoalId(null);
   }
 
   protected SetGoalId(id: number | null): void {
-    this._Set({ goalId: id ?? undefined });
-  }
-
-  protected SetAttachments(attachments: Receipt[]): void {
-    this._Set({ attachments });
+    this.edit.patch({ goalId: id ?? undefined });
   }
 
   protected Cancel(): void {
@@ -193,13 +166,11 @@ export abstract class TransactionEditBase {
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving_changes()) return;
-    this._tried.set(true);
-    if (Object.keys(this.errors()).length) return;
+    if (this.saving_changes() || !this.edit.check()) return;
     const changes = this.changes();
     if (!Object.keys(changes).length) return this.cancelled.emit();
     const data = await this._Asking(() => this._BeforeSave(changes));
-    const item = data && (await this.saving.run(data));
+    const item = data && (await this.edit.send(data));
     if (item) this._Saved(item, data);
   }
 
@@ -207,11 +178,9 @@ export abstract class TransactionEditBase {
    * For pages with their own buttons: saves the changes, and marks the transaction as seen. Returns null if that fails.
    */
   async Confirm(): Promise<TransactionRecord | null> {
-    if (this.saving_changes()) return null;
-    this._tried.set(true);
-    if (Object.keys(this.errors()).length) return null;
+    if (this.saving_changes() || !this.edit.check()) return null;
     const data = await this._Asking(() => this._BeforeSave(this.changes()));
-    const item = data && (await this.saving.run(data));
+    const item = data && (await this.edit.send(data));
     if (item) this._service.UpdatePendingReview([item]);
     return item;
   }
@@ -249,16 +218,9 @@ export abstract class TransactionEditBase {
 
   /** Takes over what has changed elsewhere. The member's own changes stay. */
   protected _Refresh(item: TransactionRecord): void {
-    const [old, edited] = [this.old_item(), this.edit_item()];
-    const typed = Object.entries(edited).filter(
-      ([key, value]) => JSON.stringify(value) !== JSON.stringify(old[key as keyof TransactionRecord]),
-    );
-    this.old_item.set(item);
-    this._Set(Object.fromEntries(typed));
-  }
-
-  protected _Set(changes: Partial<TransactionRecord>): void {
-    this._is_edited ||= Object.keys(changes).length > 0;
-    this.edit_item.update((item) => ({ ...item, ...changes }));
+    const typed = changedFields(this.old_item(), this.edit());
+    this.edit.set(item);
+    this.edit.saved();
+    if (Object.keys(typed).length) this.edit.patch(typed);
   }
 }

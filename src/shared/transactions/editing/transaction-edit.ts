@@ -18,30 +18,22 @@ import receipt from '@phosphor-icons/core/regular/paperclip.svg';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import trash from '@phosphor-icons/core/regular/trash.svg';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import type { CategoryPair } from '../../money/queries';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { addressOf, navigateTo } from '../../core/navigate';
-import { Busy } from '../../directives/busy';
 import { Icon } from '../../display/icon';
-import { DayInput } from '../../forms/day-input';
-import { FieldMessage } from '../../forms/field-message';
-import { focusWrong } from '../../forms/focus-wrong';
-import { NumberInput } from '../../forms/number/number-input';
-import { RadioGroup } from '../../forms/toggles/radio-group';
+import { formParts } from '../../forms/form-parts';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
 import { changedFields } from '../../util/diff';
-import { noteFor, withLabel } from '../notes/hashtags';
-import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { keepInput, lostInput } from '../receipts/camera-input';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { amountText, comesIn, dayText, originOf } from '../row/row-texts';
-import { isNamed, isSorted, name_length, priorities, type Suggestion, suggestionFor } from './edit-changes';
+import { isNamed, isSorted, name_length, type Suggestion, suggestionFor } from './edit-changes';
+import { ExtraFields } from './extra-fields';
 import { GoalField } from './goal-field';
-import { LabelField } from './label-field';
 import { AccountField } from './account-field';
 import { TransactionEditActions } from './transaction-edit-actions';
 
@@ -49,19 +41,14 @@ import { TransactionEditActions } from './transaction-edit-actions';
 @Component({
   selector: 'transaction-edit',
   imports: [
-    Busy,
-    DayInput,
     DropDownCategory,
-    FieldMessage,
+    ExtraFields,
+    formParts,
     GoalField,
     Icon,
-    LabelField,
     ngModalDialog,
-    NoteHashtagEditorComponent,
-    NumberInput,
     AccountField,
     ReceiptUploaderComponent,
-    RadioGroup,
     Toggle,
   ],
   templateUrl: 'transaction-edit.html',
@@ -75,7 +62,6 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   protected readonly may_edit = mayEdit();
   protected readonly icons = { note, receipt, share, split, trash };
   protected readonly name_length = name_length;
-  protected readonly priorities = priorities;
 
   protected readonly types = [
     ['expense', 'Expense'],
@@ -83,8 +69,8 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   ] as const;
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
-  protected readonly income = computed(() => comesIn(this.edit_item()));
-  protected readonly amount = computed(() => amountText(this.edit_item()));
+  protected readonly income = computed(() => comesIn(this.edit()));
+  protected readonly amount = computed(() => amountText(this.edit()));
   protected readonly description = computed(() => {
     const item = this.old_item();
     return [dayText(item.transactionDatetime), this._service.GetAccountName(item.accountId), originOf(item)]
@@ -108,8 +94,7 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   protected readonly receipt_uploading = signal(false);
   /** The app was ended while the camera was open, so the form goes on with what was typed before. */
   protected readonly resumes = signal(false);
-  private readonly _FocusWrong = focusWrong();
-  /** The suggested name and category. Each disappears when the member changes that field. */
+  /** The suggested name and category. Each is shown until the member changes that field. */
   protected readonly ShowSuggestion = linkedSignal({
     source: () => this.old_item().id,
     computation: (): Suggestion => ({}),
@@ -134,13 +119,13 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   ngOnInit(): void {
     const typed = lostInput(this.item().id);
     if (!typed) return;
-    this._Set(typed);
+    this.edit.patch(typed);
     this.showReceipt.set(true);
     this.resumes.set(true);
   }
 
   protected KeepTyped(photographing: boolean): void {
-    const typed = changedFields(this.old_item(), this.edit_item());
+    const typed = changedFields(this.old_item(), this.edit());
     keepInput(this.old_item().id, photographing ? typed : null);
   }
 
@@ -154,29 +139,8 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
     });
   };
 
-  protected override SetName(name: string): void {
-    super.SetName(name);
-    this.ShowSuggestion.update(({ category }) => ({ category }));
-  }
-
-  protected override SetCategory(pair: CategoryPair | null): void {
-    super.SetCategory(pair);
-    this.ShowSuggestion.update(({ name }) => ({ name }));
-  }
-
   protected OpenMerchant(address: string): void {
     navigateTo(address);
-  }
-
-  /** Removing a label also removes its hashtag from the note. */
-  protected override SetLabel(labels: string[]): void {
-    const { labels: before, note } = this.edit_item();
-    this.SetNote(noteFor(labels, before, note, this._service.GetLabelNames()));
-    super.SetLabel(labels);
-  }
-
-  protected AddLabel(typed: string): void {
-    super.SetLabel(withLabel(this.edit_item().labels, typed, this._service.GetLabelNames()));
   }
 
   private async _Suggest(item: TransactionRecord): Promise<void> {
@@ -187,13 +151,6 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   }
 
   protected override async Save(): Promise<void> {
-    if (this.receipt_uploading()) return;
-    this._FocusWrong();
-    await super.Save();
-  }
-
-  override async Confirm(): Promise<TransactionRecord | null> {
-    this._FocusWrong();
-    return super.Confirm();
+    if (!this.receipt_uploading()) await super.Save();
   }
 }
