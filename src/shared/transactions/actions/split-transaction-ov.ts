@@ -3,15 +3,14 @@ import close from '@phosphor-icons/core/regular/x.svg';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { change } from '../../change/change';
+import { draft } from '../../change/draft';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
-import { Busy } from '../../directives/busy';
 import { Icon } from '../../display/icon';
-import { FieldMessage } from '../../forms/field-message';
-import { NumberInput } from '../../forms/number/number-input';
+import { formParts } from '../../forms/form-parts';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
@@ -31,7 +30,7 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** Splits a transaction into parts, each with its own category. Returns the records that replace it. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [Busy, DropDownCategory, FieldMessage, Icon, ngModalDialog, NumberInput, AccountField],
+  imports: [AccountField, DropDownCategory, formParts, Icon, ngModalDialog],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })
@@ -43,11 +42,13 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
 
   /** The original transaction, even if the member opened one of its parts. */
   protected readonly item = signal<TransactionRecord | null>(null);
-  protected readonly splits = signal<readonly Part[]>([]);
+  private readonly _begun = signal<readonly Part[]>([]);
   protected readonly allowmerge = signal(false);
   protected readonly repopulating = signal(true);
-  protected readonly splitting = change({
-    send: ({ id, parts }: { id: string; parts: readonly Part[] }, once) => {
+  protected readonly split = draft({
+    start: () => ({ parts: this._begun() }),
+    check: (): { form: string } => ({ form: this._problem()?.text ?? '' }),
+    send: ({ parts }, once, id: string): Promise<SplitTransaction> => {
       const { item, changes } = this.data();
       return API.fetchV3({
         method: 'POST',
@@ -62,19 +63,20 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     },
     says: () => [this.data().item.userDisplayMerchantName, 'was split'],
   });
+  protected readonly splits = computed(() => this.split().parts);
+  private readonly _problem = computed(() => problemOf(this.item()?.amount ?? 0, this.splits()));
   protected readonly merge = change({
     send: (id: string, once) =>
       API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id/split', params: { id }, ...once }),
     says: () => [`the parts of ${this.data().item.userDisplayMerchantName}`, 'were joined'],
   });
-  protected readonly saving = this.splitting.busy;
   protected readonly merging = this.merge.busy;
-  /** What the member has to mend, or why the existing parts can't be shown. */
-  private readonly _mistake = signal('');
+  /** Why the existing parts can't be shown. */
+  private readonly _failed = signal('');
   protected readonly error_message = (): string =>
-    [this._mistake(), this.splitting.problem(), this.merge.problem()].find(Boolean) ?? '';
+    [this._failed(), this.split.problem(), this.merge.problem()].find(Boolean) ?? '';
   /** The index of the part that the error message is about. */
-  protected readonly wrong = signal(-1);
+  protected readonly wrong = computed(() => (this.split.problem() ? (this._problem()?.at ?? -1) : -1));
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
   protected readonly whole = computed(() => formatMoney(cents(this.item()?.amount ?? 0)));
@@ -92,7 +94,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   /** Loads the existing parts. If there are none, starts with two. */
   protected async Start(): Promise<void> {
     this.repopulating.set(true);
-    this._mistake.set('');
+    this._failed.set('');
     const { item, changes } = this.data();
     try {
       const params = { id: item.id };
@@ -102,7 +104,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
       this.allowmerge.set(split.children.length > 0);
       // The amount that was typed is the one to split.
       this.item.set({ ...split.item, amount: changes.amount ?? split.item.amount });
-      this.splits.set(
+      this._begun.set(
         split.children.length
           ? split.children.map((child) => ({
               // What the member has changed in the part that they opened is saved with the split.
@@ -113,7 +115,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
       );
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this._mistake.set(failure.message);
+      this._failed.set(failure.message);
     }
     this.repopulating.set(false);
   }
@@ -121,16 +123,16 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   protected Split(): void {
     const { item } = this.data();
     const rest = Math.max(0, this.amountRemaining()) / 100;
-    this.splits.update((parts) => [...parts, partOf(item, rest)]);
+    this._Set([...this.splits(), partOf(item, rest)]);
     setTimeout(() => this._Show(this.splits().length - 1));
   }
 
   protected Unsplit(at: number): void {
-    this.splits.update((parts) => parts.filter((_, i) => i !== at));
+    this._Set(this.splits().filter((_, i) => i !== at));
   }
 
   protected SetAmount(at: number, amount: number | null): void {
-    this.splits.update((parts) => setAmount(this.item()?.amount ?? 0, parts, at, amount ?? 0));
+    this._Set(setAmount(this.item()?.amount ?? 0, this.splits(), at, amount ?? 0));
   }
 
   protected SetCategory(at: number, pair: CategoryPair | null): void {
@@ -149,7 +151,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   }
 
   protected SetSplitData(at: number, changes: Partial<Part>): void {
-    this.splits.update((parts) => parts.map((part, i) => (i === at ? { ...part, ...changes } : part)));
+    this._Set(this.splits().map((part, i) => (i === at ? { ...part, ...changes } : part)));
   }
 
   protected isDebt({ userSubcategoryName: name, userSubcategoryId: id }: Category): boolean {
@@ -162,21 +164,22 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
 
   protected async Save(): Promise<void> {
     const item = this.item();
-    if (!item || this.saving() || this.merging()) return;
-    const problem = problemOf(item.amount, this.splits());
-    this._mistake.set(problem?.text ?? '');
-    this.wrong.set(problem?.at ?? -1);
-    if (problem) return this._Show(problem.at);
-    const answer = await this.splitting.run({ id: item.id, parts: this.splits() });
+    if (!item || this.merging()) return;
+    if (!this.split.check()) return this._Show(this.wrong());
+    const answer = await this.split.send(item.id);
     if (answer) this._Done(answer);
   }
 
   /** Removes all parts, so that there is a single transaction again. */
   protected async Merge(): Promise<void> {
     const item = this.item();
-    if (!item || this.saving() || this.merging()) return;
+    if (!item || this.split.busy() || this.merging()) return;
     const answer = await this.merge.run(item.id);
     if (answer) this._Done(answer);
+  }
+
+  private _Set(parts: readonly Part[]): void {
+    this.split.set({ parts });
   }
 
   private _Done(answer: SplitTransaction): void {
