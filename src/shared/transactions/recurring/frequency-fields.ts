@@ -4,64 +4,48 @@ import type { Frequency, Recurrence } from '../../../../contract/transactions.ts
 import { Icon } from '../../display/icon';
 import { DayInput } from '../../forms/day-input';
 import { DropDown } from '../../forms/dropdown/dropdown';
-import { FieldMessage } from '../../forms/field-message';
+import { FieldFrame } from '../../forms/field-frame';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
 
 /** How often a transaction repeats, on which days, and in which period. */
 @Component({
   selector: 'frequency-fields',
-  imports: [DayInput, DropDown, FieldMessage, Icon],
+  imports: [DayInput, DropDown, FieldFrame, Icon],
   template: `
-    <div>
-      <span class="qf-label" id="rule-frequency">Recurring frequency</span>
-      <ng-dropdown
-        labelledby="rule-frequency"
-        usemap
-        [placeholder]="placeholder()"
-        [items]="frequencies.labels"
-        [itemsMap]="frequencies.values"
-        [value]="schedule().subscriptionFrequency"
-        (valueChange)="SetFrequency($event)"
-      />
-    </div>
+    <ng-dropdown
+      label="Recurring frequency"
+      usemap
+      [placeholder]="placeholder()"
+      [items]="frequencies.labels"
+      [itemsMap]="frequencies.values"
+      [value]="schedule().subscriptionFrequency"
+      (valueChange)="SetFrequency($event)"
+    />
     @if (due(); as days) {
-      <div>
-        <span class="qf-label" id="rule-due">Due Date</span>
-        <ng-dropdown
-          labelledby="rule-due"
-          placeholder="Select"
-          usemap
-          [items]="days.labels"
-          [itemsMap]="days.values"
-          [value]="schedule()[days.field]"
-          (valueChange)="SetDue(days.field, $event)"
-        />
-      </div>
+      <ng-dropdown
+        label="Due Date"
+        placeholder="Select"
+        usemap
+        [items]="days.labels"
+        [itemsMap]="days.values"
+        [value]="schedule()[days.field]"
+        (valueChange)="SetDue(days.field, $event)"
+      />
       @for (date of dates; track date.key) {
-        <div>
-          <label class="qf-label" [for]="'rule-' + date.key">{{ date.text }}</label>
-          <div class="qf-field" [class.bad]="date.key === 'endDate' && ends_early()">
-            <input
-              type="date"
-              [id]="'rule-' + date.key"
-              [day]="schedule()[date.key]"
-              (dayChange)="SetDate(date.key, $event ?? '')"
-            />
-            @if (schedule()[date.key]) {
-              <button
-                class="qf-icon-btn"
-                type="button"
-                [attr.aria-label]="'Clear ' + date.text"
-                (click)="SetDate(date.key, '')"
-              >
-                <qf-icon [src]="cancel" />
-              </button>
-            }
-          </div>
-        </div>
-      }
-      @if (ends_early()) {
-        <field-message role="alert" text="The end date is before the start date." />
+        @let id = 'rule-' + date.key;
+        <field-frame [for]="id" [label]="date.text" [message]="date.key === 'endDate' ? mistake() : ''">
+          <input type="date" [id]="id" [day]="schedule()[date.key]" (dayChange)="SetDate(date.key, $event ?? '')" />
+          @if (schedule()[date.key]) {
+            <button
+              class="qf-icon-btn"
+              type="button"
+              [attr.aria-label]="'Clear ' + date.text"
+              (click)="SetDate(date.key, '')"
+            >
+              <qf-icon [src]="cancel" />
+            </button>
+          }
+        </field-frame>
       }
     }
   `,
@@ -84,9 +68,9 @@ export class FrequencyFields {
     { key: 'endDate', text: 'End Date' },
   ] as const;
   protected readonly cancel = cancel;
-  protected readonly ends_early = computed(() => {
+  protected readonly mistake = computed(() => {
     const { startDate, endDate } = this.schedule();
-    return !!startDate && !!endDate && endDate < startDate;
+    return startDate && endDate && endDate < startDate ? 'The end date is before the start date.' : '';
   });
   protected readonly due = computed(() => dueDays(this.schedule().subscriptionFrequency));
 

@@ -1,18 +1,17 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { normalized } from '../../../../contract/names.ts';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { draft, type Messages } from '../../change/draft';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
 import { CleanHTML } from '../../directives/clean-html';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { DropDown } from '../../forms/dropdown/dropdown';
-import { FieldMessage } from '../../forms/field-message';
+import { formParts } from '../../forms/form-parts';
 import { changedLists } from '../../util/diff';
-import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
@@ -20,7 +19,6 @@ import { openUpsell } from '../../premium/open-upsell';
 import { LabelField } from '../editing/label-field';
 import { DateToText } from '../../util/dates';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
-import { Busy } from '../../directives/busy';
 import { suggestMerchants } from '../merchants/suggest-merchants';
 import { DropDownActions } from './dropdown-actions';
 import { RuleScheduleForm } from './rule-schedule';
@@ -49,12 +47,10 @@ const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: R
   selector: 'transaction-rule-ov',
   imports: [
     AutoComplete,
-    Busy,
     CleanHTML,
-    DropDown,
     DropDownActions,
     DropDownCategory,
-    FieldMessage,
+    formParts,
     LabelField,
     ngModalDialog,
     RuleScheduleForm,
@@ -96,16 +92,18 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
       transactionIds: rule?.transactionIds,
     };
   });
-  private readonly _start = computed((): RuleChange => ({ ...this._before(), ...this.data().changes }));
-  protected readonly input = linkedSignal(() => this._start());
-  protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
-  /** The merchant was already chosen on the page before. */
-  protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
-  protected readonly basic = computed(onFreePlan);
-
-  protected readonly saving = change({
-    send: (whole: RuleChange & RuleMark, once) => {
+  /** The merchant whose rule was sent. After a lost answer, it may have been saved. */
+  private readonly _sent = signal('');
+  protected readonly input = draft({
+    start: (): RuleChange => ({ ...this._before(), ...this.data().changes }),
+    check: (input): Messages<RuleChange> => ({
+      qfDisplayMerchantName: input.qfDisplayMerchantName.trim() ? '' : 'Enter a merchant.',
+      form: this._IsNeeded(input) ? '' : 'Choose what the rule does.',
+    }),
+    send: (input, once, mark: RuleMark): Promise<object> => {
       const { rule } = this.data();
+      const whole: RuleChange & RuleMark = { ...input, ...this._selected()?.payload, ...mark };
+      this._sent.set(input.qfDisplayMerchantName.trim());
       if (!rule) return API.fetchV3({ method: 'POST', action: 'budgeting/rules', data: whole, ...once });
       const data = changedLists<RuleChange & RuleMark, 'labels'>(this._before(), whole, 'labels');
       const params = { id: String(rule.id) };
@@ -113,22 +111,21 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     },
     says: (rule) => [`the rule for ${rule.qfDisplayMerchantName}`, 'was saved'],
   });
+  protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
+  /** The merchant was already chosen on the page before. */
+  protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
+  protected readonly basic = computed(onFreePlan);
+
   protected readonly deletion = change({
     send: (id: number, once) =>
       API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params: { id: String(id) }, ...once }),
     says: () => [`the rule for ${this.title()}`, 'was deleted'],
   });
-  private readonly _mistake = signal('');
-  protected readonly error = (): string =>
-    [this._mistake(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
-  /**
-   * The existing rule of this merchant, because each merchant can only have one. After a lost answer, it may be the one
-   * that is being saved here.
-   */
+  /** The existing rule of this merchant, because each merchant can only have one. */
   protected readonly existing = computed(() => {
-    if (this.saving.busy() || this.saving.problem()) return '';
     const name = this.input().qfDisplayMerchantName.trim();
-    return !this.data().rule && name && this._service.GetRulesByMerchantName(name).length ? name : '';
+    if (this.data().rule || !name || name === this._sent()) return '';
+    return this._service.GetRulesByMerchantName(name).length ? name : '';
   });
 
   /** The merchant's new name may belong to a merchant with a rule of its own. */
@@ -177,22 +174,13 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
 
   constructor() {
     super();
-    const now = (): string => JSON.stringify(this.input());
-    const saved = (): string => JSON.stringify(this._start());
-    askBeforeLeaving({ now, saved, is_saving: this.saving.busy });
     void this._service.LoadMerchantAutoSuggestions();
   }
 
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
-  protected Set(change: Partial<RuleChange>): void {
-    this.input.update((input) => ({ ...input, ...change }));
-    this._mistake.set('');
-    this.saving.clear();
-  }
-
   protected SelectSourceMerchantName(suggestion: Suggestion): void {
-    this.Set({ qfDisplayMerchantName: valueOf(suggestion) });
+    this.input.patch({ qfDisplayMerchantName: valueOf(suggestion) });
   }
 
   protected OnTransactionsSelectionChange(selected: SelectionChange): void {
@@ -208,7 +196,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   protected async CreateCategory(name: string): Promise<void> {
     const income = this._service.IsEarned(this.input().userSubcategoryId);
     const answer = await this._modal().Ask(CategoryEditOv, { name, income });
-    if (Array.isArray(answer)) this.Set({ userSubcategoryId: answer[1] });
+    if (Array.isArray(answer)) this.input.patch({ userSubcategoryId: answer[1] });
   }
 
   protected ShowPremiumOverlay(): void {
@@ -218,15 +206,12 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   /** `mark` contains corrections from the member, such as marking a payment as made. */
   protected async Save(mark: RuleMark = {}): Promise<void> {
     if (this.deletion.busy() || this.existing()) return;
-    this._mistake.set(this._Problem());
-    if (this._mistake()) return;
-    const data = { ...this.input(), ...this._selected()?.payload };
-    if (await this.saving.run({ ...data, ...mark })) this.closeDialog?.('saved');
+    if (await this.input.send(mark)) this.closeDialog?.('saved');
   }
 
   protected async Delete(): Promise<void> {
     const { rule } = this.data();
-    if (!rule || this.saving.busy() || this.deletion.busy()) return;
+    if (!rule || this.input.busy() || this.deletion.busy()) return;
     const question = {
       title: 'Are you sure you want to delete this rule?',
       deleteBtnText: 'Delete Rule &amp; Revert',
@@ -238,13 +223,10 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     this.closeDialog?.('deleted');
   }
 
-  private _Problem(): string {
-    const input = this.input();
-    const merchant = input.qfDisplayMerchantName.trim();
-    if (!merchant) return 'Enter a merchant.';
+  private _IsNeeded(input: RuleChange): boolean {
     const name = input.userDisplayMerchantName.trim();
     // The member may have renamed the merchant, and want our name back.
-    const renames = name && (name !== merchant || !sorts(this._before()));
-    return renames || sorts(input) ? '' : 'Choose what the rule does.';
+    const renames = !!name && (name !== input.qfDisplayMerchantName.trim() || !sorts(this._before()));
+    return renames || sorts(input);
   }
 }
