@@ -1,18 +1,18 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API } from '../api/api';
-import { change, type Once } from '../change/change';
+import type { Once } from '../change/change';
+import { draft, type Messages } from '../change/draft';
 import { validators } from '../money/_utils';
 import type { CategoryPair } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { LocalStorage } from '../core/stored';
-import { Busy } from '../directives/busy';
-import { DropDown } from '../forms/dropdown/dropdown';
-import { FieldMessage } from '../forms/field-message';
-import { RadioGroup, yesOrNo } from '../forms/toggles/radio-group';
+import { formParts } from '../forms/form-parts';
+import { yesOrNo } from '../forms/toggles/radio-group';
 import { OverlayContent } from '../overlay/overlay-content';
+import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
-import { changedFields } from '../util/diff';
+import { changedFields, isSame } from '../util/diff';
 import { CategoryLook, type Look } from './category-look';
 import { type CategoryKind, CategoryType } from './category-type';
 
@@ -32,78 +32,66 @@ export interface CategoryEditData {
 /** "delete", a category to restore, or the category that was saved. */
 export type CategoryEditResult = 'delete' | CategoryRecord | CategoryPair;
 
+interface Input extends Look, CategoryKind {
+  name: string;
+  is_subcategory: boolean;
+  /** The id of the main category. */
+  parent: string;
+}
+
 const longest = 40;
 
 /** The name of a category, and the look of one that the member created. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [Busy, CategoryLook, CategoryType, DropDown, FieldMessage, RadioGroup],
+  imports: [CategoryLook, CategoryType, formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
+    <form class="qf-dialog" [formRoot]="input.fields" (submit)="Save()">
       <h2>{{ title() }}</h2>
-      <div class="top">
-        <label class="qf-label" for="category-name">Name</label>
-        <span class="qf-caption" [class]="name().length > longest ? 'red-color' : 'qf-muted'"
-          >{{ name().length }}/{{ longest }}</span
-        >
-      </div>
-      <div class="qf-field" [class.bad]="message()">
-        <input
-          #field
-          id="category-name"
-          autocomplete="off"
-          aria-describedby="category-error"
-          [value]="name()"
-          [attr.aria-invalid]="message() ? true : null"
-          (input)="name.set(field.value); error.set(''); saving.clear()"
-        />
-      </div>
-      <div id="category-error" role="alert">
-        @if (message(); as text) {
-          <field-message [text]="text" />
+      <div>
+        <qf-text-field label="Name" [longest]="longest" [formField]="input.fields.name" />
+        @if (lost(); as category) {
+          <button class="qf-link" type="button" (click)="closeDialog?.(category)">
+            {{ category.isDeleted ? 'Restore it' : 'Make it visible' }}
+          </button>
         }
       </div>
-      @if (lost(); as category) {
-        <button class="qf-link" type="button" (click)="closeDialog?.(category)">
-          {{ category.isDeleted ? 'Restore it' : 'Make it visible' }}
-        </button>
-      }
       @if (data().name !== undefined) {
-        <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [(value)]="isSubcategory" />
-        @if (isSubcategory()) {
-          <div class="top"><span id="category-parent" class="qf-label">Main category</span></div>
+        <radio-group question="Is this a subcategory?" [answers]="yesOrNo" [formField]="input.fields.is_subcategory" />
+        @if (input().is_subcategory) {
           <ng-dropdown
+            label="Main category"
             usemap
-            labelledby="category-parent"
             placeholder="Choose one"
             [items]="parents().names"
             [itemsMap]="parents().ids"
-            [value]="chosen_parent()"
-            (valueChange)="chosen_parent.set($event); error.set('')"
+            [formField]="input.fields.parent"
           />
         }
       }
       @if (has_look()) {
-        <category-type [(kind)]="kind" />
-        <category-look [(look)]="look" />
+        <category-type [kind]="input()" (kindChange)="input.patch($event)" />
+        <category-look [look]="input()" (lookChange)="input.patch($event)" />
       }
       <div class="qf-dialog-actions">
+        @if (input.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
         @if (data().category) {
           <button class="qf-button red" type="button" (click)="closeDialog?.('delete')">Delete</button>
         }
-        <button class="qf-button" [busy]="saving.busy()">Save</button>
+        <button class="qf-button" [busy]="input.busy()">Save</button>
       </div>
     </form>
   `,
   styles: `
-    .top {
-      display: flex;
-      align-items: baseline;
-      justify-content: space-between;
-      margin: 18px 0 6px;
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 18px;
     }
-    radio-group {
-      margin-top: 18px;
+    .qf-dialog-actions {
+      margin-top: 0;
     }
   `,
 })
@@ -115,28 +103,45 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     if (category) return category.userCategoryName;
     return parent ? `New subcategory of ${parent.userCategoryName}` : 'New category';
   });
-  protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? this.data().name ?? '');
-  protected readonly error = signal('');
-  protected readonly saving = change({
-    send: async ({ name, look }: { name: string | null; look: Partial<Look & CategoryKind> }, once) => {
+  private readonly _service = inject(TransactionsService);
+  private readonly _toast = inject(Toast);
+  /** The name that was sent. After a lost answer, it may have been saved. */
+  private readonly _sent = signal('');
+  protected readonly input = draft({
+    start: (): Input => {
+      const { category, name = '', income = false } = this.data();
+      return {
+        name: category?.userCategoryName ?? name,
+        is_subcategory: false,
+        parent: '',
+        icon: category?.icon ?? 'tag',
+        iconColor: category?.iconColor ?? 'neutral',
+        income: category?.income ?? income,
+        mixed: category?.mixed ?? false,
+      };
+    },
+    check: ({ name, is_subcategory, parent }): Messages<Input> => ({
+      name: this._Problem(name.trim()),
+      parent: is_subcategory && !parent ? 'Choose the main category that it belongs to.' : '',
+    }),
+    send: async (input, once): Promise<void> => {
       const { category } = this.data();
-      if (name) await this._Send(name, once);
+      const { name, ...look } = changedFields(this.input.before(), input);
+      this._sent.set(input.name.trim());
+      if (!category || name) await this._Send(input, once);
       if (category && Object.keys(look).length) await this._SendLook(category, look, once);
       LocalStorage.remove('auto_suggestions');
       await this._service.LoadCategories();
     },
-    says: () => [`the category “${this.name().trim()}”`, 'was saved'],
+    says: ({ name }) => [`the category “${name.trim()}”`, 'was saved'],
   });
-  protected readonly message = (): string => this.error() || this.saving.problem();
 
-  private readonly _service = inject(TransactionsService);
   /** A hidden or deleted category that already has this name. It can be restored. */
   protected readonly lost = computed(() => {
-    const category = this.error() && this.data().can_restore && this._service.GetCategoryByName(this.name().trim());
+    const name = this.input.problem('name') && this.input().name.trim();
+    const category = name && this.data().can_restore && this._service.GetCategoryByName(name);
     return category && (category.isDeleted || category.isHidden) ? category : null;
   });
-  protected readonly isSubcategory = signal(false);
-  protected readonly chosen_parent = signal('');
   /** Transfers and debt payments can't have subcategories. */
   protected readonly parents = computed(() => {
     const special = [this._service.GetTransferCategory(), this._service.GetDebtPaymentCategory()];
@@ -150,47 +155,34 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   /** Subcategories take their look and their type from their main category. */
   protected readonly has_look = computed(() => {
     const { category, parent } = this.data();
-    return !parent && !this.isSubcategory() && (!category || category.userMade);
-  });
-  protected readonly look = linkedSignal((): Look => {
-    const { icon = 'tag', iconColor = 'neutral' } = this.data().category ?? {};
-    return { icon, iconColor };
-  });
-  protected readonly kind = linkedSignal((): CategoryKind => {
-    const { category, income = false } = this.data();
-    return { income: category?.income ?? income, mixed: category?.mixed ?? false };
+    return !parent && !this.input().is_subcategory && (!category || category.userMade);
   });
 
   protected async Save(): Promise<void> {
-    if (this.saving.busy()) return;
-    const name = this.name().trim();
-    const { category } = this.data();
-    const look = changedFields<Partial<Look & CategoryKind>>(category ?? {}, { ...this.look(), ...this.kind() });
-    const new_name = name !== category?.userCategoryName;
-    if (!new_name && !Object.keys(look).length) return this.closeDialog?.();
-    const problem = new_name && this._Problem(name);
-    if (problem) return this.error.set(problem);
-
-    if (!(await this.saving.run({ name: new_name ? name : null, look }))) return;
+    if (this.data().category && isSame(this.input(), this.input.before())) return this.closeDialog?.();
+    const name = this.input().name.trim();
+    if (!(await this.input.send())) return;
     const saved = this._service.GetCategoryByName(name);
-    if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
-    else this.error.set("It is saved, but your categories couldn't be reloaded.");
+    if (!saved) void this._toast.Show("It is saved, but your categories couldn't be reloaded.");
+    this.closeDialog?.(saved ? [saved.userCategoryName, saved.userCategoryId] : undefined);
   }
 
   private _Problem(name: string): string {
+    const { category } = this.data();
+    if (name === category?.userCategoryName) return '';
     if (!name) return 'Enter a name.';
-    if (this.isSubcategory() && !this.chosen_parent()) return 'Choose the main category that it belongs to.';
     if (name.length > longest) return `Enter a name of at most ${longest} characters.`;
     if (!validators.globalName.test(name)) return validators.globalNameMessage;
-    const { type } = this._service.IsCategoryNameInUse(name, this.data().category?.userCategoryId);
+    const { type } = this._service.IsCategoryNameInUse(name, category?.userCategoryId);
     if (type === 'hidden') return `Your category "${name}" is hidden. You can make it visible again.`;
     if (type === 'deleted') return `You have deleted a category "${name}". You can restore it.`;
-    // After a lost answer, it may be the one that is being saved here.
-    return type === 'used' && !this.saving.problem() ? `You already have a category called "${name}".` : '';
+    return type === 'used' && name !== this._sent() ? `You already have a category called "${name}".` : '';
   }
 
-  private _Send(name: string, once: Once) {
+  private _Send(input: Input, once: Once) {
     const { category, parent } = this.data();
+    const { name: typed, is_subcategory, parent: main, ...look } = input;
+    const name = typed.trim();
     if (category) {
       const id = category.userCategoryId;
       const target = parent ? { userCategoryId: parent.userCategoryId, userSubcategoryId: id } : { userCategoryId: id };
@@ -198,8 +190,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     }
     const data = {
       userCategoryName: name,
-      userCategoryId: parent?.userCategoryId ?? (this.isSubcategory() ? Number(this.chosen_parent()) : undefined),
-      ...(this.has_look() && { ...this.look(), ...this.kind() }),
+      userCategoryId: parent?.userCategoryId ?? (is_subcategory ? Number(main) : undefined),
+      ...(this.has_look() && look),
       yearMonth: today().slice(0, 7),
       amount: 0,
     };

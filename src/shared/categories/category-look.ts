@@ -49,11 +49,14 @@ const names = 'Red Orange Yellow Lime Green Mint Aqua Sky Blue Violet Purple Pin
     </fieldset>
   `,
   styles: `
+    :host {
+      display: contents;
+    }
     fieldset {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(44px, 1fr));
       gap: 4px;
-      margin: 18px 0 0;
+      margin: 0;
       padding: 0;
       border: 0;
     }

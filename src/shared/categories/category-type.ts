@@ -16,12 +16,6 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
     <radio-group stacked question="Type" [answers]="answers" [value]="chosen()" (valueChange)="Choose($event)" />
     <modal-dialog />
   `,
-  styles: `
-    :host {
-      display: block;
-      margin-top: 18px;
-    }
-  `,
 })
 export class CategoryType {
   readonly kind = model.required<CategoryKind>();

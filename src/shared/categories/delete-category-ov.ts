@@ -18,9 +18,8 @@ import { DropDownCategory } from './picker/dropdown-category';
       <h2>{{ title() }}</h2>
       <p [attr.aria-busy]="count() === null">{{ content() }}</p>
       @if (showCategoryDropdown()) {
-        <span class="qf-label" id="delete-category-target">Move them to</span>
         <ng-dropdown-category
-          labelledby="delete-category-target"
+          label="Move them to"
           [can_add]="false"
           [items]="categoryItems()"
           [value]="target()"
@@ -51,9 +50,9 @@ import { DropDownCategory } from './picker/dropdown-category';
       margin: 12px 0 0;
       color: var(--qf-muted);
     }
-    .qf-label {
+    ng-dropdown-category {
       display: block;
-      margin: 18px 0 6px;
+      margin-top: 18px;
     }
   `,
 })

@@ -19,12 +19,12 @@ import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { changedSince } from '../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
-import { formValue } from '../../../shared/forms/form-value';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -84,14 +84,15 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   private readonly _modal = viewChild.required(ngModalDialog);
 
   private readonly _all = computed(() => this._service.GetCategoryData(undefined, false, false));
-  /** The ids of the hidden categories as they are saved, or as the member is changing them. */
-  protected readonly hiddenCategoryIds = formValue(() => hiddenOf(this._all()));
   protected readonly editVisiblityMode = signal(false);
-  protected readonly visibility = change({
-    send: (hidden: number[], once) =>
-      saveHidden(this._service, (now) => changedSince(this.hiddenCategoryIds.before(), hidden, now), once),
+  protected readonly visibility = draft({
+    start: () => ({ hidden: hiddenOf(this._all()) }),
+    send: ({ hidden }, once): Promise<object> =>
+      saveHidden(this._service, (now) => changedSince(this.visibility.before().hidden, hidden, now), once),
     says: () => ['the visibility of your categories', 'was saved'],
   });
+  /** The ids of the hidden categories as they are saved, or as the member is changing them. */
+  protected readonly hiddenCategoryIds = computed(() => this.visibility().hidden);
 
   protected readonly categoriesList = computed(() => {
     const is_shown = (category: CategoryRecord) =>
@@ -137,17 +138,16 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   }
 
   protected ToggleEditVisibility(on: boolean): void {
-    this.hiddenCategoryIds.reset();
-    this.visibility.clear();
+    this.visibility.reset();
     this.editVisiblityMode.set(on);
   }
 
   protected ToggleHidden(category: CategoryRecord, parent?: CategoryRecord): void {
-    this.hiddenCategoryIds.update((hidden) => toggleHidden(hidden, category, parent));
+    this.visibility.patch({ hidden: toggleHidden(this.hiddenCategoryIds(), category, parent) });
   }
 
   protected async UpdateVisbilityStatus(): Promise<void> {
-    if (!(await this.visibility.run(this.hiddenCategoryIds()))) return;
+    if (!(await this.visibility.send())) return;
     await this._CategoryDataRefresh();
     this.ToggleEditVisibility(false);
   }
