@@ -45,7 +45,7 @@ test('labels are added, renamed and deleted, also where they are used', async ({
   await expect(name).toBeFocused();
   await name.fill('x'.repeat(41));
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alert').filter({ hasText: 'at most 40' })).toBeVisible();
+  await expect(name).toHaveAccessibleDescription(/at most 40/);
   await name.fill('work');
   await page.keyboard.press('Enter');
   await expect(name).toHaveAccessibleDescription('You already have a label called "work".');

@@ -6,11 +6,13 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Busy } from '../../../shared/directives/busy';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
+import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { type LabelFormEvent, TransactionLabelEditComponent } from './label-edit';
+import { TransactionLabelEditComponent } from './label-edit';
+import type { LabelFormEvent } from './label-form';
 
 interface Labels {
   /** null if the data couldn't be loaded. The page then opens without labels and shows an error. */
@@ -85,8 +87,8 @@ export class TransactionLabels extends VelmoraPage<Labels> {
   protected readonly editList = signal<Readonly<Record<number, boolean>>>({});
   protected readonly retrying = signal(false);
 
-  protected onEdit(id: number): void {
-    this.editList.set({ [id]: true });
+  protected async onEdit(id: number): Promise<void> {
+    if (await mayReplaceForms()) this.editList.set({ [id]: true });
   }
 
   protected async OnLabelFormEvent(event: LabelFormEvent): Promise<void> {
