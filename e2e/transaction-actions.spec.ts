@@ -251,7 +251,7 @@ test('a note about a merchant is shown with all its transactions', async ({ sign
   const form = dialog(page, 'Note about Lumen Cinema');
   await form.getByRole('textbox').fill('x'.repeat(401));
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toHaveText('Note cannot be more than 400 characters');
+  await expect(form.getByRole('textbox')).toHaveAccessibleDescription('Note cannot be more than 400 characters');
   await form.getByRole('textbox').fill('Cheap on Tuesdays');
   await sample.faults([{ name: 'POST budgetingsearch/merchant-details/update/note', status: 500, times: 9 }]);
   await form.getByRole('button', { name: 'Save' }).click();

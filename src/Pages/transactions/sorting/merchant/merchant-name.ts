@@ -1,51 +1,35 @@
-import {
-  Component,
-  ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  viewChild,
-  afterNextRender,
-} from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import type { MerchantKey } from '../../../../../contract/merchants.ts';
-import { change } from '../../../../shared/change/change';
-import { Busy } from '../../../../shared/directives/busy';
-import { TransactionsService } from '../../../../shared/money/transactions-service';
+import { draft } from '../../../../shared/change/draft';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
-import { type Suggestion, valueOf } from '../../../../shared/forms/autocomplete/suggestion';
-import { FieldMessage } from '../../../../shared/forms/field-message';
-import { MerchantSave } from './merchant-data';
+import { valueOf } from '../../../../shared/forms/autocomplete/suggestion';
+import { formParts } from '../../../../shared/forms/form-parts';
+import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { suggestMerchants } from '../../../../shared/transactions/merchants/suggest-merchants';
+import { MerchantSave } from './merchant-data';
 
 /** Renames a merchant in all of its transactions. */
 @Component({
   selector: 'merchant-name',
-  imports: [AutoComplete, Busy, FieldMessage],
+  imports: [AutoComplete, formParts],
   template: `
-    <form class="qf-card" novalidate (submit)="$event.preventDefault(); Save()">
-      <label class="qf-label" for="merchant-name">Merchant Name</label>
-      <div class="qf-field" [class.bad]="error()">
+    <form class="qf-card" [formRoot]="input.fields" (submit)="Save()">
+      <field-frame for="merchant-name" label="Merchant Name" [message]="input.problem('name')">
         <input
           #field
           id="merchant-name"
           type="text"
-          maxlength="100"
-          [value]="typed()"
+          [formField]="input.fields.name"
           [ngAcSrc]="GetMerchants"
-          [attr.aria-invalid]="error() ? true : null"
-          [attr.aria-describedby]="error() ? 'merchant-name-error' : null"
-          (ngAcSelect)="Set(valueOf($event))"
-          (input)="Set(field.value)"
+          (ngAcSelect)="input.patch({ name: valueOf($event) })"
         />
-      </div>
-      @if (error(); as text) {
-        <field-message id="merchant-name-error" role="alert" [text]="text" />
-      }
+      </field-frame>
       <div class="qf-dialog-actions">
+        @if (input.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
         <button class="qf-button grey-dark" type="button" (click)="closed.emit()">Cancel</button>
-        <button class="qf-button" [busy]="saving.busy()">Save</button>
+        <button class="qf-button" [busy]="input.busy()">Save</button>
       </div>
     </form>
   `,
@@ -61,14 +45,15 @@ export class MerchantName {
   readonly closed = output();
   readonly renamed = output<string>();
 
-  protected readonly valueOf = (suggestion: Suggestion): string => valueOf(suggestion);
-  protected readonly typed = linkedSignal(() => this.name());
-  private readonly _mistake = signal('');
-  protected readonly saving = change({
-    send: (name: string, once) => MerchantSave(this.key(), { name }, once),
-    says: (name) => [`the name “${name}”`, 'was saved'],
+  protected readonly valueOf = valueOf;
+  protected readonly input = draft({
+    start: () => ({ name: this.name() }),
+    check: ({ name }) => ({
+      name: !name.trim() ? 'Enter a name.' : name.length > 100 ? 'Use at most 100 characters' : '',
+    }),
+    send: ({ name }, once): Promise<object> => MerchantSave(this.key(), { name: name.trim() }, once),
+    says: ({ name }) => [`the name “${name.trim()}”`, 'was saved'],
   });
-  protected readonly error = (): string => this._mistake() || this.saving.problem();
   private readonly _service = inject(TransactionsService);
   private readonly _field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
@@ -78,16 +63,9 @@ export class MerchantName {
 
   protected readonly GetMerchants = (term: string): string[] => suggestMerchants(this._service, term);
 
-  protected Set(name: string): void {
-    this.typed.set(name);
-    this._mistake.set('');
-    this.saving.clear();
-  }
-
   protected async Save(): Promise<void> {
-    const name = this.typed().trim();
-    if (name === this.name()) return this.closed.emit();
-    if (!name) return this._mistake.set('Enter a name.');
-    if (await this.saving.run(name)) this.renamed.emit(name);
+    const name = this.input().name.trim();
+    if (name === this.name()) this.closed.emit();
+    else if (await this.input.send()) this.renamed.emit(name);
   }
 }
