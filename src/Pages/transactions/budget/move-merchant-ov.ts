@@ -18,23 +18,17 @@ export interface MoveMerchantData {
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Move()">
       <h2>Move a merchant</h2>
       <p>Your {{ data().month }} purchases there will count toward the other bucket.</p>
-      <label class="qf-label" for="move-merchant">Merchant</label>
-      <ng-dropdown
-        id="move-merchant"
-        [items]="data().merchants"
-        [value]="merchant()"
-        (valueChange)="merchant.set($event)"
-      />
-      <label class="qf-label" for="move-bucket">Bucket</label>
-      <ng-dropdown id="move-bucket" [items]="buckets()" [value]="bucket()" (valueChange)="bucket.set($event)" />
+      <ng-dropdown label="Merchant" [items]="data().merchants" [(value)]="merchant" />
+      <ng-dropdown label="Bucket" [items]="buckets()" [(value)]="bucket" />
       <div class="qf-dialog-actions">
         <button class="qf-button">Move</button>
       </div>
     </form>
   `,
   styles: `
-    .qf-label {
-      margin: 18px 0 6px;
+    ng-dropdown {
+      display: block;
+      margin-top: 18px;
     }
   `,
 })

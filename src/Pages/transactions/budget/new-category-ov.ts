@@ -1,10 +1,8 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
+import { draft } from '../../../shared/change/draft';
+import { formParts } from '../../../shared/forms/form-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { NumberInput } from '../../../shared/forms/number/number-input';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface NewCategoryData {
@@ -20,50 +18,32 @@ export interface NewCategoryData {
 /** Creates a category with a name and an amount. Returns true if it was created. */
 @Component({
   selector: 'new-category-ov',
-  imports: [Busy, FieldMessage, NumberInput],
+  imports: [formParts],
   template: `
-    <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); SaveNewCategory()">
+    <form class="qf-dialog" [formRoot]="input.fields" (submit)="SaveNewCategory()">
       <h2>{{ title() }}</h2>
-      <label class="qf-label" for="category-name">{{ data().is_bucket ? 'Bucket name' : 'Category name' }}</label>
-      <div class="qf-field" [class.bad]="error()">
-        <input
-          #field
-          id="category-name"
-          maxlength="50"
-          autocomplete="off"
-          aria-describedby="category-error"
-          [attr.aria-invalid]="error() ? true : null"
-          (input)="name.set(field.value); mistake.set(''); saving.clear()"
-        />
-      </div>
-      <div id="category-error" role="alert">
-        @if (error()) {
-          <field-message [text]="error()" />
-        }
-      </div>
+      <qf-text-field
+        maxlength="50"
+        [label]="data().is_bucket ? 'Bucket name' : 'Category name'"
+        [formField]="input.fields.name"
+      />
       @if (data().with_amount) {
-        <label class="qf-label" for="category-amount">Budget for a month</label>
-        <div class="qf-field">
-          <input
-            id="category-amount"
-            placeholder="$0"
-            nr-style="dollarPos"
-            [nr-value]="amount()"
-            [nr-max]="999999999"
-            [nr-options]="{ decimalPlaces: 0 }"
-            (nrInput)="amount.set($event)"
-          />
-        </div>
+        <qf-number-field placeholder="$0" [options]="{ decimalPlaces: 0 }" [formField]="input.fields.amount"
+          >Budget for a month</qf-number-field
+        >
       }
       <div class="qf-dialog-actions">
-        <button class="qf-button" [busy]="saving.busy()">Save</button>
+        @if (input.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
+        <button class="qf-button" [busy]="input.busy()">Save</button>
       </div>
     </form>
   `,
   styles: `
-    .qf-label {
-      display: block;
-      margin: 18px 0 6px;
+    qf-text-field,
+    qf-number-field {
+      margin-top: 18px;
     }
   `,
 })
@@ -73,31 +53,29 @@ export class NewCategoryOv extends OverlayContent<NewCategoryData, true> {
     if (parent) return `New subcategory of ${parent.userCategoryName}`;
     return is_bucket ? 'New bucket' : 'New category';
   });
-  protected readonly name = signal('');
-  protected readonly amount = signal<number | null>(null);
-  protected readonly saving = change({
-    send: ({ name, amount }: { name: string; amount: number }, once) => {
+  private readonly _service = inject(TransactionsService);
+  protected readonly input = draft({
+    start: () => ({ name: '', amount: null as number | null }),
+    check: ({ name }) => ({ name: name.trim() ? '' : 'Enter a name.' }),
+    send: (input, once): Promise<object> => {
       const { yearMonth, parent, is_bucket } = this.data();
+      const name = input.name.trim();
+      const common = { yearMonth, amount: input.amount ?? 0 };
       return is_bucket
-        ? API.fetchV3({ method: 'POST', action: 'budget/add-bucket', data: { name, yearMonth, amount }, ...once })
+        ? API.fetchV3({ method: 'POST', action: 'budget/add-bucket', data: { name, ...common }, ...once })
         : API.fetchV3({
             method: 'POST',
             action: 'budget/add-category',
-            data: { userCategoryName: name, userCategoryId: parent?.userCategoryId, yearMonth, amount },
+            data: { userCategoryName: name, userCategoryId: parent?.userCategoryId, ...common },
             ...once,
           });
     },
-    says: ({ name }) => [`“${name}”`, 'was added to your budget'],
+    says: ({ name }) => [`“${name.trim()}”`, 'was added to your budget'],
+    refused: ({ message }) => ({ name: message }),
   });
-  protected readonly mistake = signal('');
-  protected readonly error = (): string => this.mistake() || this.saving.problem();
-
-  private readonly _service = inject(TransactionsService);
 
   protected async SaveNewCategory(): Promise<void> {
-    const name = this.name().trim();
-    if (!name) return this.mistake.set('Enter a name.');
-    if (!(await this.saving.run({ name, amount: this.amount() ?? 0 }))) return;
+    if (!(await this.input.send())) return;
     void this._service.LoadCategories();
     this.closeDialog?.(true);
   }
