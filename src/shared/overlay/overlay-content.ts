@@ -9,8 +9,6 @@ export abstract class OverlayContent<D = unknown, R = unknown> {
   readonly data = input.required<D>();
   /** Set by the host. It is missing if the component isn't in an overlay. */
   closeDialog?: (result?: R) => void;
-  /** What was typed is there again the next time, so nothing is lost when the overlay closes. */
-  readonly keeps_draft: boolean = false;
   /** For overlays with several questions: returns to the one before, and says whether there was one. */
   StepBack?(): boolean;
 }

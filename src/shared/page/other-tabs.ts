@@ -1,5 +1,5 @@
 import { isNativeApp } from '../util/platform';
-import { holdsText } from './unsaved';
+import { holdsChanges } from './unsaved';
 
 /** Milliseconds that the other tabs have to answer. */
 const patience = 200;
@@ -10,12 +10,12 @@ const openChannel = (): BroadcastChannel => new BroadcastChannel('unsaved');
 export function answerOtherTabs(): void {
   const channel = openChannel();
   channel.onmessage = ({ data }) => {
-    if (data === 'question' && holdsText(document.body)) channel.postMessage('yes');
+    if (data === 'question' && holdsChanges()) channel.postMessage('yes');
   };
 }
 
 /** Whether the member would lose something if all other tabs started over. A phone has no other tabs. */
-export async function otherTabsHoldText(): Promise<boolean> {
+export async function otherTabsHoldChanges(): Promise<boolean> {
   if (isNativeApp()) return false;
   const channel = openChannel();
   const answer = new Promise<boolean>((resolve) => {

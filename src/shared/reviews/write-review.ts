@@ -37,7 +37,6 @@ const whole = 'All of it';
   styleUrl: 'write-review.scss',
 })
 export class WriteReview extends OverlayContent<WriteReviewData, string> implements OnInit {
-  override readonly keeps_draft = true;
   protected readonly items = computed(() => [whole, ...(this.data().categories ?? [])]);
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));

@@ -12,7 +12,7 @@ import { copyText } from '../../../shared/share/copy-text';
 import { DeleteConfirmOv, discardQuestion } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { otherTabsHoldText } from '../../../shared/page/other-tabs';
+import { otherTabsHoldChanges } from '../../../shared/page/other-tabs';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -108,7 +108,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected async SwitchAccount({ id }: Account): Promise<void> {
     if (id === (this.userLoggedInData()?.authUser ?? null)) return;
     // They start over to follow.
-    if ((await otherTabsHoldText()) && !(await this._host().Ask(DeleteConfirmOv, otherTabQuestion))) return;
+    if ((await otherTabsHoldChanges()) && !(await this._host().Ask(DeleteConfirmOv, otherTabQuestion))) return;
     await switchTo(id);
   }
 

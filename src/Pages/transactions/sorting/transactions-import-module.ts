@@ -15,6 +15,7 @@ import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { AppData } from '../../../shared/http/app-data';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -58,6 +59,12 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
     send: (data: object, once) => API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data, ...once }),
     says: () => ['your budget', 'was calculated'],
   });
+
+  constructor() {
+    super();
+    const now = (): string => (this.flow.screen() === 6 ? '' : this.flow.fileName());
+    askBeforeLeaving({ now, saved: () => '', is_saving: this.flow.loading });
+  }
 
   override ngOnInit(): void {
     super.ngOnInit();

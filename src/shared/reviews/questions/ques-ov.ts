@@ -33,7 +33,6 @@ interface Proof {
   styleUrl: 'ques-ov.scss',
 })
 export class QuesOv extends OverlayContent<AskData, QuestionRecord> {
-  override readonly keeps_draft = true;
   private readonly _destroy = inject(DestroyRef);
   protected readonly asked = draft({
     start: () => ({ question: '', details: '', category: '' }),
