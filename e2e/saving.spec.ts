@@ -37,7 +37,7 @@ test('a payment whose answer was lost is made once, even from a form that was le
     "We couldn't tell whether your payment of $16.99 was scheduled. Please check before you try again.",
   );
   await expect(payments(page)).toContainText('$16.99 Payment');
-  await expect(page.getByRole('textbox', { name: 'Amount' })).toHaveValue('16.99');
+  await expect(page.getByRole('textbox', { name: 'Amount' })).toHaveValue('$16.99');
 
   await go(page, '/accounts');
   await go(page, '/credit-builder/payment');
