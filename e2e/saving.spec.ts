@@ -39,7 +39,9 @@ test('a payment whose answer was lost is made once, even from a form that was le
   await expect(payments(page)).toContainText('$16.99 Payment');
   await expect(page.getByRole('textbox', { name: 'Amount' })).toHaveValue('$16.99');
 
-  await go(page, '/accounts');
+  const leaving = go(page, '/accounts');
+  await tap(page, 'Discard');
+  await leaving;
   await go(page, '/credit-builder/payment');
   await sample.faults([]);
   await pay(page);
