@@ -92,7 +92,8 @@ export interface BudgetMonthData {
   /** Transfers between the member's own accounts, which aren't part of the budget. */
   transfer_transactions: TransactionRecord[];
   /**
-   * What new amounts are calculated from: full months, the days since the first transaction, or what members entered.
+   * What new amounts are calculated from: full months, what the member has stated or spent in the last 30 days, or only what they
+   * have stated, because there are no transactions.
    */
   basis: 'months' | 'days' | 'entered';
   incomeShowRemain: boolean;

@@ -681,8 +681,8 @@ test('a file imported during the setup decides the first amounts', async ({ budg
   await page.getByRole('button', { name: 'Import a File' }).click();
   const lines = [
     '11/03/2026,Acme Payroll,2100.00',
-    '11/20/2026,Greenleaf Market,-82.20',
-    '12/02/2026,Harbor Coffee,-4',
+    '11/04/2026,Greenleaf Market,-78.20',
+    '11/28/2026,Harbor Coffee,-4',
   ];
   await page.locator('input[type="file"]').setInputFiles({
     name: 'bank.csv',
@@ -777,7 +777,7 @@ base.describe('amounts', () => {
     const paycheck = 2_000_001_001;
     takeIn(member(), 'file', [transaction('Acme Payroll', { ...pay, userSubcategoryId: paycheck })]);
     draftAmounts(member());
-    expect(budgetMonth(member(), '2026-12').earned.budgeted).toBe(485_000);
+    expect(budgetMonth(member(), '2026-12').earned.budgeted).toBe(363_800);
   });
 
   base('the category that takes over transactions also gets their budget, in all months', () => {

@@ -38,6 +38,7 @@ import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { keepLastPayments } from '../money/bills.ts';
+import { draftAmounts } from '../money/budget-draft.ts';
 import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
@@ -236,6 +237,8 @@ export function match(holder: Member, matches: AccountMatch[]): void {
       reported.filter((transaction) => transaction.accountId === link.budgetingId),
     );
   });
+  // Until now, what a linked account and the one kept by hand both have has counted twice.
+  if (holder.money.plan.isDraft && accounts.some((pair) => pair?.[1].synced)) draftAmounts(holder);
 }
 
 /** Deletes what is known about the investments in an account that is deleted, or that its bank keeps from now on. */
@@ -377,10 +380,11 @@ export function beginSync({ money }: Holder, arriving: TransactionRecord[] = [])
 }
 
 /** Takes in the transactions of a sync once it has run long enough, and returns them. */
-export function endSync(holder: Holder & Payer): TransactionRecord[] {
+export function endSync(holder: Member): TransactionRecord[] {
   const { money } = holder;
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
+  const known = new Set(money.transactions.filter(isReported).map(({ accountId }) => accountId));
   const arrived = takeIn(holder, 'bank', sync.arriving);
   for (const [id, all] of Map.groupBy(arrived.filter(isReported), ({ accountId }) => accountId))
     replaceAll(
@@ -394,6 +398,8 @@ export function endSync(holder: Holder & Payer): TransactionRecord[] {
       Object.assign(transaction, { userOpened: true, needsConfirmation: false });
   sync.brought += arrived.length;
   sync.arriving = [];
+  // The first transactions of a linked account show what a month costs. What the member has chosen stays.
+  if (money.plan.isDraft && arrived.some(({ accountId }) => !known.has(accountId))) draftAmounts(holder);
   return arrived;
 }
 

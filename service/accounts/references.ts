@@ -41,7 +41,6 @@ export function replaceAccount(member: Member, gone: string, next?: string, only
     rule.subscriptionEffectiveAccountId = renamedId(rule.subscriptionEffectiveAccountId, place);
   }
   if (!next) leavePayments(member, gone);
-  for (const { sorting } of money.budget) if (sorting?.accounts) sorting.accounts = all(sorting.accounts);
   money.budget = money.budget.flatMap((amount) =>
     amount.account === undefined
       ? amount

@@ -13,7 +13,6 @@ import { replaceDeleted } from '../figures/replaced-accounts.ts';
 import { keepExpenses } from '../figures/household.ts';
 import { followPayments } from '../figures/unlinked.ts';
 import { dropReached } from '../money/budget-amounts.ts';
-import { followCategories, followMortgages, followPay } from '../money/budget-draft.ts';
 import { planAhead } from '../money/planned-payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
@@ -49,9 +48,6 @@ export function settle(member: Member): void {
   followPrices(member);
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
   ignoreReplaced(member);
-  followPay(member);
-  followMortgages(member);
-  followCategories(member);
   planAhead(member);
   followTransfers(member);
   followPayments(member);

@@ -35,6 +35,7 @@ export function keepLater(holder: Holder, month: string, parts: number[]): strin
   return months;
 }
 
+/** Sets an amount that the member has chosen. From then on, the budget is no longer a draft. */
 export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
@@ -43,6 +44,7 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   const lowest = category?.mixed ? -highestAmount : 0;
   if (!(amount >= lowest && amount <= highestAmount)) refuse('Enter an amount of 0 or more.');
   const cents = Math.round(amount * 100);
+  holder.money.plan.isDraft = false;
   if (id === goalsRow) {
     if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');
     return put(holder, { month, category: id, account: String(goalId), cents });
@@ -157,6 +159,7 @@ export function leavePayments(holder: Holder, account: string): void {
 /** Clears the amounts from this month on. */
 export function clearAmounts({ money }: Holder): void {
   const month = thisMonth();
+  money.plan.isDraft = false;
   const goals = money.goals
     .filter(isSavings)
     .map(({ id }) => ({ month, category: goalsRow, account: String(id), cents: 0 }));

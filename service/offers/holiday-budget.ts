@@ -20,7 +20,7 @@ const most = 9_999_999;
  */
 function monthlyPay(member: Member, income: number): number {
   const expected = takeHome(income);
-  return Math.max(expected, Math.min(usualPay(member, expected), (income * 100) / 12)) / 100;
+  return Math.max(expected, Math.min(usualPay(member), (income * 100) / 12)) / 100;
 }
 
 /** Half of what is left each month, plus a twentieth of the savings, in whole tens of dollars and never below 0. */

@@ -304,20 +304,12 @@ export interface BudgetAmount {
   category: number;
   account?: string;
   cents: number;
-  /** We have estimated it, and the member hasn't set it since. An income follows the pay until three months are known. */
-  estimated?: boolean;
-  /**
-   * Only in a drafted amount: how many transactions in the months behind the draft had a category, how many didn't, and whose
-   * files or banks have reported them. Once some have got a category, or another account has some, the draft is out of date.
-   * These are the months before `draftedIn` or, in older drafts, before the month of the amount.
-   */
-  sorting?: { sorted: number; unsorted: number; accounts?: string[]; draftedIn?: string };
-  /** A first amount for the home that contains the mortgages. They move to the debts if they are paid as such. */
-  has_mortgage?: boolean;
 }
 
 /** How the member wants to budget. */
 export interface BudgetPlan {
+  /** The amounts are those of a draft: the member hasn't changed any since. */
+  isDraft?: boolean;
   /** Each mode applies from its month on, the oldest first. Before the first one, the budget was by category. */
   modes: { month: string; mode: BudgetingMode }[];
   /** The ids of categories and subcategories in the member's order. Those that are missing come last. */

@@ -36,7 +36,7 @@ export interface BudgetIntroResult {
 export class BudgetIntroOv extends OverlayContent<Pick<BudgetMonthData, 'basis'>, BudgetIntroResult> {
   protected readonly bases = {
     months: "your last months' spending",
-    days: 'what you have told us and what you have spent so far',
+    days: 'what you have told us, or spent in the last 30 days',
     entered: 'your income less a quarter for taxes, your expenses and the monthly payments in your credit report',
   };
 
