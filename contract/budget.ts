@@ -78,7 +78,7 @@ export interface BudgetMonthData {
   originalBudgetingMode: BudgetingMode;
   /** The member has a budget. */
   is_budget_user: boolean;
-  /** The month is over and fully known, as far as the accounts that the member had in the app at the time. */
+  /** The month is over, and we know all of it. */
   is_full: boolean;
   /** Income first, then in the member's order. */
   categories: BudgetCategoryRow[];

@@ -129,7 +129,6 @@ base.describe('periods', () => {
     const [purchase] = transactions;
     if (purchase) transactions.unshift({ ...purchase, id: 'by hand', transactionDatetime: '2027-01-24T12:00:00' });
     expect(trimmerData(member()).period.displayDate).toBe('November 2026');
-    expect(trimmerData(member()).periods.map(({ displayDate }) => displayDate)).toContain('January 2027');
   });
 
   base('a rent that is paid at once isn’t compared with a part of the peers’ month', () => {

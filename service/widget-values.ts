@@ -9,7 +9,7 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
-import { canSync, isRevolving, syncState } from '../contract/account.ts';
+import { canSync, syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
@@ -18,7 +18,7 @@ import { opportunities } from './offers/cards.ts';
 import { sum } from './core/cents.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
-import { endOfMonth, shiftMonths } from '../contract/days.ts';
+import { endOfMonth, shiftMonths, startOfMonth } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
 import { balanceDay, recordOf } from './figures/account-record.ts';
 import { accountId, accountsOf, isDebt, isOwed, nameOf, openLoans, silentSince } from './figures/account.ts';
@@ -26,18 +26,17 @@ import { balance } from './figures/balances.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
 import {
+  accountsInUse,
   counts,
   expenses,
   firstDay,
-  firstOpenDay,
-  firstTold,
   inPeriod,
-  isFromKnownMonth,
-  isKept,
+  isFull,
   isNiceToHave,
   priorityOf,
   spent,
   sums,
+  toldUntil,
   totals,
 } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
@@ -91,24 +90,24 @@ class Scope {
     const comparison = sett.previousTimeFrameOption;
     const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
     // Periods are only compared if both are fully known. Otherwise, every change would look large.
-    const is_worth = type === '#NET_WORTH_OVER_TIME';
     const are_known =
       before &&
-      isReported(member, (account) => is_worth || this._isSpentFrom(account)) &&
-      (is_worth
-        ? before.from >= this.first
-        : firstOpenDay(member) >= this.now.to &&
-          before.from >= firstSeen(member, this.accounts, isFromKnownMonth(member)) &&
-          before.from >= firstTold(member, this.accounts) &&
-          steps(before, true).every(isKept(member, type === '#INCOME_OVER_TIME' ? counts(member) : undefined)) &&
-          inPeriod(member, this.now).some(counts(member)));
+      before.from >= this.first &&
+      (type === '#NET_WORTH_OVER_TIME' ? isReported(member, () => true) : this._isKnown(before));
     this.before = are_known ? before : null;
   }
 
-  /** Whether the card counts what is paid from an account. */
-  private _isSpentFrom(account: Account): boolean {
-    const chosen = !this.accounts.length || this.accounts.includes(accountId(account));
-    return chosen && (account.Key === 'bank' || isRevolving(account));
+  /** Whether we know what was spent in an earlier period, and everything up to yesterday. */
+  private _isKnown(before: Period): boolean {
+    const full = isFull(this.member);
+    const accounts = accountsInUse(this.member).filter(
+      (account) => !this.accounts.length || this.accounts.includes(accountId(account)),
+    );
+    return (
+      accounts.every((account) => toldUntil(this.member, account) >= dayFromNow(-1)) &&
+      steps(before, true).every((month) => month >= startOfMonth(dayFromNow(0)) || full(month)) &&
+      inPeriod(this.member, this.now).some(counts(this.member))
+    );
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>
@@ -143,7 +142,8 @@ const isReported = (member: Member, includes: (account: Account) => boolean): bo
     .every((account) => (silentSince(member, account) ?? '9999') >= dayFromNow(-1));
 
 /** The first day that is known of these accounts, or of all. An account may have been added long after the others. */
-function firstSeen(member: Member, accounts: string[], counted = counts(member)): string {
+function firstSeen(member: Member, accounts: string[]): string {
+  const counted = counts(member);
   return firstDay(
     member,
     (transaction) => counted(transaction) && (!accounts.length || involves(transaction, accounts)),

@@ -11,7 +11,7 @@ import { accountId, accountsOf, everyAccount, isDebt, nameOf, openLoans, repaidB
 import { noteBalances, setBalance } from '../figures/balance-changes.ts';
 import { reportedBalance } from '../figures/balances.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
-import { dayOf, monthsTold, spent } from '../figures/spending.ts';
+import { dayOf, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { noGoal } from '../money/transactions.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
@@ -105,7 +105,7 @@ function historyOf(holder: Member, ids: string[]): TransactionRecord[] {
   const known = new Set(holder.money.transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
   return ids
     .filter((id) => !known.has(id))
-    .flatMap((id) => reported(holder, id, monthsBefore(monthsTold), dayFromNow(0)))
+    .flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)))
     .map((record) => ({ ...record, ...noGoal }));
 }
 

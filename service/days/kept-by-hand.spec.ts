@@ -3,14 +3,13 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { NewTransaction, Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { sum } from '../core/cents.ts';
 import { setClock } from '../core/clock.ts';
 import { addAccount, findAccount, keepManually, match, unsync } from '../accounts/linking.ts';
 import { addHolding } from '../accounts/portfolio.ts';
 import { accountId, accountsOf, openLoans, setPayment } from '../figures/account.ts';
 import { setBalance } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
-import { dayOf, income, spending, usualMonths, usualSpending } from '../figures/spending.ts';
+import { dayOf, income, spending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { draftAmounts } from '../money/budget-draft.ts';
 import { budgetMonth } from '../money/budget-month.ts';
@@ -378,23 +377,6 @@ test('money that has moved to a new account counts once in the past, also after 
   goTo(member, '2027-04-21');
   expect(netWorth(member, '2027-01-20').assets).toBe(before);
 });
-
-for (const [day, known] of [
-  ['2026-12-25', ['2026-10', '2026-11']],
-  // The bank tells everything since October 5, and so no rent for this month.
-  ['2027-01-05', ['2026-11', '2026-12']],
-] as const)
-  test(`a usual month has all accounts and the rent, though a file has older transactions than a bank linked on ${day}`, () => {
-    const member = begin();
-    goTo(member, day);
-    const account = accountId(addChecking(member));
-    const lines = [7, 8, 9, 10, 11, 12].map((month) => `2026-${String(month).padStart(2, '0')}-01,Little Oaks,-600`);
-    importInto(member, account, lines);
-    link(member);
-    finishSync(member);
-    const months = known.map((month) => spending(member, { from: `${month}-01`, to: `${month}-31` }));
-    expect(usualSpending(member)).toBe(Math.round(sum(months, Number) / 2));
-  });
 
 test('the files of an account that is no longer synced go on from the last day of its broken link', () => {
   const balances = [false, true].map((is_broken) => {
@@ -901,6 +883,5 @@ test('without updates, the files of a card and of the account that pays it lead 
     const member = later('basic');
     for (const [account, lines] of order) importInto(member, account, lines.map(line));
     expect(owed(member)).toBe(expected);
-    expect(usualMonths(member)[0]?.from).toBe('2027-03-01');
   }
 });

@@ -2,9 +2,9 @@ import { shiftMonths, weekdayOf } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, isWorking, lastSynced } from '../figures/account.ts';
+import { accountId, accountsOf, isWorking, lastSynced, silentSince } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
-import { completeUntil, counts, dayOf, income, isKept, spending } from '../figures/spending.ts';
+import { accountsInUse, counts, dayOf, income, inPeriod, spending, toldUntil } from '../figures/spending.ts';
 import { mailSavings } from '../credit/programme.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
@@ -55,7 +55,7 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
     const [last, file] = [lastSynced(member), importedUntil(member, month)];
     const missing_file = file && `Your newest file ends on ${showDay(file)}. Import the next one`;
-    if (!isKept(member, counts(member))(month.from))
+    if (!inPeriod(member, month).some(counts(member)))
       return missing_file
         ? [`${missing_file} to see what came in and went out in ${name}.`, '/transactions/import']
         : null;
@@ -64,7 +64,8 @@ const texts: Record<Exclude<Mail, 'bills'>, (member: Member, today: string) => [
     const came = earned ? `${showMoney(earned)} came in and ` : '';
     const summary = `In ${name}, ${came}${showMoney(spending(member, month))} went out.`;
     if (missing_file) return [`${summary} ${missing_file} for the rest.`, '/transactions/import'];
-    const failed = completeUntil(member);
+    const silent = accountsInUse(member).filter((account) => silentSince(member, account));
+    const [failed] = silent.map((account) => toldUntil(member, account)).sort();
     if (!last && failed && failed < month.to)
       return [`${summary} Some linked accounts were last updated on ${showDay(failed)}.`, '/accounts'];
     const missing =

@@ -1,30 +1,12 @@
-import {
-  dateOf,
-  daysBetween,
-  endOfMonth,
-  monthsBetween,
-  shiftDays,
-  shiftMonths,
-  startOfMonth,
-} from '../../contract/days.ts';
-import { fullMonths, type Period } from '../../contract/periods.ts';
+import { endOfMonth, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { type Period, steps } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { getOrInsert } from '../core/maps.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Account, Holder } from '../records/money-records.ts';
 import { dayOf, isByHand } from '../records/money-transaction.ts';
-import {
-  accountId,
-  accountsOf,
-  everyAccount,
-  filedUntil,
-  isDebt,
-  isPaused,
-  lastSynced,
-  silentSince,
-} from './account.ts';
+import { accountId, accountsOf, everyAccount, isDebt, isWorking, lastSynced, silentSince } from './account.ts';
 import { onlyRepaid } from './balances.ts';
 import type { Payer } from './plan.ts';
 
@@ -186,328 +168,87 @@ export function sums(
   };
 }
 
-/**
- * Tells whether a transaction shows that its month is known. The last payment of a yearly bill doesn't: members enter it to see
- * when the next one is due, and nothing else from that time. After a break, they do the same with all bills that are overdue.
- */
-function showsMonth({ money: { breaks = [] } }: Holder): (transaction: TransactionRecord) => boolean {
-  const isMadeUpFor = (transaction: TransactionRecord): boolean =>
-    transaction.subscription &&
-    isByHand(transaction) &&
-    breaks.some(({ from, to }) => dayOf(transaction) > from && dayOf(transaction) < to);
-  return (transaction) =>
-    !['QUARTERLY', 'TWICE_A_YEAR', 'YEARLY'].includes(transaction.subscriptionFrequency ?? '') &&
-    !isMadeUpFor(transaction);
-}
-
-/**
- * Whether a line of a file is something that was paid from a bank account, as the rent and most bills are. Savings have
- * interest and transfers, which say nothing about a month.
- */
-function isPaidByBank(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const isPaid = isExpense(holder);
-  return (line) => line.imported === true && !debts.has(line.accountId) && isPaid(line);
-}
-
-/**
- * The first day of the bank account that the member pays from, if other files begin more than two weeks earlier: many banks only
- * offer the last month, and card companies the last year. Before that day, the rent, most bills and the pay are missing.
- */
-function firstBanked(holder: Holder): string {
-  const lines = holder.money.transactions.filter(({ imported }) => imported);
-  const paid = lines.findLast(isPaidByBank(holder));
-  const [first, oldest] = [lines.findLast((line) => line.accountId === paid?.accountId), lines.at(-1)];
-  return first && oldest && daysBetween(dayOf(oldest), dayOf(first)) > 14 ? dayOf(first) : '';
-}
-
-/**
- * Tells whether a transaction counts, and shows that its month is known. Members who begin to enter their transactions in the
- * middle of a month also enter the rent that they have paid on the 1st, but not everything else from before.
- */
-export function isFromKnownMonth(holder: Holder): (transaction: TransactionRecord) => boolean {
-  const [counted, banked, shows] = [counts(holder), firstBanked(holder), showsMonth(holder)];
-  const { begunOn = '' } = holder.money;
-  const isFromBefore = (transaction: TransactionRecord): boolean => {
-    const day = dayOf(transaction);
-    if (!isByHand(transaction)) return transaction.imported && day < banked;
-    // A file that has the rent, too, also has the purchases from before.
-    if (transaction.inFile) return false;
-    return day.slice(0, 7) === begunOn.slice(0, 7) && daysBetween(day, begunOn) > 7;
-  };
-  return (transaction) => shows(transaction) && !isFromBefore(transaction) && counted(transaction);
-}
-
-/**
- * The day of the first transaction that counts. Little is known about the days before it, so they aren't part of an
- * average or a comparison. It is today for members without transactions.
- */
-export const firstDay = (holder: Holder, test = isFromKnownMonth(holder)): string =>
+/** The day of the first transaction that counts, or that `test` accepts. It is today for members without any. */
+export const firstDay = (holder: Holder, test = counts(holder)): string =>
   holder.money.transactions.reduce(
     (day, transaction) => (dayOf(transaction) < day && test(transaction) ? dayOf(transaction) : day),
     dayFromNow(0),
   );
 
-/** When a bank is linked, it reports the transactions of this many months. */
-export const monthsTold = 3;
+/** The day of the last news: the newest transaction or, once the plan has no updates, the last one from a bank or file. */
+function lastNews(holder: Holder & Payer): string {
+  const newest = holder.money.transactions.find((entry) => !isUpcoming(entry) && !entry.virtualTransfer);
+  return lastSynced(holder) ?? (newest ? dayOf(newest) : dayFromNow(0));
+}
 
-/**
- * From which day on the banks have told everything about these accounts, or about all. If the first transaction of an
- * account is among the oldest that its bank tells, there were others before, even if a file has those of another account.
- */
-export function firstTold(holder: Holder, accounts: string[] = []): string {
-  const first = new Map(holder.money.transactions.map((transaction) => [transaction.accountId, dayOf(transaction)]));
-  return accountsOf(holder).reduce((latest, account) => {
-    const linked = account.tradeLineUserData.financialAccountUserData?.bank?.since;
-    const day = first.get(accountId(account));
-    const is_wanted = !accounts.length || accounts.includes(accountId(account));
-    if (!is_wanted || !linked || !day) return latest;
-    const told = shiftMonths(linked, -monthsTold);
-    return day >= told && day < shiftMonths(told, 1) && told > latest ? told : latest;
-  }, '');
+/** An account is in use if something was paid from it in the half year before the last news. */
+export function accountsInUse(holder: Holder & Payer): Account[] {
+  const news = lastNews(holder);
+  const paid = new Set(expenses(holder, { from: shiftMonths(news, -6), to: news }).map(({ accountId }) => accountId));
+  return accountsOf(holder).filter((account) => paid.has(accountId(account)));
 }
 
 /**
- * Whether the month in which a file or the member began lacks its rent, because that was paid before: on the days before that
- * date, the next month has a payment that is more than twice as high as any in the first one, `from` its first known day on.
+ * The last day that we know of an account: the last one that its bank has reported or, because the last days in a file can be
+ * quiet, nine days after its last line. Accounts in which the member types everything are known until today.
  */
-function lacksRent(holder: Holder, first: string, from = first): boolean {
-  const highest = (period: Period): number => Math.max(0, ...expenses(holder, period).map(spent));
-  const known = highest({ from, to: endOfMonth(first) });
-  const next = shiftMonths(first, 1);
-  return known > 0 && highest({ from: startOfMonth(next), to: shiftDays(next, -1) }) > 2 * known;
+export function toldUntil(holder: Holder & Payer, account: Account): string {
+  const [today, id] = [dayFromNow(0), accountId(account)];
+  const link = account.tradeLineUserData.financialAccountUserData;
+  if (link && isWorking(holder, link)) return today;
+  const newest = holder.money.transactions.find((entry) => entry.accountId === id && dayOf(entry) <= today);
+  const filed = newest?.imported ? shiftDays(dayOf(newest), 9) : '';
+  const reported = silentSince(holder, account) ?? (filed ? '' : today);
+  return filed > reported ? filed : reported;
 }
 
 /**
- * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
- * in that month. If the first transaction is in the first week, nothing is likely to be missing, unless the next month shows
- * that the rent is, or a bank has only told what came after the first of the month: most people pay their rent on that day.
+ * A month is full if it is over, all accounts in use have told us of it, and something was spent in its first ten days and in its
+ * last ten. Months are given by their first day.
  */
-export function firstFullMonth(holder: Holder, test = isFromKnownMonth(holder), accounts?: string[]): string {
-  const [first, told] = [firstDay(holder, test), firstTold(holder, accounts)];
-  const is_whole = dateOf(first) <= 7 && !lacksRent(holder, first);
-  const month = is_whole ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
-  return told > month ? shiftMonths(startOfMonth(shiftDays(told, -1)), 1) : month;
-}
-
-/** Members who only enter their bills can go on after so many days without missing any. */
-const longestPause = 35;
-
-/**
- * Tells whether the beginning of a month is missing, and the rent with it. Members who keep their accounts by hand can be
- * away for weeks or months and go on in the middle of one, and the next file of their bank may not reach back to the last one.
- */
-function lacksBeginning(holder: Holder): (month: string) => boolean {
-  const { transactions } = holder.money;
-  const isKnown = isFromKnownMonth(holder);
-  return (month) => {
-    const place = transactions.findIndex((entry) => dayOf(entry) < month);
-    if (place < 0) return false;
-    const [first, last] = [transactions.slice(0, place).findLast(isKnown), transactions.slice(place).find(isKnown)];
-    if (!first?.userCreated || !last) return false;
-    const [day, apart] = [dayOf(first), daysBetween(dayOf(last), dayOf(first))];
-    if (isByHand(first) && apart > longestPause && dateOf(day) > 7) return true;
-    // The rent can be among the bills that they have made up for.
-    return apart > 14 && lacksRent(holder, day, month);
-  };
-}
-
-/** Whether only the member knows of a purchase. They also enter what no file will have, such as what was paid in cash. */
-const isOnlyEntered = ({ userCreated, imported, income, merged, inFile }: TransactionRecord): boolean =>
-  userCreated && !(imported || income || merged || inFile);
-
-/**
- * The first day that isn't fully known yet: today or, once the plan has no updates, the day after `lastSynced`. If the newest
- * transaction until then is from a file, what has happened since it was imported will be in the next one. A month that ends
- * within a week of that transaction is full all the same.
- *
- * Whoever has only entered purchases since then still waits for the next file, unless they have entered their pay, too, or
- * have gone on like that for two months.
- */
-export function firstOpenDay(holder: Holder & Payer): string {
-  const { transactions, filedOn = '' } = holder.money;
-  const [last, today] = [lastSynced(holder), dayFromNow(0)];
-  const lately = shiftMonths(today, -2);
-  const newest = transactions.find((entry) =>
-    last
-      ? entry.imported && dayOf(entry) === last
-      : !entry.virtualTransfer && dayOf(entry) <= today && !(isOnlyEntered(entry) && dayOf(entry) > lately),
-  );
-  if (!newest?.imported) return last ? shiftDays(last, 1) : today;
-  const week = shiftDays(dayOf(newest), 7);
-  // If there are newer ones from a file, that is about another account, and may be what was imported last.
-  const newestFiled = transactions.find((entry) => entry.imported && dayOf(entry) <= today) ?? newest;
-  const open = dayOf(newestFiled) === dayOf(newest) && filedOn > week ? filedOn : week;
-  return open < today ? open : today;
-}
-
-/**
- * Tells whether the file of a month is missing, though there are older and newer ones. Purchases that the member has entered
- * don't make up for it, but whoever enters everything also enters their pay. The files before and after it can have its first
- * and last days, so only lines from the days between show that its own file is there.
- *
- * Nor do the files of cards and savings make up for that of the bank account that the member pays from, if they have
- * imported any of it.
- */
-function lacksFile(holder: Holder): (month: string) => boolean {
-  const { transactions } = holder.money;
-  const isFiled = ({ imported, income }: TransactionRecord): boolean => imported && !income;
-  const [newest, oldest] = [transactions.find(isFiled), transactions.findLast(isFiled)];
-  if (!newest || !oldest) return () => false;
-  const payers = new Set(transactions.filter(isPaidByBank(holder)).map(({ accountId }) => accountId));
-  const isBetween = (day: string): boolean => day.slice(8) > '07' && day.slice(8) < '25';
-  const [known, others] = [new Set<string>(), new Set<string>()];
-  for (const entry of transactions) {
-    const is_filed = entry.imported || entry.inFile;
-    if (entry.virtualTransfer || isOnlyEntered(entry) || (is_filed && !isBetween(dayOf(entry)))) continue;
-    const is_other = is_filed && payers.size > 0 && !payers.has(entry.accountId);
-    (is_other ? others : known).add(startOfMonth(dayOf(entry)));
-  }
-  const isInside = (month: string): boolean => dayOf(oldest) < month && endOfMonth(month) < dayOf(newest);
-  return (month) => !known.has(month) && (others.has(month) || isInside(month));
-}
-
-/**
- * Tells whether a month, given by its first day, has any expenses, or whatever `test` looks for. What was spent in one
- * without them isn't known: the member keeps their accounts by hand, and was away or only entered their pay.
- */
-export function isKept(holder: Holder, test = isExpense(holder)): (month: string) => boolean {
-  const shows = showsMonth(holder);
-  const entries = holder.money.transactions.filter((entry) => shows(entry) && test(entry));
-  const [kept, lacks] = [new Set(entries.map((entry) => startOfMonth(dayOf(entry)))), lacksFile(holder)];
-  return (month) => kept.has(month) && !lacks(month);
-}
-
-/**
- * Tells whether the member stopped entering transactions before the last week of a month, or their file ends there, and they
- * didn't go on soon. `open` is the first day that isn't fully known yet.
- */
-function isCutShort(holder: Holder, open: string): (month: string) => boolean {
-  const { transactions } = holder.money;
-  const isKnown = isFromKnownMonth(holder);
+export function isFull(holder: Holder & Payer): (month: string) => boolean {
+  const today = dayFromNow(0);
+  const told = accountsInUse(holder).map((account) => toldUntil(holder, account));
+  const days = [...new Set(expenses(holder, { from: '', to: today }).map(dayOf))];
+  const isSpentIn = (from: string, to: string): boolean => days.some((day) => day >= from && day <= to);
   return (month) => {
     const end = endOfMonth(month);
-    const place = transactions.findIndex((entry) => dayOf(entry) <= end && isKnown(entry));
-    const last = transactions[place];
-    if (!last?.userCreated || dayOf(last) > shiftDays(end, -7)) return false;
-    const next = transactions.slice(0, place).findLast(isKnown);
-    return daysBetween(dayOf(last), next && dayOf(next) < open ? dayOf(next) : open) > longestPause;
+    const is_told = end < today && told.every((day) => day >= end);
+    return is_told && isSpentIn(month, shiftDays(month, 9)) && isSpentIn(shiftDays(end, -9), end);
   };
 }
 
-/** Tells whether everything is known about a month, given by its first day. Only such months are part of an average. */
-export function isFull(
-  holder: Holder & Payer,
-  test = isExpense(holder),
-  accounts?: string[],
-): (month: string) => boolean {
-  const first = firstFullMonth(holder, undefined, accounts);
-  const [open, kept] = [firstOpenDay(holder), isKept(holder, test)];
-  const missing = [lacksBeginning(holder), isCutShort(holder, open), lacksBank(holder)];
-  return (month) =>
-    month >= first && endOfMonth(month) < open && kept(month) && !missing.some((isMissing) => isMissing(month));
+/** A usual month is the average of the last three full ones in the year before the last news. The newest comes first here. */
+export function usualMonths(holder: Holder & Payer): Period[] {
+  const news = lastNews(holder);
+  return steps({ from: shiftMonths(news, -12), to: news }, true)
+    .filter(isFull(holder))
+    .slice(-3)
+    .reverse()
+    .map((from) => ({ from, to: endOfMonth(from) }));
 }
 
-/**
- * Tells whether most of a month is missing because the link to a bank is broken. Without a card that is hardly used, it is full
- * all the same, because some links are never repaired.
- */
-function lacksBank(holder: Holder & Payer): (month: string) => boolean {
-  const last = completeUntil(holder);
-  if (!last) return () => false;
-  const spentIn = (month: string): number => spending(holder, { from: month, to: endOfMonth(month) });
-  // A single month can have a vacation or a new roof.
-  const usual = middle([1, 2, 3].map((before) => spentIn(shiftMonths(startOfMonth(last), -before))));
-  return (month) => endOfMonth(month) > last && spentIn(month) < usual / 2;
-}
-
-/**
- * If the link to a bank or card is broken, the last day whose purchases are all known: from there, or from a file that the
- * member has imported since. Accounts without purchases don't count: little is missing from them, such as interest.
- */
-export function completeUntil(holder: Holder & Payer): string | undefined {
-  const silent = accountsOf(holder).flatMap((account) => {
-    const link = account.tradeLineUserData.financialAccountUserData;
-    const last = silentSince(holder, account);
-    return link && last && !isPaused(holder, link) ? [{ id: accountId(account), last }] : [];
-  });
-  if (!silent.length) return undefined;
-  const used = new Set(holder.money.transactions.filter(isExpense(holder)).map(({ accountId }) => accountId));
-  const days = silent
-    .filter(({ id }) => used.has(id))
-    .map(({ id, last }) => [last, filedUntil(holder, id)].sort().at(-1));
-  return days.sort()[0];
-}
-
-/**
- * Tells whether a month was fully known with the accounts that the member had in the app at the time. A bank that is
- * linked later doesn't change that, but a broken link does, even if averages contain the month all the same.
- */
-export function wasFull(holder: Holder & Payer): (month: string) => boolean {
-  // Members can enter what they spent before they linked their first bank.
-  const oldest = holder.money.transactions.findLast(({ userCreated, imported }) => !userCreated || imported);
-  const full = isFull(holder, undefined, oldest && [oldest.accountId]);
-  const last = completeUntil(holder);
-  return (month) => full(month) && !(last && last < endOfMonth(month));
-}
-
-/**
- * The full months in the last year or, on an earlier `day`, in the year before it, the newest first. A bank that was linked
- * later doesn't change which months were full on that day.
- */
-function knownMonths(holder: Holder & Payer, test = isExpense(holder), day?: string): Period[] {
-  const earlier = day ? holder.money.transactions.filter((transaction) => dayOf(transaction) < day) : [];
-  const known = isFull(holder, test, [...new Set(earlier.map(({ accountId }) => accountId))]);
-  return fullMonths(12, day ?? firstOpenDay(holder)).filter(({ from }) => known(from));
-}
-
-/**
- * The months that "a usual month" is the average of: the last three that are fully known, today or on an earlier `day`,
- * unless there are fewer. Pages that show a longer history have the average of exactly those months that they show.
- */
-export const usualMonths = (holder: Holder & Payer, day?: string): Period[] =>
-  knownMonths(holder, undefined, day).slice(0, 3);
-
-/** The same for pay. It is also known in months for which the member entered nothing else. */
-export const payMonths = (holder: Holder & Payer, day?: string): Period[] =>
-  knownMonths(holder, counts(holder), day).slice(0, 3);
-
-/**
- * What stands for a usual month until there is a full one: the month that ends with the newest transaction of the days that are
- * fully known, for example from November 4 to December 3. It has each monthly payment once, wherever it begins.
- */
-export function recentMonth(holder: Holder & Payer, until = dayFromNow(0)): Period {
-  const [counted, open] = [counts(holder), firstOpenDay(holder)];
-  const known = open < until ? shiftDays(open, -1) : until;
-  const newest = holder.money.transactions.find((entry) => dayOf(entry) <= known && counted(entry));
-  const to = newest ? dayOf(newest) : known;
+/** Until there is a full month, the one that ends with the newest transaction stands for it. It has each monthly payment once. */
+export function recentMonth(holder: Holder, until = dayFromNow(0)): Period {
+  const counted = counts(holder);
+  const newest = holder.money.transactions.find((entry) => dayOf(entry) <= until && counted(entry));
+  const to = newest ? dayOf(newest) : until;
   return { from: shiftDays(shiftMonths(to, -1), 1), to };
 }
 
 /**
- * Tells whether an expense is part of a usual month. A single payment that is higher than three usual months together isn't,
- * such as a large gift or a loan that is paid off at once. It is usual if the same merchant got at least half as much in
- * another month within a year.
+ * A payment that is higher than three usual months together isn't part of a usual month, unless the same merchant got another one
+ * like it in another month.
  */
 export function isUsual(holder: Holder & Payer): (expense: TransactionRecord) => boolean {
-  const all = expenses(holder, { from: '', to: dayFromNow(0) });
-  const byMonth = Map.groupBy(all, (expense) => startOfMonth(dayOf(expense)));
-  const months = knownMonths(holder).map(({ from }) => sum(byMonth.get(from) ?? [], spent));
-  // The first months can have few entries. Until three are known, nobody can tell what is usual.
-  const large = months.length >= 3 && middle(months) > 0 ? 3 * middle(months) : Infinity;
-  const merchantOf = ({ income, qfDisplayMerchantName: name }: TransactionRecord): string => `${income} ${name}`;
-  /** The highest amount of each month, by merchant. */
-  const highest = new Map<string, Map<string, number>>();
-  for (const expense of all) {
-    const [amounts, month] = [getOrInsert(highest, merchantOf(expense), new Map()), startOfMonth(dayOf(expense))];
-    amounts.set(month, Math.max(expense.amount, amounts.get(month) ?? 0));
-  }
-  const isRepeated = (expense: TransactionRecord): boolean =>
-    [...(highest.get(merchantOf(expense)) ?? [])].some(([month, amount]) => {
-      const apart = Math.abs(monthsBetween(dayOf(expense), month));
-      return amount >= expense.amount / 2 && apart > 0 && apart < 12;
-    });
-  return (expense) => centsOf(expense.amount) <= large || isRepeated(expense);
+  const months = usualMonths(holder).map((month) => spending(holder, month));
+  // Until three months are known, nobody can tell what is usual.
+  const most = months.length === 3 && middle(months) > 0 ? 3 * middle(months) : Infinity;
+  const high = expenses(holder, { from: '', to: dayFromNow(0) }).filter(({ amount }) => centsOf(amount) > most);
+  const keyOf = (expense: TransactionRecord): string => `${expense.income} ${expense.qfDisplayMerchantName}`;
+  return (expense) =>
+    centsOf(expense.amount) <= most ||
+    high.some((other) => keyOf(other) === keyOf(expense) && dayOf(other).slice(0, 7) !== dayOf(expense).slice(0, 7));
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

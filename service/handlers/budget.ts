@@ -12,18 +12,10 @@ import {
   transactionsBehind,
 } from '../money/budget-month.ts';
 import { sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import {
-  counts,
-  firstDay,
-  firstFullMonth,
-  firstOpenDay,
-  isFull,
-  isSaved,
-  priorityOf,
-  spent,
-} from '../figures/spending.ts';
+import { firstDay, isFull, isSaved, priorityOf, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -108,8 +100,7 @@ on(
   ({ member, data: { yearMonth, ...target } }) => {
     const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
     const is_goal = target.userCategoryId === goalsRow;
-    const test = is_goal ? isSaved : undefined;
-    const first = firstDay(member, test ?? counts(member)).slice(0, 7);
+    const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
     const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
     const earned = member.money.categories.some(
       (category) => category.userCategoryId === target.userCategoryId && category.income,
@@ -122,11 +113,8 @@ on(
     };
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
-    const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
-    // Without entries, nothing may have been saved, but what was spent isn't known.
-    const isKnown = is_goal
-      ? (month: string): boolean => month >= first_full && month < open
-      : isFull(member, earned ? counts(member) : undefined);
+    // Months without entries say nothing about spending, but nothing was saved in them.
+    const isKnown = is_goal ? (month: string): boolean => month < startOfMonth(dayFromNow(0)) : isFull(member);
     const full = history.filter(({ date }) => isKnown(date));
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },

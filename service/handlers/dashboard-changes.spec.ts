@@ -169,7 +169,7 @@ test('a month is not compared while most of it is still to be imported', () => {
   const { member, ask } = as('monthly');
   const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
   const { id } = ask('POST budgeting/accounts', account);
-  const days = ['2026-11-02', '2026-11-16', '2026-12-02', '2026-12-16', '2027-01-02'];
+  const days = ['2026-11-02', '2026-11-26', '2026-12-02', '2026-12-26', '2027-01-02'];
   const file = ['Date,Name,Amount', ...days.map((day) => `${day},Rent,-500`)].join('\n');
   importFile(member, file, { preview: false, account_map: { '': id } });
   expect(compared('monthly')).toBe(true);

@@ -6,7 +6,7 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import type { Payer } from '../figures/plan.ts';
-import { inPeriod, usualMonths, wasFull } from '../figures/spending.ts';
+import { inPeriod, isFull, usualMonths } from '../figures/spending.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { isBucket } from './budget-buckets.ts';
@@ -132,7 +132,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     currentBudgetingMode: current,
     originalBudgetingMode: has_budget ? modeIn(holder, month) : current,
     is_budget_user: budget.length > 0,
-    is_full: wasFull(holder)(`${month}-01`),
+    is_full: isFull(holder)(`${month}-01`),
     categories: listed.map((line) => {
       const row = categoryRow(line, shown_by, order, is_own && month >= today);
       // Nothing can remain of a budget that the member hadn't made yet.

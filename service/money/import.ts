@@ -6,7 +6,6 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { copiedAccounts, includeLines, isIncluded } from '../figures/balance-changes.ts';
 import { onlyRepaid } from '../figures/balances.ts';
 import { centsOf } from '../core/cents.ts';
-import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { describe } from './file-columns.ts';
 import { gapsBefore, keepEnds, linesAfterBalance, noteOpenings } from './file-balances.ts';
@@ -146,7 +145,6 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     );
     if (transactions[0]) noteOpenings(holder, rows, accountChosen(answers), sourceOf(transactions[0]));
     keepEnds(holder, read, accountChosen(answers));
-    money.filedOn = dayFromNow(0);
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     const direction = answers.positive_amounts ?? findings.likely_direction;

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { isDay, shiftMonths } from '../../contract/days.ts';
+import { isDay } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
@@ -37,7 +37,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   if (!incoming.length) return [];
   const { money } = holder;
   const existing = money.transactions;
-  if (source === 'member') noteBeginning(money);
   const named = source === 'bank' ? firstNamed(existing, incoming, namedByBank(existing)) : new Map<string, string>();
   renameMerchants(holder, named);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
@@ -87,17 +86,6 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   dropMoved(holder, [...sides]);
   if (source !== 'member') findBills(holder, stored);
   return stored;
-}
-
-/** Notes when the member begins to enter transactions, and when they go on with it after a long time. */
-function noteBeginning(money: Money): void {
-  const today = dayFromNow(0);
-  const entries = money.transactions.filter(isByHand);
-  if (!entries.length) money.begunOn = today;
-  const newest = entries.find((entry) => !entry.virtualTransfer && !isPlanned(entry) && dayOf(entry) <= today);
-  if (!newest || dayOf(newest) > shiftMonths(today, -2)) return;
-  // What they enter first on that day can be just as old.
-  if (money.breaks?.at(-1)?.to !== today) (money.breaks ??= []).push({ from: dayOf(newest), to: today });
 }
 
 /** Gives the lines of earlier files the categories that a bank has for their merchants, unless the member has sorted them. */

@@ -259,26 +259,15 @@ for (const [silent, stop] of [
     expect(usualSpending(member())).toBe(before);
   });
 
-test('months are full without a card that is hardly used, even if the last one with it was expensive', () => {
-  const checking = accountsOf(member()).find(({ accountName }) => accountName === 'Everyday Checking') as Account;
-  add(member(), {
-    requestId: '',
-    transactionDatetime: '2026-12-10T12:00:00',
-    amount: 6_000,
-    income: false,
-    userDisplayMerchantName: 'Roofer',
-    userSubcategoryId: roles.home,
-    accountId: accountId(checking),
-    labels: [],
-    note: '',
-  });
-  setClock('2027-01-10T12:00:00');
-  upToDate(member());
+test('months are full again half a year after the last purchase with a card that we no longer hear from', () => {
   const card = accountsOf(member()).find(({ accountName }) => accountName === 'Northstar Cash Card');
   Object.assign(card?.tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
-  setClock('2027-04-05T12:00:00');
-  upToDate(member());
-  expect(usualMonths(member()).map(({ from }) => from)).toEqual(['2027-03-01', '2027-02-01', '2027-01-01']);
+  const newest = ['2027-04-05', '2027-07-05'].map((day) => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member());
+    return usualMonths(member())[0]?.from;
+  });
+  expect(newest).toEqual(['2026-11-01', '2027-06-01']);
 });
 
 test('an average without a full month ends with the last day that the banks have reported', () => {

@@ -3,18 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { dateOf, endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import {
-  expenses,
-  firstDay,
-  firstFullMonth,
-  firstOpenDay,
-  isKept,
-  isNiceToHave,
-  isUsual,
-  spending,
-  spent,
-  totals,
-} from '../figures/spending.ts';
+import { expenses, firstDay, isFull, isNiceToHave, isUsual, spending, spent, totals } from '../figures/spending.ts';
 import { sum } from '../core/cents.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Payer } from '../figures/plan.ts';
@@ -40,20 +29,20 @@ function nameOf({ from, to }: Period, today: string): string {
   return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
-/** The current month, and those of a year that have another full one to compare with. */
-export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
-  const [first, first_full, kept] = [firstDay(holder), firstFullMonth(holder), isKept(holder)];
+/** The current month, and the full ones of a year that have another full one to compare with. */
+export function spendingPeriods(holder: Holder & Payer, today = dayFromNow(0)): SpendingPeriod[] {
+  const [first, full] = [firstDay(holder), isFull(holder)];
   const periods: SpendingPeriod[] = [];
   for (let ago = 0; ago < 12; ago++) {
     const from = shiftMonths(startOfMonth(today), -ago);
     const before = shiftMonths(from, -1);
-    if (ago && (before < first_full || !kept(from) || !kept(before))) continue;
+    if (ago && !(full(from) && full(before))) continue;
     const to = endOfMonth(from) < today ? endOfMonth(from) : today;
     const fullMonth = to === endOfMonth(from);
     // If the earlier month is shorter, the comparison ends with its last day.
     const until = fullMonth ? endOfMonth(before) : shiftMonths(to, -1);
-    // Without a full month to compare with, members see which days are known.
-    const since = before < first_full && first <= until ? first : before;
+    // In their first month, members see which days are known.
+    const since = before < first && first <= until ? first : before;
     const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
     periods.push({
       displayDate: fullMonth ? label : `${label} so far`,
@@ -72,17 +61,11 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
 const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod): Period => ({ from, to });
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
-/**
- * A period by its name. Without one, or if the period is gone with its transactions, it is the last full month that is
- * known to its end.
- */
+/** A period by its name. Without one, or if the period is gone with its transactions, it is the last full month. */
 function periodNamed(holder: Holder & Payer, name: string | undefined): SpendingPeriod {
   const periods = spendingPeriods(holder);
-  const open = firstOpenDay(holder);
-  const full = periods.filter(({ fullMonth }) => fullMonth);
-  const known = full.find(({ currentEndDate }) => currentEndDate < open);
   const named = periods.find(({ displayDate }) => displayDate === name);
-  return named ?? known ?? full[0] ?? periods[0] ?? refuse('Choose a period.');
+  return named ?? periods.find(({ fullMonth }) => fullMonth) ?? periods[0] ?? refuse('Choose a period.');
 }
 
 type Keys = (transaction: TransactionRecord) => string[];
@@ -154,7 +137,7 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const first = firstDay(holder);
   const begins = first > period.previousEndDate ? first : null;
   return {
-    hasPrevious: !begins && isKept(holder)(period.previousStartDate),
+    hasPrevious: !begins && expenses(holder, previous(period)).length > 0,
     begins,
     periods: spendingPeriods(holder),
     period,

@@ -7,7 +7,6 @@ import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import type { Direction, ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
-import type { Period } from '../../contract/periods.ts';
 import type {
   AccountKind,
   BureauReport,
@@ -142,12 +141,6 @@ export interface Money {
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** The lines of files that the member has imported and then deleted. */
   deletedLines?: TransactionRecord[];
-  /** The day on which the member entered their first transaction. Those who began earlier have none. */
-  begunOn?: string;
-  /** When the member entered nothing for two months or more: from the newest entry until they went on. */
-  breaks?: Period[];
-  /** The day on which the member imported the last file. */
-  filedOn?: string;
   /** The accounts by their names in the files that were imported. */
   fileAccounts?: Map<string, string>;
   /** By account, the last day in its files, and what the bank had there after each line of that day, in cents. */
