@@ -104,42 +104,86 @@ interface ChartFormat {
   hoverText?: string;
 }
 
-export interface BarRow {
-  title: string;
-  variableName: string;
+interface Graphic {
+  graphicUrl: string;
+  titleVariableName: string;
+  textVariableName: string;
 }
 
-/** The blocks in which results are shown. They name variables, and the results hold the values. */
+/** The parts of a whole. */
+type Parts = Headed & ChartFormat & { rows: { title: string; legendValueVariableName: string }[] };
+
+/** Several values for each place on the x axis, such as a year. */
+type Series<Values extends string> = Headed &
+  ChartFormat & {
+    xAxisLabel: string;
+    xAxisVariableName: string;
+    rows: ({ title: string; legendTooltipContent?: string } & Record<Values, string>)[];
+  };
+
+type Bars = Headed & ChartFormat & { rows: { title: string; variableName: string; legendTooltipContent?: string }[] };
+
+/**
+ * The blocks in which results are shown. They name variables, and the results hold the values. Titles, headlines and
+ * values may have markup.
+ */
 export interface OutputKinds {
   /** One value, on its own. */
-  O1: { title: string; variableName: string };
-  /** Two options side by side, with the better one marked. */
+  O1: { title: string; tooltipContent?: string; variableName: string; variableColor?: string };
+  /** A table of values. */
+  O2: Headed & { rows: { variableName: string; color?: string; tooltip?: string }[][] };
+  /** Images, each with a value below it. */
+  O3: Headed & { rows: { imageUrl: string; variableName: string }[] };
+  /** Options side by side, with the better one marked. */
   O4: Headed & {
-    rows: { title: string; resultVariableName: string; winnerToggleVariableName?: string }[][];
+    rows: {
+      title: string;
+      tooltipContent?: string;
+      resultVariableName: string;
+      variableColor?: string;
+      winnerToggleVariableName?: string;
+    }[][];
+    tableCaption?: string;
   };
+  O5: Headed & { backgroundColor?: string; rows: Graphic[] };
+  O6: Headed & Graphic;
   /** A long table, which is collapsed at first. */
   O7: { headline: string; tableContentVariableName: string };
-  /** The parts of a whole, as a ring. */
-  O8: Headed & ChartFormat & { rows: { title: string; legendValueVariableName: string }[] };
-  /** Lines over time. */
-  O9: Headed &
-    ChartFormat & {
-      xAxisLabel: string;
-      /** Years. */
-      xAxisVariableName: string;
-      rows: { title: string; lineVariableName: string }[];
-    };
-  O12: Headed & ChartFormat & { rows: BarRow[] };
+  /** Parts as a ring. */
+  O8: Parts;
+  /** Series as lines. */
+  O9: Series<'lineVariableName'>;
+  /** Series as bars. */
+  O10: Series<'yVariableName'>;
+  /** Parts as a bar. */
+  O11: Parts;
+  O12: Bars;
+  O13: Bars;
   /** A percentage. */
   O14: Headed & { variableName: string };
+  /** A heading for the blocks after it. */
+  O15: Headed;
   /** A comparison of the states. The value is a table of names and numbers. */
-  O17: Headed & ChartFormat & { mapDataArrayVariableName: string; chosenVariableName: string };
+  O17: Headed & ChartFormat & { mapDataArrayVariableName: string; chosenVariableName?: string };
   /** A tip. */
-  O18: { headlineVariableName: string; textVariableName: string; expanded?: boolean };
+  O18: {
+    headlineVariableName: string;
+    headlineColor?: string;
+    subHeadlineVariableName?: string;
+    textVariableName: string;
+    tableContentVariableName?: string;
+    expanded?: boolean;
+  };
   /** Cards that cost less, or help to pay less. */
   O19: { ccData: CardRecord[] };
   /** The result itself. */
-  O21: { title: string; headlineVariableName: string; subHeadlineVariableName?: string };
+  O21: {
+    title: string;
+    headlineVariableName: string;
+    headlineColor?: string;
+    subHeadlineVariableName?: string;
+    subHeadlineColor?: string;
+  };
   /** Related calculators. */
   O22: { rows: { calcLink: string; calcIcon: string; calcName: string }[] };
 }
@@ -158,7 +202,7 @@ export interface CalculatorResults {
 }
 
 export interface OutputModule {
-  type: 'offer' | 'tips' | 'share' | 'related';
+  type: 'offer' | 'map' | 'tips' | 'share' | 'related';
   data: CalculatorOutput[];
 }
 

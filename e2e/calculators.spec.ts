@@ -1,5 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { calculate, type CalculatorName } from '../service/public/calculations.ts';
+import { calculatorPage } from '../service/seed/calculators.ts';
 import { signIn, test } from './sample.ts';
 
 const headline = (page: Page) => page.getByRole('status').filter({ has: page.getByRole('heading') });
@@ -148,6 +149,24 @@ test('the links lead to results, to cards that cost less, and to questions', asy
 test('an unknown calculator says so', async ({ page }) => {
   await page.goto('/luck-calculator');
   await expect(page.getByRole('alert')).toBeVisible();
+});
+
+test('incomplete blocks of results leave the others as they are', async ({ page, sample }) => {
+  const record = calculatorPage('savings');
+  const not_a_table = {
+    tableContentVariableName: 'years',
+    mapDataArrayVariableName: 'years',
+    textVariableName: 'years',
+  };
+  const broken = Array.from({ length: 24 }, (_, i) => `O${i}`).flatMap((kind) => [
+    { kind },
+    { kind, rows: [null, {}, [null, {}]], noOfDecimals: 'two', ...not_a_table },
+  ]);
+  const answer = { ...record, OUTPUTS: [...broken, ...record.OUTPUTS] };
+  await sample.faults([{ name: 'GET /d2/:name-calculator/data.json', answer }]);
+  await page.goto('/savings-calculator');
+  await expect(page.getByText('You put in')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Q&A' })).toBeVisible();
 });
 
 test('a state is found by a part of its name, and its taxes count', async ({ page }) => {

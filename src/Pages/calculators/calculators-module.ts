@@ -1,4 +1,3 @@
-import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
   computed,
@@ -7,7 +6,6 @@ import {
   inject,
   linkedSignal,
   signal,
-  type Type,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -16,7 +14,6 @@ import share from '@phosphor-icons/core/regular/share-network.svg';
 import { type CalculatorResults, type CalculatorValues, startValues } from '../../../contract/calculators.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
-import { captureException } from '../../shared/core/report';
 import { accepted } from '../../shared/data/data-module';
 import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -42,7 +39,6 @@ import { shareLinks } from './share/share-links';
 
 /** Milliseconds to wait after a change, so that typing or dragging can finish. */
 const pause = 300;
-const most_cards = 5;
 /** Milliseconds between two attempts while the service can't be reached. */
 const retry_pause = 5_000;
 
@@ -62,7 +58,6 @@ const retry_pause = 5_000;
     ngCalcNr,
     ngCalcRadio,
     ngCalcSlider,
-    NgComponentOutlet,
     ngModalDialog,
     PageHead,
     ToolTipComponent,
@@ -110,15 +105,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
   protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
 
-  /** The cards that came with the results, otherwise those of the page. */
-  protected readonly cards = computed(() => {
-    const products = this.api_results()?.product ?? [];
-    if (products.length) return products.slice(0, most_cards);
-    return this.data().MODULES.flatMap(({ data }) =>
-      data.flatMap((output) => (output.kind === 'O19' ? output.ccData : [])),
-    );
-  });
-  protected readonly offers = signal<Type<unknown> | null>(null);
+  protected readonly has_offers = computed(() => this.data().MODULES.some(({ type }) => type === 'offer'));
 
   private _timer?: ReturnType<typeof setTimeout>;
   /** Counts the changes, so that an answer to older inputs is ignored. */
@@ -143,10 +130,6 @@ export class CalculatorsPage extends RoutePage<Calculator> {
         clearInterval(timer);
         removeEventListener('online', retry);
       });
-    });
-    effect(() => {
-      if (this.cards().length)
-        import('./outputs/calc-offers').then(({ CalcOffers }) => this.offers.set(CalcOffers), captureException);
     });
   }
 

@@ -1,20 +1,27 @@
 import { Component, input } from '@angular/core';
+import { CleanHTML } from '../../../shared/directives/clean-html';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { plainText } from '../../../shared/util/sanitize';
 
 /** The heading of a block of results, with an optional explanation. */
 @Component({
   selector: 'calc-head',
-  imports: [ToolTipComponent],
+  imports: [CleanHTML, ToolTipComponent],
   template: `
-    <h2>{{ block().headline }}</h2>
+    @if (block().headline; as headline) {
+      <h2 [cleanHTML]="headline"></h2>
+    }
     @if (block().tooltipContent; as tip) {
-      <tool-tip [popupcontent]="tip" [label]="'About: ' + block().headline" />
+      <tool-tip [popupcontent]="tip" [label]="'About: ' + plainText(block().headline)" />
     }
     @if (block().subHeadline; as text) {
       <p class="qf-support qf-muted">{{ text }}</p>
     }
   `,
   styles: `
+    :host:not(:has(*)) {
+      display: none;
+    }
     p {
       width: 100%;
       margin: 0;
@@ -24,4 +31,6 @@ import { ToolTipComponent } from '../../../shared/display/tool-tip';
 })
 export class CalcHead {
   readonly block = input.required<{ headline: string; subHeadline?: string; tooltipContent?: string }>();
+
+  protected readonly plainText = plainText;
 }

@@ -1,30 +1,42 @@
 import { Component, input, linkedSignal } from '@angular/core';
 import bulb from '@phosphor-icons/core/regular/lightbulb.svg';
+import type { OutputOf, TableCell } from '../../../../contract/calculators.ts';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
+import { ngCalcCollapseTable } from './collapse-table';
+import { inColor } from './output-data';
 
 /** Advice on what to do with a result. */
 @Component({
   selector: 'calc-tip',
-  imports: [CleanHTML, Icon],
+  imports: [CleanHTML, Icon, ngCalcCollapseTable],
   template: `
     <details class="qf-card" [open]="expanded()" (toggle)="Toggle($event)">
       <summary>
         <qf-icon [src]="bulb" />
-        <h3 [cleanHTML]="headline()"></h3>
+        <div>
+          <h3 [style.color]="inColor(data().headlineColor)" [cleanHTML]="headline()"></h3>
+          <span class="qf-support qf-muted" [cleanHTML]="subheadline()"></span>
+        </div>
       </summary>
       <p [cleanHTML]="text()"></p>
+      @if (table(); as table) {
+        <calc-collapse-table [headline]="headline()" [table]="table" />
+      }
     </details>
   `,
   styleUrls: ['../../../shared/display/fold.scss', 'calc-tip.scss'],
 })
 export class ngCalcTip {
+  readonly data = input.required<OutputOf<'O18'>>({ alias: 'output-data' });
   readonly headline = input.required<string>();
+  readonly subheadline = input('');
   readonly text = input.required<string>();
-  readonly starts_open = input(false);
+  readonly table = input<readonly TableCell[][] | null>(null);
 
   protected readonly bulb = bulb;
-  protected readonly expanded = linkedSignal(() => this.starts_open());
+  protected readonly inColor = inColor;
+  protected readonly expanded = linkedSignal(() => this.data().expanded ?? false);
 
   protected Toggle({ target }: Event): void {
     this.expanded.set((target as HTMLDetailsElement).open);

@@ -51,6 +51,15 @@ it.each<[string, Record<string, OutputValue>, OutputValue]>([
     ],
   ],
   [
+    'a place can be 0, and a list can be inside another',
+    { x: [[0, 1]], a: [[5, 6]], b: [1, 2] },
+    [
+      ['Year', 'A', 'B'],
+      [0, 5, 1],
+      [1, 6, 2],
+    ],
+  ],
+  [
     'without an axis there is one place',
     { a: [5, 6, 7] },
     [

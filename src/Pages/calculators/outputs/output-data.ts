@@ -28,7 +28,7 @@ interface Format {
 }
 
 export function chartText(value: OutputValue, { noOfDecimals = 0, inputDataType }: Format): string {
-  const decimals = Math.max(0, noOfDecimals);
+  const decimals = Math.max(0, Number(noOfDecimals) || 0);
   const text =
     typeof value === 'number'
       ? value.toLocaleString('en-US', { minimumFractionDigits: decimals, maximumFractionDigits: decimals })
@@ -41,10 +41,10 @@ export const getVariableValueChart = ({ results }: OutputData, output: Format, n
   return chartText(isThere(value) ? value : '0', output);
 };
 
-const seriesName = (title: string, hover?: string): string => (hover ? `${title} ${hover}` : title);
+export const seriesName = (title: string, hover?: string): string => (hover ? `${title} ${hover}` : title);
 
 /** A table for a bar chart. The first row has the labels, and values of zero get no bar. */
-export function getBarChartOutput(data: OutputData, { rows, hoverText }: OutputOf<'O12'>): TableCell[][] {
+export function getBarChartOutput(data: OutputData, { rows, hoverText }: OutputOf<'O12' | 'O13'>): TableCell[][] {
   const bars = rows.flatMap(({ title, variableName }) => {
     const value = getVariableValues(data, variableName);
     return typeof value === 'number' && value ? [[seriesName(title, hoverText), value]] : [];
@@ -52,24 +52,35 @@ export function getBarChartOutput(data: OutputData, { rows, hoverText }: OutputO
   return rows.length ? [['Label', ''], ...bars] : [];
 }
 
-/** A table for a line chart: one row for each point on the x axis, with 0 where a series has no value. */
-export function getLineChartOutput(data: OutputData, output: OutputOf<'O9'>): TableCell[][] {
+/** A table for a chart with several series: one row for each place on the x axis, with 0 where a series has no value. */
+export function getLineChartOutput(data: OutputData, output: OutputOf<'O9' | 'O10'>): TableCell[][] {
   const listOf = (name: string): TableCell[] => {
     const value = getVariableValues(data, name);
-    return Array.isArray(value) ? (value as TableCell[]) : [];
+    if (!Array.isArray(value)) return [];
+    return Array.isArray(value[0]) ? value[0] : (value as TableCell[]);
   };
   const places = listOf(output.xAxisVariableName).filter(isThere);
-  const series = output.rows.map(({ lineVariableName }) => listOf(lineVariableName));
+  const series = output.rows.map((row) => listOf('yVariableName' in row ? row.yVariableName : row.lineVariableName));
   return [
     [output.xAxisLabel, ...output.rows.map(({ title }) => seriesName(title, output.hoverText))],
     ...(places.length ? places : [0]).map((place, i) => [place, ...series.map((values) => values[i] || 0)]),
   ];
 }
 
-/** Turns such a table into lines. The points on its x axis are years. */
+/** Turns such a table into lines. What stands on its x axis can be a year or any other text. */
 export const chartLines = ([labels = [], ...rows]: TableCell[][]): ChartLine[] =>
   labels.slice(1).map((name, i) => ({
     name: String(name),
-    points: rows.map((row) => ({ date: `${row[0]}-01-01`, value: Number(row[i + 1]) })),
-    color: `var(--qf-chart-${i + 1})`,
+    points: rows.map((row) => ({ date: String(row[0]), value: Number(row[i + 1]) })),
+    color: `var(--qf-chart-${(i % 6) + 1})`,
   }));
+
+/** A text color of the service, and a lighter one for the dark scheme. An accent color too pale for text is replaced. */
+export function inColor(color?: string): string | undefined {
+  const ink = color === '#07d3d3' || color === 'rgb(7, 211, 211)' ? '#136ae8' : color;
+  return ink && `light-dark(${ink}, oklch(from ${ink} max(l, 0.8) c h))`;
+}
+
+/** A background of the service, and a darker one for the dark scheme, where the text is light. */
+export const behindText = (color?: string): string | undefined =>
+  color && `light-dark(${color}, oklch(from ${color} min(l, 0.3) c h))`;
