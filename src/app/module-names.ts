@@ -10,6 +10,8 @@ export const modules = {
   'modules:/Pages/best-card/best-card-web-module': () => import('../Pages/best-card/best-card-web-module'),
   'modules:/Pages/calculators/calculators-index-module': () => import('../Pages/calculators/calculators-index-module'),
   'modules:/Pages/calculators/calculators-module': () => import('../Pages/calculators/calculators-module'),
+  'modules:/Pages/calculators/outputs/calculator-outputs': () =>
+    import('../Pages/calculators/outputs/calculator-outputs'),
   'modules:/Pages/cc-details/cc-details-module': () => import('../Pages/cc-details/cc-details-module'),
   'modules:/Pages/cheap-car-insurance/cheap-car-insurance-module': () =>
     import('../Pages/cheap-car-insurance/cheap-car-insurance-module'),

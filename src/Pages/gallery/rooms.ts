@@ -4,6 +4,7 @@ import type { GalleryEntry } from './gallery-entry';
 export const rooms: Record<string, () => Promise<{ entries: GalleryEntry[] }>> = {
   accounts: () => import('./rooms/accounts'),
   budget: () => import('./rooms/budget'),
+  calculators: () => import('./rooms/calculators'),
   cards: () => import('./rooms/cards'),
   directives: () => import('./rooms/directives'),
   display: () => import('./rooms/display'),
