@@ -43,6 +43,8 @@ function setGlobals(): void {
  */
 export async function start(styled: Promise<void>): Promise<void> {
   replaceBlockedStorage();
+  // The page's code loads while the phone is asked what it is, and the service who is signed in.
+  if (mayGoOn()) void warmUp(location.pathname);
   setGlobals();
   takeReports();
   // There are no toasts yet, so the system shows the message.
@@ -54,8 +56,6 @@ export async function start(styled: Promise<void>): Promise<void> {
 
 async function openApp(styled: Promise<void>): Promise<void> {
   await adoptStayChoice();
-  // The page's code loads while the service is asked who is signed in.
-  if (mayGoOn()) void warmUp(location.pathname);
   await Boot();
   if (hasSession() && hasCreditReport()) askAhead(location.pathname);
   await styled;
