@@ -2,9 +2,9 @@ import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { DashboardFetch } from './widgets/dashboards-data';
-import { loadCard } from './widgets/registry';
+import { comesWithPage, loadCard } from './widgets/registry';
 
-/** Only loads the list of cards and the code of the first one, so that this card appears together with the page. */
+/** Loads the list of cards, and the code of those that appear together with the page. */
 export class DashboardGuard extends RouteGuard<DashboardRecord> {
   override readonly access: 'full' | 'enhanced' = 'full';
 
@@ -12,9 +12,8 @@ export class DashboardGuard extends RouteGuard<DashboardRecord> {
     const name = this._Name(params);
     try {
       const record = await DashboardFetch(name);
-      const [first] = record.widgets;
       // If this fails, the error appears when the card is rendered.
-      if (first) await loadCard(first.type).catch(() => undefined);
+      await Promise.allSettled(record.widgets.filter(comesWithPage).map(({ type }) => loadCard(type)));
       return record;
     } catch (failure) {
       // The dashboard was renamed or deleted, so its old address leads to the main one.

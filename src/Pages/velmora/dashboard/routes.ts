@@ -1,14 +1,7 @@
 import type { PageRow, RedirectRow } from '../../../shared/page/area';
 import { DashboardFetch } from './widgets/dashboard-fetch';
 
-const load = () => {
-  // Most dashboards start with these two cards. The second one's code follows the page's, so that it doesn't hold up
-  // the first card. If one of them can't be loaded, the error appears when the card is rendered.
-  import('./widgets/credit-score/credit-score-widget').catch(() => undefined);
-  const page = import('./dashboard-page');
-  page.then(() => import('./widgets/account-balances/account-balances')).catch(() => undefined);
-  return page;
-};
+const load = () => import('./dashboard-page');
 
 export const routes: PageRow[] = [
   {

@@ -1,6 +1,6 @@
 import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import type { WidgetEntry } from './widget-entry';
-import { cardOf } from './widgets/registry';
+import { cardOf, comesWithPage } from './widgets/registry';
 import type { WidgetEvent } from './widgets/widget-base';
 import { WidgetHost } from './widgets/widget-host';
 
@@ -22,8 +22,8 @@ import { WidgetHost } from './widgets/widget-host';
           <ng-container
             [widgetHost]="entry.insight"
             [dashboard]="dashboard()"
-            [first]="$first"
             [added]="entry.id === added()"
+            [at_once]="comesWithPage(entry.insight, $index)"
             (event)="OnEvent($event)"
           />
         </div>
@@ -39,6 +39,7 @@ export class WidgetGrid {
   readonly event = output<WidgetEvent>();
 
   protected readonly cardOf = cardOf;
+  protected readonly comesWithPage = comesWithPage;
   /** The ids of cards whose data has arrived. */
   protected readonly ready = signal<ReadonlySet<string>>(new Set());
 

@@ -1,5 +1,8 @@
 import type { Type } from '@angular/core';
-import type { WidgetType } from '../../../../../contract/dashboard.ts';
+import type { WidgetInsight, WidgetType } from '../../../../../contract/dashboard.ts';
+// Most dashboards begin with these two, so their code comes with the page's.
+import * as balances from './account-balances/account-balances';
+import { CreditScoreWidget } from './credit-score/credit-score-widget';
 import type { WidgetBase } from './widget-base';
 
 type CardComponent = Type<Omit<WidgetBase, 'data' | 'values'>>;
@@ -11,17 +14,13 @@ interface Card {
   load: () => Promise<CardComponent>;
 }
 
-const balances = () => import('./account-balances/account-balances');
 const identity = () => import('./identity-protection/identity-protection-widget');
 const investments = () => import('./investments');
 const money = () => import('./money');
 
 /** The height and component of each kind of card. Related cards share a chunk. */
 const cards = {
-  '#CREDIT_SCORE': {
-    height: 378,
-    load: async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
-  },
+  '#CREDIT_SCORE': { height: 378, load: async () => CreditScoreWidget },
   '#CREDIT_OPPORTUNITIES': {
     height: 599,
     load: async () => (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
@@ -33,8 +32,8 @@ const cards = {
     height: 428,
     load: async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
   },
-  '#ACCOUNT_BALANCES': { height: 512, load: async () => (await balances()).AccountBalances },
-  '#INVESTMENT_ACCOUNT_BALANCES': { height: 251, load: async () => (await balances()).InvestmentAccountBalances },
+  '#ACCOUNT_BALANCES': { height: 512, load: async () => balances.AccountBalances },
+  '#INVESTMENT_ACCOUNT_BALANCES': { height: 251, load: async () => balances.InvestmentAccountBalances },
   '#INVESTMENT_HOLDINGS': { height: 496, load: async () => (await investments()).PortfolioHoldings },
   '#INVESTMENT_PERFORMANCE': { height: 392, load: async () => (await investments()).PerformanceOverTime },
   '#INVESTMENT_TRANSACTIONS': { height: 360, load: async () => (await investments()).RecentInvestmentTransactions },
@@ -73,6 +72,9 @@ const cards = {
 
 /** undefined if the service sends a kind of card that this version of the app doesn't know yet. */
 export const cardOf = (type: WidgetType): Card | undefined => cards[type];
+
+/** The first card, and all whose values are sent with the dashboard, are painted together with the page. */
+export const comesWithPage = ({ data }: WidgetInsight, place: number): boolean => place === 0 || data !== undefined;
 
 const loaded = new Map<WidgetType, CardComponent>();
 

@@ -38,8 +38,8 @@ export class WidgetHost {
   readonly widgetHost = input.required<WidgetInsight>();
   readonly dashboard = input.required<string>();
   readonly added = input(false);
-  /** The first card loads right away. The others wait until they are visible. */
-  readonly first = input(true);
+  /** The card is rendered right away. The others wait until they are visible. */
+  readonly at_once = input(true);
   readonly event = output<WidgetEvent>();
 
   private readonly _place = inject(ViewContainerRef);
@@ -50,17 +50,17 @@ export class WidgetHost {
     inject(DestroyRef).onDestroy(() => (this._gone = true));
     const rendering = effect(() => {
       const { type } = this.widgetHost();
-      const is_first = this.first() || this.added();
+      const at_once = this.at_once() || this.added();
       rendering.destroy();
-      untracked(() => void this._Render(type, is_first));
+      untracked(() => void this._Render(type, at_once));
     });
   }
 
-  private async _Render(type: WidgetType, is_first: boolean): Promise<void> {
-    if (!is_first) await afterPaint();
+  private async _Render(type: WidgetType, at_once: boolean): Promise<void> {
+    if (!at_once) await afterPaint();
     const box = this._mark.parentElement;
-    if (!is_first && box) await untilSeen(box);
-    // Without waiting, the first card is painted together with the page.
+    if (!at_once && box) await untilSeen(box);
+    // Without waiting, the card is painted together with the page.
     const component = loadedCard(type) ?? (await loadCard(type));
     if (!component || this._gone) return;
     this._place.createComponent(component, {
