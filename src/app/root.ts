@@ -3,6 +3,7 @@ import {
   afterNextRender,
   Component,
   computed,
+  effect,
   type ElementRef,
   inject,
   Injector,
@@ -32,6 +33,9 @@ import { topRoutes } from './tabs/top-routes';
 const pageOf = (address: string): string => pathOf(address).slice(1);
 
 const withOwnLogo = /^(homepage|applogin|join(\/login)?$)/;
+
+/** In milliseconds. Most pages are there sooner, and a paint with the bar would only delay them. */
+const bar_delay = 150;
 
 /** Members on somebody else's account read whose it is. On their own, the service may have something to ask. */
 const needsBanner = (): boolean => Boolean(getSignOn()?.authUser || getSignOn()?.notice);
@@ -111,7 +115,7 @@ export class AppNativeComponent {
 
   /** A page that loads something itself can ask for the loading bar, too. */
   private readonly _in_transition = signal(false);
-  protected readonly show_page_load = computed(() => this._navigation.loading() || this._in_transition());
+  protected readonly show_page_load = signal(false);
   /** The page's code couldn't be loaded. A page whose data couldn't be loaded says so itself. */
   protected readonly lost = signal(false);
 
@@ -126,6 +130,12 @@ export class AppNativeComponent {
     followTheme(() => isNativeApp() && (this.locked() || withOwnLogo.test(this.path())));
     whenQuiet(async () => this._quiet.set(true));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
+    effect((onCleanup) => {
+      const is_loading = this._navigation.loading() || this._in_transition();
+      if (!is_loading) return this.show_page_load.set(false);
+      const timer = setTimeout(() => this.show_page_load.set(true), bar_delay);
+      onCleanup(() => clearTimeout(timer));
+    });
     events.subscribe('$page:navigate:error', () => this.lost.set(true));
     events.subscribe('$api:customFail', () => this._toast.Show('Oops something went wrong... Please try later'));
     this._router.events.subscribe((event) => {
@@ -161,13 +171,16 @@ export class AppNativeComponent {
     this._needed.set(needsBanner());
     // The first page is at its top already, and scrolling it there would cost a layout.
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
-    const settle = () => {
+    const { signal: left } = this._visit;
+    const settle = async () => {
       const scroller = this._scroller().nativeElement;
+      scrollBack(scroller, this._place, left);
+      // Screen readers say the new page's name. The page itself needn't wait for that.
+      await afterPaint();
       // A page with a form may have put the cursor into it.
-      if (!scroller.querySelector('page-frame')?.contains(document.activeElement))
+      if (!left.aborted && !scroller.querySelector('page-frame')?.contains(document.activeElement))
         scroller.focus({ preventScroll: true });
-      scrollBack(scroller, this._place, this._visit.signal);
     };
-    afterNextRender(settle, { injector: this._injector });
+    afterNextRender(() => void settle(), { injector: this._injector });
   }
 }

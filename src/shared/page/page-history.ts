@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, ResolveEnd, Router } from '@angular/router';
 
 /**
  * Knows which page of the app comes before the current one in the tab's history. Older iPhones can't tell. Every entry
@@ -19,14 +19,16 @@ export class PageHistory {
 
   constructor() {
     this._router.events.subscribe((event) => {
-      if (!(event instanceof NavigationEnd)) return;
       const { trigger, extras } = this._router.currentNavigation() ?? {};
-      const address = event.urlAfterRedirects;
-      if (trigger === 'popstate') this._before = pageBefore();
-      // The router replaces the entry if the address stays the same.
-      else if (this._here && !extras?.replaceUrl && address !== this._here) this._before = this._here;
-      this._here = address;
-      if (this._before !== pageBefore()) history.replaceState({ ...history.state, before: this._before }, '');
+      if (event instanceof ResolveEnd && extras && trigger !== 'popstate') {
+        // The router replaces the entry if the address stays the same.
+        const is_new = this._here && !extras.replaceUrl && event.urlAfterRedirects !== this._here;
+        // The router writes this together with the address. A second write would delay the page.
+        extras.state = { ...extras.state, before: is_new ? this._here : this._before };
+      }
+      if (!(event instanceof NavigationEnd)) return;
+      this._here = event.urlAfterRedirects;
+      this._before = pageBefore();
     });
   }
 }
