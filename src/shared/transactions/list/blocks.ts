@@ -13,9 +13,14 @@ export interface Block {
   count: number;
 }
 
+/** Estimated heights in pixels, for blocks that haven't been rendered yet. */
+const row_height = 65;
+const day_height = 44;
+export const heightOf = ({ count, days }: Block): number => count * row_height + days.length * day_height;
+
 const enough = 12;
-/** The first block is small: just enough rows to fill a phone's screen. */
-const enough_first = 7;
+/** In pixels. The first block only fills what a phone has below the filters, because the page waits for it. */
+const enough_first = 440;
 
 /**
  * Cuts the list into blocks. If it is sorted by day, a day is never divided, because it is one card. It also stays in the
@@ -34,7 +39,7 @@ export function blocksOf(
     const same = block?.days.at(-1)?.day === day;
     if (!block || !same || !by_day) {
       const key = by_day ? known.get(day) : undefined;
-      const is_full = !block || block.count >= (blocks.length > 1 ? enough : enough_first);
+      const is_full = !block || (blocks.length > 1 ? block.count >= enough : heightOf(block) >= enough_first);
       if (!block || (key ? key !== block.key : is_full))
         blocks.push((block = { key: key ?? (day || transaction.id), days: [], count: 0 }));
     }

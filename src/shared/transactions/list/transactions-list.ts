@@ -12,12 +12,8 @@ import {
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionItemComp, type TransactionRowEvent } from '../row/transaction-item';
 import { dayText } from '../row/row-texts';
-import { type Block, blocksOf } from './blocks';
+import { type Block, blocksOf, heightOf } from './blocks';
 import { NearObserver, NearView } from './near-view';
-
-/** Estimated heights in pixels, for blocks that haven't been rendered yet. */
-const row_height = 65;
-const day_height = 44;
 
 /** A list of transactions by day. It can be very long, so only the blocks near the screen are rendered. */
 @Component({
@@ -29,7 +25,7 @@ const day_height = 44;
       <div
         #view="nearView"
         [near-view]="first"
-        [style.height.px]="view.near() ? null : (view.height() ?? height(block))"
+        [style.height.px]="view.near() ? null : (view.height() ?? heightOf(block))"
       >
         @if (view.near()) {
           @for (day of block.days; track day.day) {
@@ -77,6 +73,7 @@ export class TransactionsList {
   readonly nearEnd = output();
 
   protected readonly dayText = dayText;
+  protected readonly heightOf = heightOf;
   protected readonly blocks = linkedSignal<readonly TransactionRecord[], Block[]>({
     source: this.transactions,
     computation: (transactions, before) => blocksOf(transactions, this.by_day(), before?.value),
@@ -88,9 +85,5 @@ export class TransactionsList {
       // Runs again after more transactions have loaded, because the end may still be near.
       if (this.transactions().length && this._end().near()) this.nearEnd.emit();
     });
-  }
-
-  protected height({ count, days }: Block): number {
-    return count * row_height + days.length * day_height;
   }
 }
