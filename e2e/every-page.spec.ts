@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, type Response } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { allNews } from '../service/seed/news.ts';
 import { olderPages } from '../src/shared/core/older-pages.ts';
@@ -165,18 +165,38 @@ test('an address without a page says so', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
 });
 
+/** What the browser has requested when the first `element` with this text is added to the page. */
+async function requestedBefore(page: Page, address: string, element: string, text: string): Promise<string[]> {
+  await page.addInitScript(`new MutationObserver((_, observer) => {
+    if (![...document.querySelectorAll('${element}')].some(({ textContent }) => textContent.includes('${text}'))) return;
+    observer.disconnect();
+    performance.mark('there');
+  }).observe(document, { childList: true, subtree: true })`);
+  await page.goto(address);
+  await page.locator(element, { hasText: text }).first().waitFor();
+  // The browser only lists what has arrived.
+  await page.waitForLoadState('networkidle');
+  return page.evaluate(`(() => {
+    const [there] = performance.getEntriesByName('there');
+    const requests = performance.getEntriesByType('resource').filter(({ startTime }) => startTime < there.startTime);
+    return requests.map(({ name }) => name);
+  })()`);
+}
+
 for (const address of ['/', '/?shell=web'])
   test(`at most 150 kB of script come before the first page: ${address}`, async ({ page }) => {
-    const scripts: Response[] = [];
-    page.on('response', (response) => {
-      if (response.request().resourceType() === 'script') scripts.push(response);
-    });
-    await page.goto(address);
-    await page.getByRole('button', { name: 'Log In' }).waitFor();
-    // Only scripts of the first page count, so this is read before anything else loads.
-    const sizes = (await Promise.all(scripts.map((script) => script.body()))).map((body) => gzipSync(body).length);
-    expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
+    const requests = await requestedBefore(page, address, 'button', 'Log In');
+    const scripts = requests.filter((url) => url.endsWith('.js'));
+    const bodies = await Promise.all(scripts.map(async (url) => (await page.request.get(url)).body()));
+    const size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
+    expect(size).toBeGreaterThan(50_000);
+    expect(size).toBeLessThan(150_000);
   });
+
+test('at most 20 requests come before the first balance', async ({ signedIn: page }) => {
+  const requests = await requestedBefore(page, '/dashboard', 'account-row', '$');
+  expect(['the page', ...requests].length, requests.join('\n')).toBeLessThanOrEqual(20);
+});
 
 test('the styles of components refine the stylesheet', async ({ page }) => {
   await page.goto('/');

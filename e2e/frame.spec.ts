@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { signIn, signInForm, test } from './sample.ts';
 
 const minute = 60_000;
 const bar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
@@ -53,14 +53,14 @@ test('a session that cannot be extended warns two minutes before, and then shows
   await page.clock.fastForward(8.5 * minute);
   await expect(dialog(page)).toContainText('your session will expire in 2 minutes');
   await expect(page.getByRole('button', { name: 'Extend Session' })).toBeHidden();
-  // While the homepage loads, nobody can read the page that was open.
+  // Even if the homepage's scripts are slow, nobody can read the page that was open.
   const homepage = Promise.withResolvers<undefined>();
   await page.route('**/*.js', async (route) => {
     await homepage.promise;
     await route.continue();
   });
   await page.clock.fastForward(2 * minute);
-  await expect(page.locator('#app-splash')).toBeVisible();
+  await expect(page.locator('#app-splash').or(signInForm(page)).first()).toBeVisible();
   homepage.resolve(undefined);
   await expect(page).toHaveURL(/\/homepage\?session_expire=1/);
   await expect(dialog(page)).toBeHidden();
