@@ -42,7 +42,7 @@ class ActivityGuard extends SecurityGuard {
     TwoStepSwitch,
   ],
   template: `
-    <settings-head title="Login Activity" />
+    <settings-head title="Login Activity" to="Login & Security" address="/settings/login" />
     <div class="qf-main">
       @if (ip_block()) {
         <blocked-notice />
