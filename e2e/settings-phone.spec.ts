@@ -62,6 +62,7 @@ test('the PIN is changed; biometrics are turned on, and turned off with a new si
   await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await press(page, 'Submit');
   await expect(biometrics).toBeChecked();
+  await expect(page.getByRole('button', { name: 'Edit PIN' })).toBeHidden();
 
   await biometrics.click();
   await expect(page.getByRole('dialog')).toContainText('will prompt you to log in again');

@@ -34,7 +34,9 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
               <span class="qf-name">PIN</span>
               <span class="qf-muted dots" aria-hidden="true">****</span>
             </span>
-            <button class="qf-link" type="button" aria-label="Edit PIN" (click)="editPin.emit()">Edit</button>
+            @if (!biometric_enabled()) {
+              <button class="qf-link" type="button" aria-label="Edit PIN" (click)="editPin.emit()">Edit</button>
+            }
           </div>
         }
         @if (has_biometric()) {
@@ -93,14 +95,15 @@ export class QuickLogin implements OnInit {
 
   private async _Load(): Promise<void> {
     const { hasBiometric, hasPasscode, quickAccess } = await store();
-    this.has_pin.set(await settled(hasPasscode()));
     const kind = await hasBiometric().catch((reason: unknown) => (reason === locked_out ? locked_out : null));
-    // The switch appears in its final position.
+    // Nothing appears until all of this is known, so the switch and "Edit" don't change by themselves.
     const access = await quickAccess().catch(() => null);
+    const pin = await settled(hasPasscode());
     this._locked = kind === locked_out;
     this.biometric_enabled.set(access === 'bio' && kind !== null && !this._locked);
     if (kind) this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
     this.has_biometric.set(kind !== null);
+    this.has_pin.set(pin);
   }
 
   protected async BiometricSwitch(on: boolean): Promise<void> {
