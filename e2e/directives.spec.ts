@@ -20,6 +20,14 @@ test('a tip opens by key and by tap, and closing it in any way returns the focus
 
   await button.click();
   await expect(tip).toBeVisible();
+  const word = 'A word with a tip';
+  await page.getByRole('button', { name: word }).click({ force: true });
+  await expect(tip).toBeHidden();
+  await expect(page.getByRole('dialog', { name: word })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await button.click();
+  await expect(tip).toBeVisible();
   await page.goBack();
   await expect(tip).toBeHidden();
   await expect(page).toHaveURL(/room=directives/);

@@ -110,7 +110,15 @@ export function openPopup(
     goBack(end);
   };
   if (component) Object.assign(component, { closeDialog: close });
-  overlay.backdropClick().subscribe(() => close());
+  overlay.backdropClick().subscribe(async ({ clientX, clientY }) => {
+    close();
+    await closed;
+    // The tap also opens the tip of whatever it was meant for.
+    const other = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[info-button], .tippy-word');
+    if (!other || anchor.contains(other)) return;
+    other.focus({ preventScroll: true });
+    other.click();
+  });
   overlay.keydownEvents().subscribe(({ key }) => key === 'Escape' && close());
   return { component, element, closed, close };
 }
