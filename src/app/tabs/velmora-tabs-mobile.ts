@@ -1,4 +1,5 @@
-import { Component, effect, inject, Injector, runInInjectionContext } from '@angular/core';
+import { Component, computed, effect, inject, Injector, runInInjectionContext } from '@angular/core';
+import { Speak } from '../../native/app-accessibility';
 import { Icon } from '../../shared/display/icon';
 import { LocalStorage } from '../../shared/core/stored';
 import { getSignOn } from '../../shared/session/user-session';
@@ -23,6 +24,10 @@ export class VelmoraTabsMobile extends VelmoraTabs {
     whenQuiet(() => this._WarmUp());
     effect(() => {
       if (this.active_page() === 'dashboard') whenQuiet(() => this._AskAhead());
+    });
+    const open = computed(() => this.navigations().find(({ active }) => active)?.text);
+    effect(() => {
+      if (open()) void Speak(`Showing ${open()} tab`);
     });
   }
 
