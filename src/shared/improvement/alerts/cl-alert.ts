@@ -25,7 +25,7 @@ import { GotIt } from './got-it';
         <h4>Your Proposed Plan</h4>
         <ol>
           <li>
-            Call {{ extra().issuerName }}
+            Call the card's issuer
             @if (extra().phoneNumber; as number) {
               at <a class="qf-link" [href]="'tel:' + number">{{ phone(number) }}</a>
             }
