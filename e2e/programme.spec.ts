@@ -24,9 +24,9 @@ test('a member who needs help with late payments gets it, and an answered task m
     'your Summit Personal Loan account is 30 days past due in the amount of $126. Payment history',
   );
   await press(page, 'No I Need Help');
-  await expect(section).toContainText('Contact Your Card');
+  await expect(section).toContainText('Contact Your Lender');
   await press(page, 'No I Need Help');
-  await expect(section).not.toContainText('Contact Your Card');
+  await expect(section).not.toContainText('Contact Your Lender');
   await press(page, "Yes, I'm On It");
   await expect(section).toContainText('Glad to hear!');
   await expect(title(page, 'Pay off your collections account')).toBeVisible({ timeout: 15_000 });
