@@ -24,8 +24,9 @@ const simulation_time = 3_000;
     <alert-frame [card]="this">
       <p>
         Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
-        reach a credit score of {{ content().creditScoreTo }} {{ when() }} by paying off the following collections
-        account{{ plural() }} and responsibly managing all your financial obligations.
+        reach a credit score of {{ content().creditScoreTo }} {{ when() }} by paying off the following
+        {{ plural() && accounts().length }} collections account{{ plural() }} and responsibly managing all your
+        financial obligations.
       </p>
       <table>
         <thead>
