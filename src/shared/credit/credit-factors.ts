@@ -4,7 +4,8 @@ import type { BureauReport } from '../../../contract/report.ts';
 import { Chart } from '../display/chart/chart';
 import type { ChartPoint } from '../display/chart/plot';
 import { type Share, Shares } from '../display/shares';
-import { nameOf, reportedBalance } from '../money/account';
+import { nameOf } from '../money/account';
+import { MoneyFormat } from '../pipes/money-format';
 import { DateToText } from '../util/dates';
 import { cents, formatTotal } from '../util/money';
 import { plainText } from '../util/sanitize';
@@ -16,7 +17,7 @@ const sum = (points: readonly ChartPoint[]): number => points.reduce((total, { v
 /** Explains the factors of a credit score, each with its accounts. */
 @Component({
   selector: 'credit-factors',
-  imports: [Chart, FactorHead, RouterLink, Shares],
+  imports: [Chart, FactorHead, MoneyFormat, RouterLink, Shares],
   templateUrl: 'credit-factors.html',
   styleUrl: 'credit-factors.scss',
 })
@@ -25,7 +26,6 @@ export class CreditFactors {
   readonly report = input.required<BureauReport>();
 
   protected readonly nameOf = nameOf;
-  protected readonly reportedBalance = reportedBalance;
   protected readonly plainText = plainText;
   protected readonly ageText = ageText;
   protected readonly count = String;
