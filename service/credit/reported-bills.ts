@@ -99,6 +99,8 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       // We only report payments that the bank knows of.
       accounts.has(accountId) &&
       !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
+      // Lenders report their own payments.
+      userCategoryId !== roles.debt &&
       // Rent that is paid to a person, for example with Zelle, is a transfer for the bank.
       (userCategoryId !== roles.transfer || centsOf(amount) >= leastRent),
   );
