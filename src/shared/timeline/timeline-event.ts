@@ -264,7 +264,9 @@ export class TimelineEvent {
     if (!this.show_undo()) return this.onAction.emit(verdict);
     const { confirmedEventUndoText, itsBeenFixedEventUndoText } = this.data();
     const text =
-      (verdict === 'fixed' ? itsBeenFixedEventUndoText : confirmedEventUndoText) ?? 'Event has been confirmed.';
+      verdict === 'fixed'
+        ? (itsBeenFixedEventUndoText ?? 'Event has been fixed.')
+        : (confirmedEventUndoText ?? 'Event has been confirmed.');
     this.undo_text.set(text.endsWith('.') ? text : `${text}.`);
     this._undoable = { verdict, undo };
     this.to_be_removed.set(true);
