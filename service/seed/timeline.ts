@@ -47,7 +47,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
     scoreEvent(2, {
       from: { day: monthFromNow(-1), score: 730 },
       to: { day: dayFromNow(0), score: 742 },
-      changes: ['Your accounts are one month older.'],
+      changes: ['Summit Personal Loan reported another late payment.', 'Your accounts are one month older.'],
     }),
     lateEvent(named('Summit Personal Loan'), monthFromNow(-1)),
     event(4, monthFromNow(-14), {
