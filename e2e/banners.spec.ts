@@ -90,6 +90,7 @@ test('the details that offers depend on are asked for one after the other', asyn
   await page.goto('/settings/main');
   const expenses = page.getByRole('region', { name: 'Expenses' });
   await expenses.getByRole('button', { name: 'Important: Confirm Expenses' }).click();
+  await expenses.getByLabel('Monthly Expenses').clear();
   await expenses.getByRole('button', { name: 'Update' }).click();
   await expect(expenses).toContainText('Please enter an amount.');
   await expenses.getByLabel('Monthly Expenses').fill('2400');
@@ -104,7 +105,7 @@ test('the details that offers depend on are asked for one after the other', asyn
   await owns.check();
   await expect(expenses.getByLabel('Monthly Rent')).toHaveValue('');
   await expenses.getByRole('button', { name: 'Update' }).click();
-  await page.getByRole('button', { name: 'Please add your income' }).click();
+  await page.getByRole('button', { name: 'Please confirm your income of $58,200' }).click();
   const [sent] = (await sample.calls()).filter(({ name }) => name === 'update-income-with-expenses');
   expect(sent?.data).toMatchObject({ MonthlyExpenses: 2400 });
   await page.getByRole('dialog').getByLabel('Yearly income').fill('0');

@@ -25,7 +25,7 @@ export const plannedRetirement = (retirementAge: number): NonNullable<QuillmarkR
 const open = { rating: 'InProgress' };
 
 /** What the member entered. Everything else is calculated for each answer, so here it is missing or 0. */
-export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): QuillmarkSeed {
+export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC', outdated }: Person): QuillmarkSeed {
   const record: QuillmarkRecord = {
     age: 34,
     income: null,
@@ -41,8 +41,8 @@ export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): Quil
       emergencyPrepScore: open,
     },
   };
-  // Members on the free plan haven't begun.
-  if (!signon.full || plan === 'QUILLFIN_BASIC') return { quillmark: record };
+  // Most members on the free plan haven't begun.
+  if (!signon.full || (plan === 'QUILLFIN_BASIC' && !outdated)) return { quillmark: record };
   return {
     quillmark: {
       ...record,
