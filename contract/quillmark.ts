@@ -103,6 +103,8 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   /** null until the member has said so, as is `checkingAccount`. */
   ownHome: boolean | null;
   checkingAccount: boolean | null;
+  /** `checkingAccount` follows a linked one, so the member can't answer. */
+  checkingLinked?: boolean;
   militaryAffiliated: boolean;
   financialNeed: string | null;
   incomeInfo?: {

@@ -9,6 +9,8 @@ async function pick(page: Page, label: string, choice: string): Promise<void> {
 test('private details are saved for the next visit', async ({ signedIn: page }) => {
   await page.goto('/settings/private-info');
   await expect(page.getByText('53%')).toBeVisible();
+  // One is linked.
+  await expect(page.getByRole('combobox', { name: 'Checking account' })).toBeDisabled();
   await pick(page, 'Education', "Bachelor's degree");
   await pick(page, 'Where you live', 'Rent');
   await page.getByLabel('Yearly income').fill('52000');

@@ -36,7 +36,8 @@ const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum
 /** The member's answers, completed with what we know about their accounts, assets, income and expenses. */
 export function scoreRecord(member: Member): QuillmarkRecord {
   const { quillmark, signon } = member;
-  const answers = { ...quillmark, checkingAccount: checkingAccounts(member).length > 0 || quillmark.checkingAccount };
+  const checkingLinked = checkingAccounts(member).length > 0;
+  const answers = { ...quillmark, checkingLinked, checkingAccount: checkingLinked || quillmark.checkingAccount };
   const age = ageOf(member);
   const income = incomeOf(member);
   if (!signon.full) return { ...answers, age, income };
