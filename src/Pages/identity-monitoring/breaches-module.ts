@@ -20,21 +20,13 @@ interface Archive {
   real_type: string;
 }
 
-const families: Record<string, string> = {
-  dark_web: 'Dark Web Alerts',
-  financial: 'Accounts and Inquiries',
-  public_records: 'Public Records',
-  personal_info: 'Personal Information',
-};
-
 export class BreachesPageResolver extends RouteGuard<Archive> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Archive> {
-    const category = String(query['category']);
-    const real_type = Object.hasOwn(families, category) ? category : 'identity';
-    const first = await GetTimelineEventsByCategory(real_type);
-    return { first, type: families[real_type] ?? 'All Identity', real_type };
+    const [type, real_type] =
+      query['category'] === 'dark_web' ? ['Dark Web Alerts', 'dark_web'] : ['All Identity', 'identity'];
+    return { first: await GetTimelineEventsByCategory(real_type), type, real_type };
   }
 }
 
