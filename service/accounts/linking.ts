@@ -339,6 +339,7 @@ export function unsync(holder: Member, id: string): void {
   keepReported(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   delete link.finicityDetails;
+  delete link.balanceOnly;
   const held = holder.money.holdings.filter(({ accountId }) => accountId === id);
   for (const holding of held) holding.marketValueSource = valuedBy(holding.symbol);
   beginHoldings(holder, held);

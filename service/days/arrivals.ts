@@ -207,7 +207,9 @@ export function arrivals(member: Member): TransactionRecord[] {
         const later = (bank.ahead ?? []).filter(([other]) => other > day);
         missed.get(id)?.push([day, bank.cents - total(later)]);
       }
-    return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
+    const records = movements.map(({ record }) => record);
+    const wanted = records.filter(({ accountId: id }) => !accounts.get(id)?.link.balanceOnly);
+    return takeIn(member, 'bank', wanted.reverse());
   });
   for (const [id, { bank }] of due) {
     mergeLate(member, id, { from: shiftDays(bank.until, -usualDays), to: shiftDays(today, -usualDays - 1) });

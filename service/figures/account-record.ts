@@ -37,6 +37,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
   const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
   delete link?.matched;
+  delete link?.balanceOnly;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

@@ -10,6 +10,7 @@ import { netWorth } from '../figures/worth.ts';
 import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -233,4 +234,27 @@ test('an account that is linked later goes on with what the member saves in it, 
   ask('POST budgeting/accounts/matches', { matches: [{ budgetingId, tradeLineLogicalId }] });
   const sources = ask('get-quillmark').wallet.investmentInfo?.investmentSources;
   expect(sources?.find(({ id }) => id === budgetingId)).toMatchObject(plans);
+});
+
+test('an account whose transactions were stopped only follows the balance of its bank, until they are resumed', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  const id = 'b10427-checking';
+  const after = (day: string): { balance: number; newest?: string } => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+    const account = accountsOf(member).find((account) => accountId(account) === id) as Account;
+    const newest = member.money.transactions.find(({ accountId, userCreated }) => accountId === id && !userCreated);
+    return { balance: balance(member, account), newest: newest?.id };
+  };
+  const before = after('2026-12-25');
+  const sync = (sync: boolean): unknown =>
+    askAs(member)('POST budgeting/accounts/:id/transaction-sync', { sync, delete: false }, { id });
+  sync(false);
+  const stopped = after('2027-01-20');
+  expect(stopped.newest).toBe(before.newest);
+  expect(stopped.balance).not.toBe(before.balance);
+  sync(true);
+  expect(after('2027-02-05').newest).not.toBe(before.newest);
 });

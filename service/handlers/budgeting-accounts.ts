@@ -118,7 +118,8 @@ on('POST budgeting/accounts/:id/unsync', ({ member, params }) => (unsync(member,
 on(
   'POST budgeting/accounts/:id/transaction-sync',
   ({ member, params, data }) => {
-    findAccount(member, params.id);
+    const [, link] = findAccount(member, params.id);
+    link.balanceOnly = !data.sync;
     if (data.delete) deleteTransactions(member, params.id);
     return {};
   },

@@ -23,6 +23,8 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /** This outlasts the link. */
   bank?: BankRecord;
+  /** The member wants no transactions from the bank, only the balance. */
+  balanceOnly?: boolean;
   /** For an account that is matched to a loan: what both had before, in case it was the wrong one. */
   matched?: Matched;
 };
