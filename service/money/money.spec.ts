@@ -378,7 +378,8 @@ test('a priority that is given to many transactions at once is only for expenses
   const pay = transactions.find(({ income: comes_in }) => comes_in) as TransactionRecord;
   const moved = transactions.find(({ userCategoryId }) => userCategoryId === roles.transfer) as TransactionRecord;
   const meal = transactions.find(({ priority }) => priority === 'NICE_TO_HAVE') as TransactionRecord;
-  changeMany(member(), [pay.id, moved.id, meal.id], { priority: 'MUST_HAVE' });
+  const answer = changeMany(member(), [pay.id, moved.id, meal.id], { priority: 'MUST_HAVE' });
+  expect(answer).toMatchObject({ failedCount: 2 });
   expect([pay, moved, meal].map(({ priority }) => priority)).toEqual([undefined, undefined, 'MUST_HAVE']);
   expect(change(member(), meal.id, { userSubcategoryId: roles.transfer }).priority).toBeUndefined();
 });

@@ -1,10 +1,10 @@
 import type { BulkChanges } from '../../contract/transactions.ts';
-import { Refusal } from '../core/errors.ts';
+import { Refusal, refuse } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 import { deleteTransaction, edit } from './intake.ts';
 import { unmerge } from './merges.ts';
 import { joinAgain } from './moved-money.ts';
-import { checkWhole, transactionOf } from './transactions.ts';
+import { checkWhole, hasPriority, transactionOf } from './transactions.ts';
 
 /**
  * Deletes a transaction. A payment to a lender stays if the member is looking at the lender's account, but not at the one
@@ -25,6 +25,7 @@ function changeOne(holder: Holder, id: string, { labels, delete: gone, accounts 
   if (gone) return deleteOne(holder, id, accounts);
   const transaction = transactionOf(holder, id);
   checkWhole(transaction);
+  if (changes.priority && !hasPriority(transaction)) refuse('Only expenses have a priority.');
   edit(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
 }
 

@@ -47,8 +47,10 @@ export function categoryFields(
 }
 
 /** Neither transfers nor money that comes in have a priority. */
-const hasPriority = ({ income, userCategoryId }: Pick<TransactionRecord, 'income' | 'userCategoryId'>): boolean =>
-  !income && userCategoryId !== roles.transfer;
+export const hasPriority = ({
+  income,
+  userCategoryId,
+}: Pick<TransactionRecord, 'income' | 'userCategoryId'>): boolean => !income && userCategoryId !== roles.transfer;
 
 /** Expenses without a priority get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
