@@ -75,6 +75,19 @@ test('several quick taps load only the month where they end, and a reload keeps 
   await expect(page).toHaveURL(/month=2026-09/);
   await expect(month(page)).toContainText('in net income.');
   expect(await monthsLoaded()).toBe(before + 1);
+  // A month that arrives between two taps doesn't set the choice back.
+  await sample.faults([{ name: 'POST budget/month', delay: 150 }]);
+  await page.getByRole('button', { name: 'Previous month' }).evaluate(async (button: HTMLElement) => {
+    for (let tap = 0; tap < 3; tap++) {
+      button.click();
+      await new Promise((resolve) => setTimeout(resolve, 330));
+    }
+  });
+  await expect(page).toHaveURL(/month=2026-06/);
+  await page.getByRole('button', { name: 'Next month' }).evaluate((button: HTMLElement) => {
+    for (let tap = 0; tap < 3; tap++) button.click();
+  });
+  await expect(page).toHaveURL(/month=2026-09/);
   await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
   await page.reload();
   await page.getByRole('button', { name: 'September 2026' }).click();

@@ -32,10 +32,13 @@ export class MonthCard {
 
   private readonly _loaded = computed(() => this.month().current_year_month);
   /**
-   * The selected month. While the member switches months, it is ahead of the loaded data, even if the old month is
-   * loaded again.
+   * The selected month. While the member switches months, it is ahead of the loaded data, whichever month arrives
+   * meanwhile.
    */
-  protected readonly current_year_month = linkedSignal(() => this._loaded());
+  protected readonly current_year_month = linkedSignal<string, string>({
+    source: this._loaded,
+    computation: (loaded, selected) => (selected && this._timer !== undefined ? selected.value : loaded),
+  });
   protected readonly current_year_month_text = computed(() => monthText(this.current_year_month()));
   protected readonly fetchingdata = computed(() => this.busy() || this.current_year_month() !== this._loaded());
 
@@ -94,6 +97,7 @@ export class MonthCard {
   }
 
   private _Show(month: string): void {
+    this._timer = undefined;
     this.current_year_month.set(month);
     const is_today = month === this.month().real_year_month;
     navigateTo(is_today ? '/budget' : `/budget?month=${month}`, { method: 'replace' });
