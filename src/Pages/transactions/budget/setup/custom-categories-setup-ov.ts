@@ -71,13 +71,10 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
       .flatMap(({ main, parts }) => [main, ...parts])
       .filter(({ userCategoryId }) => !this.categorySelected().includes(userCategoryId)),
   );
+  /** A main category is listed without its subcategories, so that each transaction counts once. */
   protected readonly unSelectedCategoriesWithTransactions = computed(() =>
     this._unselected()
-      .map((category) => ({
-        name: category.userCategoryName,
-        id: category.userCategoryId,
-        count: this.CountOf(category),
-      }))
+      .map(({ userCategoryName: name, userCategoryId: id }) => ({ name, id, count: this._counts()[id] ?? 0 }))
       .filter(({ count }) => count),
   );
   protected readonly unselectCatShowingLimit = signal(shown_at_first);
