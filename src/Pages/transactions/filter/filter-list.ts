@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
@@ -64,6 +64,12 @@ export class FilterList {
   protected readonly search = signal('');
   protected readonly may_link = isOnOwnAccount();
   private readonly _service = inject(TransactionsService);
+  private readonly _days = viewChild<ElementRef<HTMLElement>>('days');
+
+  constructor() {
+    // The fields for the member's own dates come last, where a dropdown isn't high enough for them.
+    effect(() => this._days()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+  }
 
   protected readonly title = computed(() => filters[this.name()].title);
   protected readonly link = computed(() => {

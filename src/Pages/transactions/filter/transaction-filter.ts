@@ -167,8 +167,8 @@ export class TransactionFilterComp {
     const filter = is_gone ? without_pick : changed;
     this.filter.set(filter);
     if (filter.dateText !== 'custom') this._period = filter.dateText;
-    // The member is still choosing the dates.
-    if (!isEmptyRange(filter)) this.filterChange.emit(filter);
+    // The member is still choosing the dates. The list has them in order, but the fields stay as they were typed.
+    if (!isEmptyRange(filter)) this.filterChange.emit(inOrder(filter));
   }
 
   /** Applies a filter whose list has closed. */
