@@ -7,6 +7,7 @@ import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { mayEdit } from '../../../../shared/session/user-session';
 import { changedFields, isSame } from '../../../../shared/util/diff';
+import { phoneDigits } from '../../../../shared/util/phone-number';
 import { countryOptions } from './countries';
 import { MerchantSave } from './merchant-data';
 import { type MerchantInput, TextAsLink, Validate } from './merchant-rules';
@@ -25,6 +26,7 @@ export class MerchantInfoForm {
 
   protected readonly countryOptions = countryOptions;
   protected readonly TextAsLink = TextAsLink;
+  protected readonly PhoneAsNumber = phoneDigits;
   protected readonly contacts = [
     { key: 'website', text: 'Website' },
     { key: 'phone', text: 'Phone' },
