@@ -41,7 +41,7 @@ import {
 import { MerchantInfoForm } from './merchant/merchant-info';
 import { MerchantName } from './merchant/merchant-name';
 import { has_chart } from './merchant/merchant-rules';
-import { namedRule, RuleOutput } from './rule-output';
+import { namedRule, RuleOutput } from '../../../shared/transactions/rules/rule-output';
 import { TransactionRuleOv } from '../../../shared/transactions/rules/transaction-rule-ov';
 
 interface Merchant {

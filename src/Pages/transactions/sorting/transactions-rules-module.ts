@@ -12,7 +12,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { namedRule, RuleOutput } from './rule-output';
+import { namedRule, RuleOutput } from '../../../shared/transactions/rules/rule-output';
 import { TransactionRuleOv } from '../../../shared/transactions/rules/transaction-rule-ov';
 
 export class RulePageResolver extends RouteGuard<null> {

@@ -18,13 +18,14 @@ import { isOnOwnAccount } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
-import { name_length, priorities } from '../editing/edit-changes';
+import { name_length } from '../editing/edit-changes';
 import { ExtraFields } from '../editing/extra-fields';
 import { suggestMerchants } from '../merchants/suggest-merchants';
 import { keepInput, lostInput } from '../receipts/camera-input';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
 import { FrequencyFields } from '../recurring/frequency-fields';
+import { namedRule, RuleOutput } from '../rules/rule-output';
 import {
   applyRule,
   emptyInput,
@@ -70,6 +71,7 @@ export interface CreateTransactionData {
     FrequencyFields,
     ngModalDialog,
     ReceiptUploaderComponent,
+    RuleOutput,
     SyncOffer,
     Toggle,
   ],
@@ -153,10 +155,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     if (!rule || this._service.IsTransferCategory(rule.userSubcategoryName, rule.userSubcategoryId)) return null;
     return Object.keys(ruleValues(rule)).length ? rule : null;
   });
-  protected readonly rule_text = computed(() => {
+  protected readonly named_rule = computed(() => {
     const rule = this.rule();
-    const priority = priorities.find(([key]) => key === rule?.priority)?.[1];
-    return [rule?.userSubcategoryName, priority, ...(rule?.labels ?? [])].filter(Boolean).join(' · ');
+    return rule && namedRule(rule, this._service);
   });
   /** The values that the rule has replaced, so that they can be restored; null if it isn't applied. */
   protected readonly replaced = linkedSignal<number | undefined, Replaced | null>({

@@ -17,7 +17,7 @@ it.each<[string, Partial<RuleRecord>]>([
   ['rename to Coffee', { userDisplayMerchantName: 'Coffee' }],
   ["label as 'A'", { labels: ['A'] }],
   ["label as 'A' and 'B'", { labels: ['A', 'B'] }],
-  ["label as 'A', 'B' and 'C'", { labels: ['A', 'B', 'C'] }],
+  ["label as 'A', 'B', and 'C'", { labels: ['A', 'B', 'C'] }],
   ["assign Loan as the lender; set to 'ignore'", { accountNameTo: 'Loan', ignored: true }],
 ])('says "%s"', (text, rule) => {
   const phrases = phrasesOf({ ...plain, ...rule }).map(({ before, value, after = '' }) => before + value + after);

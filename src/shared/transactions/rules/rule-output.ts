@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { RuleRecord } from '../../../../contract/rules.ts';
-import type { TransactionsService } from '../../../shared/money/transactions-service';
+import type { TransactionsService } from '../../money/transactions-service';
 
 export interface Phrase {
   before: string;
@@ -15,8 +15,8 @@ export const namedRule = (rule: RuleRecord, service: TransactionsService): RuleR
   accountNameTo: service.GetAccountName(rule.accountIdTo) || rule.accountNameTo,
 });
 
-const listed = (items: readonly string[]): string =>
-  items.length > 1 ? `${items.slice(0, -1).join(', ')} and ${items.at(-1)}` : items.join('');
+/** "a", "a and b", or "a, b, and c". */
+const listed = new Intl.ListFormat('en-US');
 
 /** Describes a rule with one phrase per action. */
 export function phrasesOf(rule: RuleRecord): Phrase[] {
@@ -25,7 +25,7 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
   const phrases = [
     name !== merchant && renames,
     category > -1 && rule.userSubcategoryName && { before: 'categorize as ', value: rule.userSubcategoryName },
-    rule.labels.length && { before: 'label as ', value: listed(rule.labels.map((label) => `'${label}'`)) },
+    rule.labels.length && { before: 'label as ', value: listed.format(rule.labels.map((label) => `'${label}'`)) },
     rule.accountNameTo && { before: 'assign ', value: rule.accountNameTo, after: ' as the lender' },
     rule.accountNameFrom && { before: 'assign ', value: rule.accountNameFrom, after: ' as the transfer account' },
     rule.ignored && { before: '', value: "set to 'ignore'" },
@@ -44,7 +44,7 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
     }
     <div class="sentence">
       @for (phrase of phrases(); track $index) {
-        <span>{{ $first ? '' : $last ? ' and ' : ', ' }}{{ phrase.before }}</span
+        <span>{{ $first ? '' : !$last ? ', ' : $count > 2 ? ', and ' : ' and ' }}{{ phrase.before }}</span
         ><b>{{ phrase.value }}</b
         ><span>{{ phrase.after }}</span>
       }
