@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { MoneyFormat, NgDatePipe, ReplaceDateVariablesPipe, UniqueByKeyPipe } from './index';
+import { MoneyFormat, NgDatePipe, ReplaceDateVariablesPipe, ShortNumberPipe, UniqueByKeyPipe } from './index';
 
 const at = (now: Date) => vi.useFakeTimers({ now });
 afterEach(() => vi.useRealTimers());
@@ -39,6 +39,21 @@ it.each([
   at(now);
   expect(new ReplaceDateVariablesPipe().transform(input)).toBe(expected);
 });
+
+it.each([
+  [0, 0],
+  ['', undefined],
+  [undefined, undefined],
+  ['soon', undefined],
+  ['1234', '1.2K'],
+  [-1234, '-1.2K'],
+  [12.3456, '12.35'],
+  [949.99, '949.99'],
+  [1050, '1.1K'],
+  [949_999, '950K'],
+  [950_000, '1M'],
+  [2.5e18, '2500Q'],
+])('%j is short for %j', (value, text) => expect(new ShortNumberPipe().transform(value)).toBe(text));
 
 it('keeps the first entry for each value', () => {
   const list = [

@@ -66,11 +66,15 @@ it.each([
   expect(fixedTicks({ min: 0, max: 220 }, 24, room)).toEqual(ticks);
 });
 
-it('labels a value axis without values once', () => {
-  const points = [{ date: '2026-12-01', value: 0 }];
-  const format = (value: number) => `$${value.toFixed()}`;
+it.each([
+  ['once if there are no values', [0], ['$0', '$1']],
+  ['in short', [0, 1e7], ['$0', '$5M', '$10M']],
+  ['in full, as long as that is more precise', [11_000, 11_500], ['$11,000', '$11,250', '$11,500']],
+])('labels a value axis %s', (_, values, texts) => {
+  const points = values.map((value, i) => ({ date: `2026-12-0${i + 1}`, value }));
+  const format = (value: number) => `$${value.toLocaleString('en-US', { maximumFractionDigits: 0 })}`;
   const { ticks } = drawChart({ ...settings, points, format, earlier: null, reference: null, axis: true }, 310, 200);
-  expect(ticks.map(({ text }) => text)).toEqual(['$0', '$1']);
+  expect(ticks.map(({ text }) => text)).toEqual(texts);
 });
 
 it('draws negative bars below the zero line', () => {

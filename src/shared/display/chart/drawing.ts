@@ -10,6 +10,7 @@ import {
   fixedTicks,
   valueTicks,
 } from './plot';
+import { ShortNumberPipe } from '../../pipes/short-number';
 import { today } from '../../util/dates';
 import { type ChartSettings, dayFormat } from './settings';
 
@@ -63,7 +64,7 @@ export function drawChart(settings: ChartSettings, width: number, height: number
   const values_marked = settings.step ? fixedTicks(range, settings.step, room) : valueTicks(range);
   const all_marks = settings.axis ? values_marked.map((value) => ({ value, text: format(value) })) : [];
   // Different values can have the same text, such as $0 for half a dollar. Keep only the first.
-  const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((mark) => mark.text === text) === i);
+  const marks = shortened(all_marks.filter(({ text }, i) => all_marks.findIndex((mark) => mark.text === text) === i));
 
   const left = marks.length ? Math.max(...marks.map(({ text }) => text.length)) * letter + 8 : 4;
   const box = {
@@ -106,6 +107,16 @@ export function drawChart(settings: ChartSettings, width: number, height: number
     goal:
       reference && goalLabel(`${reference.name} ${format(reference.value)}`, yOf(reference.value), places, box, letter),
   };
+}
+
+/** Whole dollars that are still exact in their short form: "$2,500,000" is "$2.5M". */
+const dollars = /(?<=\$)\d{1,3}(,\d00(,000)*)?$/;
+
+/** Dollars are short, so that they leave more room for the chart, unless that would make one of them wrong. */
+function shortened<T extends { text: string }>(marks: T[]): T[] {
+  if (!marks.every(({ text }) => dollars.test(text))) return marks;
+  const short = (amount: string): string => String(new ShortNumberPipe().transform(amount.replaceAll(',', '')));
+  return marks.map((mark) => ({ ...mark, text: mark.text.replace(dollars, short) }));
 }
 
 const palette = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
