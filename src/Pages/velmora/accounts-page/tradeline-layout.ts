@@ -82,7 +82,10 @@ export class TradelineLayout {
   protected readonly balance = computed(() => balanceOf(this.tradeline()));
   protected readonly is_closed = computed(() => this.tradeline().openClosedSymbol === 'C');
   protected readonly state = computed(() => syncState(this.tradeline()));
-  protected readonly tag = computed(() => (this.is_closed() ? { text: 'Closed', look: '' } : tags[this.state()]));
+  protected readonly tag = computed(() => {
+    if (this.is_closed()) return { text: 'Closed', look: '' };
+    return this.is_syncing() ? { text: 'Syncing', look: '' } : tags[this.state()];
+  });
 
   protected readonly balance_date = computed(
     () => this.tradeline().tradeLineUserData.financialAccountUserData?.budgetingBalanceDate ?? '',
