@@ -34,7 +34,7 @@ it('lists cash last, and manual holdings after synced ones', () => {
       total: '$110.30',
       parts: [
         { auto: true, as_of: 'as of Apr 1, 2025', rows: [{ symbol: 'Old', units: '2.5 shares' }, { symbol: 'New' }] },
-        { auto: false, as_of: '', rows: [{ symbol: 'Own', value: '—', gain: null }] },
+        { auto: false, as_of: '', rows: [{ symbol: 'Own', value: '', gain: null }] },
       ],
     },
     { securityType: 'cash', parts: [{ rows: [{ units: '1 share' }] }] },

@@ -11,6 +11,7 @@ interface HoldingRow {
   symbol: string;
   name: string;
   units: string;
+  /** Empty if it isn't known. */
   value: string;
   gain: { text: string; look: string } | null;
 }
@@ -42,7 +43,7 @@ const rowOf = (holding: HoldingRecord): HoldingRow => ({
   symbol: holding.symbol,
   name: holding.securityName,
   units: shares(holding.units, 3),
-  value: holding.marketValue === null ? '—' : formatMoney(cents(holding.marketValue)),
+  value: holding.marketValue === null ? '' : formatMoney(cents(holding.marketValue)),
   gain: gainOf(holding),
 });
 
