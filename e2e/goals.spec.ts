@@ -57,7 +57,7 @@ test('the first savings goal starts with the existing savings, and is created on
   await expect(page.getByText('Congrats on adding a goal!')).toBeVisible();
   await expect(section(page, 'Goals').getByRole('link')).toHaveText([/Lisbon.*\$75.*Goal: \$150\/mo.*\$0 this month/]);
   expect(await sent('POST budget/save-savings-goal')).toHaveLength(2);
-  await page.getByRole('link', { name: 'virtual transfer' }).click();
+  await section(page, 'Goals').getByRole('link').click();
   await expect(section(page, 'Goal Activity')).toContainText('Starting Balance');
 });
 

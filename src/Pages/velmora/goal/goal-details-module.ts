@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
@@ -91,6 +91,8 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   protected readonly more = more;
   protected readonly maxTransactions = 2;
   protected readonly may_edit = mayEdit();
+  /** The id of a transaction that the page opens at first. */
+  protected readonly opened: unknown = inject(ActivatedRoute).snapshot.queryParams['transfer'];
 
   /** The service's current version of the goal, so that the page follows all changes. */
   protected readonly goal = computed(() => this._service.FindGoal(this.data().goalId) ?? this.data().goal);

@@ -58,10 +58,12 @@ export class GoalsPage extends VelmoraPage<Goals> {
   protected readonly may_edit = mayEdit();
   protected readonly goalCreating = signal(false);
   protected readonly goalCreatedId = signal<number | null>(null);
-  /** Whether money was already set aside for the new goal. It is listed on the goal's page, where it can be changed. */
+  /** The transfer that was created with the new goal. What was saved before isn't one. The goal's page opens it. */
   protected readonly goalCreatedWithVt = computed(() => {
     const goal = this._service.FindGoal(this.goalCreatedId() ?? '');
-    return goal?.transactions.some(({ virtualTransfer }) => virtualTransfer) ?? false;
+    return goal?.transactions.find(
+      ({ virtualTransfer, userDisplayMerchantName: name }) => virtualTransfer && name !== 'Starting Balance',
+    );
   });
 
   constructor() {
