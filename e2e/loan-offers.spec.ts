@@ -168,6 +168,18 @@ test('a car loan is only offered in place of one with a higher rate', async ({ s
   await page.getByLabel('Monthly payment').fill('55');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Not repaid within 30 years')).toBeVisible();
+
+  // Lenders ask for more than 6.4% for a car like this one.
+  await page
+    .getByRole('button', { name: /^Apply Now/ })
+    .first()
+    .click();
+  await choose(page, 'Year', '2010');
+  await choose(page, 'Mileage', 'over 150k');
+  await choose(page, 'Current value', 'below $5k');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'No car loan offers right now' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
 });
 
 test('the amount that somebody has chosen in the list of loans is the one they ask for', async ({ signedIn: page }) => {

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
 import { draft } from '../../shared/change/draft';
+import { GetOffers } from '../../shared/data/offers-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { formParts } from '../../shared/forms/form-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
@@ -22,8 +23,8 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
   Number(Object.keys(bands).find((code) => bands[Number(code)] === label));
 
 /**
- * Asks for details of the car, because the rate depends on them: before the member applies, and to correct them. Returns
- * true if the offers have changed.
+ * Asks for details of the car, because the rate depends on them: before the member applies, and to correct them. If no
+ * lender has an offer for the car, the dialog just closes, and the page says so.
  */
 @Component({
   selector: 'car-loan-edit',
@@ -97,21 +98,25 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
     },
     check: (car) =>
       Object.fromEntries(Object.entries(car).map(([name, value]) => [name, value ? '' : 'Please choose one.'])),
-    send: ({ year, mileage, value }, once): Promise<{ rateId: string }> => {
+    send: async ({ year, mileage, value }, once): Promise<{ rateId: string; has_offers: boolean }> => {
       const vehicle = {
         vehicleYear: Number(year),
         vehicleMileage: codeOf(carMileages, mileage),
         vehicleValue: codeOf(carValues, value),
       };
-      const data = { action: 'get-rate-id', rateId: this._RateId(), tradeLineLogicalId: this.data().tradeId } as const;
-      return API.fetch({ data: { ...data, ...vehicle }, ...once });
+      const { tradeId } = this.data();
+      const data = { action: 'get-rate-id', rateId: this._RateId(), tradeLineLogicalId: tradeId } as const;
+      const { rateId } = await API.fetch({ data: { ...data, ...vehicle }, ...once });
+      return { rateId, has_offers: tradeId in (await GetOffers()).carLoansEd };
     },
     says: () => ['the details of your car', 'were saved'],
   });
 
   protected async Submit(): Promise<void> {
     const answer = await this.car.send();
-    if (answer) this.view.set(this.data().application && answer.rateId === this._RateId() ? 'same' : 'updated');
+    if (answer?.has_offers)
+      this.view.set(this.data().application && answer.rateId === this._RateId() ? 'same' : 'updated');
+    else if (answer) this.closeDialog?.(true);
   }
 
   private _RateId(): string {
