@@ -1,4 +1,6 @@
 import type { LoanOffer } from '../../contract/offers.ts';
+import { costOf } from '../accounts/debts.ts';
+import { centsOf } from '../core/cents.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { isPaidByOthers, rateOf } from '../figures/account.ts';
@@ -19,13 +21,16 @@ function surcharge({ tradeLineUserData }: Account, cents: number): number {
 }
 
 /**
- * What lenders ask for taking over this loan, if it's less than the member's rate. The best offer comes first. Nobody
- * takes over a lease, a loan with overdue payments, or one that somebody else pays.
+ * What lenders ask for taking over this loan, if the rate is lower and all payments together are less than what is left
+ * to pay. The best offer comes first. Nobody takes over a lease, a loan with overdue payments, or one that somebody else
+ * pays.
  */
 export function carLoanOffers(member: Member, loan: Account): LoanOffer[] {
   const cents = balance(member, loan);
   if (cents <= 0 || loan.amountPastDue || isPaidByOthers(loan) || loan.tradeLineUserData.loanLease === false) return [];
+  const { ends, total } = costOf(member, loan);
   return loanOffers(member, 'car-loans', { li: 'r', amt: String(cents / 100) }, surcharge(loan, cents))
     .filter(({ displayApr }) => displayApr < rateOf(loan))
+    .filter(({ monthlyPayment, termLength }) => !ends || centsOf(monthlyPayment) * termLength < total)
     .map((offer) => ({ ...offer, rateId: `${offer.offerId}-${offer.displayApr}` }));
 }

@@ -1,7 +1,6 @@
 import { carMileages, carValues, type LoanOffer, type OffersRecord } from '../../../contract/offers.ts';
 import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { rateText } from '../../shared/credit/rate-rules';
-import { totalOf } from '../../shared/listing/loan-texts';
 import { roundTo } from '../../shared/util/numbers';
 import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 
@@ -49,14 +48,9 @@ export const vehicleOf = ({ carYear, carMileage, carEstimatedValue }: TradelineU
     (label) => label || [],
   );
 
-/**
- * Groups offers by term, the longest first. Long terms can cost more in total than the `cents` that are left to pay now,
- * so the first group that saves money is expanded.
- */
-function grouped(offers: readonly LoanOffer[], before: number, cents = Infinity): OfferGroup[] {
+/** Groups offers by term, the longest first. */
+function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   const terms = [...new Set(offers.map(({ termLength }) => termLength))].sort((a, b) => b - a);
-  const saving = offers.filter((offer) => totalOf(offer) < cents).map(({ termLength }) => termLength);
-  const expanded = saving.length ? Math.max(...saving) : terms[0];
   let count = before;
   return terms.map((months) => {
     const group = {
@@ -64,14 +58,14 @@ function grouped(offers: readonly LoanOffer[], before: number, cents = Infinity)
       theadline: `${months} month refinance offers`,
       offers: offers.filter(({ termLength }) => termLength === months),
       before: count,
-      expanded: months === expanded,
+      expanded: months === terms[0],
     };
     count += group.offers.length;
     return group;
   });
 }
 
-function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number, left?: number): CarLoan {
+function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
   const facts = record.tradeLineUserData;
   const { apr, estimated } = rateOf(facts);
   return {
@@ -84,22 +78,21 @@ function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: 
     balance: balanceOf(record) / 100,
     vehicle: vehicleOf(facts),
     hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
-    offersGroup: grouped(offers, before, left),
+    offersGroup: grouped(offers, before),
   };
 }
 
 /** The member's open car loans with and without refinancing offers, and general offers for any car. */
 export function PageDataSet(
   { accounts }: BureauReport,
-  { carLoansEd, carLoansLeft }: Pick<OffersRecord, 'carLoansEd' | 'carLoansLeft'>,
+  { carLoansEd }: Pick<OffersRecord, 'carLoansEd'>,
 ): { carLoansAcc: CarLoan[]; others: CarLoan[]; offersGeneral: OfferGroup[] } {
   const open = accounts.tradelines.opened.auto ?? [];
   let before = 0;
   const carLoansAcc = open.flatMap((record) => {
     const offers = carLoansEd[record.tradeLineLogicalId] ?? [];
     before += offers.length;
-    const left = carLoansLeft[record.tradeLineLogicalId];
-    return offers.length ? carLoan(record, offers, before - offers.length, left) : [];
+    return offers.length ? carLoan(record, offers, before - offers.length) : [];
   });
   const others = open.flatMap((record) =>
     carLoansEd[record.tradeLineLogicalId]?.length || !balanceOf(record) ? [] : carLoan(record, [], 0),

@@ -31,20 +31,16 @@ describe('car loans', () => {
     });
     const auto = [loan('a', 'Harbor'), loan('b', 'Northway CAR LOAN')];
     const report = { accounts: { tradelines: { opened: { auto } } } } as unknown as BureauReport;
-    const offers = [36, 72, 60].map(
-      (termLength) => ({ termLength, monthlyPayment: 6_000 / termLength + 100 }) as LoanOffer,
-    );
+    const offers = [36, 72, 60].map((termLength) => ({ termLength }) as LoanOffer);
     const { carLoansAcc, offersGeneral } = PageDataSet(report, {
       carLoansEd: { b: offers, a: offers, any: offers },
-      carLoansLeft: { a: 12_500_00, b: 9_000_00 },
     });
     expect(carLoansAcc.map(({ headname }) => headname)).toEqual(['My Harbor Car Loan', 'My Northway CAR LOAN']);
     const places = [...carLoansAcc.flatMap(({ offersGroup }) => offersGroup), ...offersGeneral];
     expect(places.map(({ months, before }) => [months, before])).toEqual(
       [72, 60, 36, 72, 60, 36, 72, 60, 36].map((months, i) => [months, i]),
     );
-    // The longest term that costs less than the loan is expanded, or else the first one.
-    expect(places.flatMap(({ expanded, months }) => (expanded ? months : []))).toEqual([60, 72, 72]);
+    expect(places.flatMap(({ expanded, before }) => (expanded ? before : []))).toEqual([0, 3, 6]);
   });
 });
 
