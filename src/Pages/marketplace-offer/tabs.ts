@@ -5,8 +5,11 @@ interface OfferTab {
   own_account_only?: boolean;
 }
 
-/** Replaces the usual error message if the data of a tab can't be loaded. */
-export const hub_failure = { failure: 'Oops, an unexpected error has occurred while processing your request.' };
+/** Replaces the usual error message, and the text of its button, if the data of a tab can't be loaded. */
+export const hub_failure = {
+  failure: 'Oops, an unexpected error has occurred while processing your request.',
+  retry: 'Try Again',
+};
 
 /** The bar of the offers hub. Each tab is a page inside `Marketplace`. */
 export const tabs: OfferTab[] = [

@@ -22,7 +22,7 @@ export const noData = 'Oops, there was a problem retrieving data';
       @if (can_retry()) {
         <button class="qf-button" type="button" [busy]="retrying()" (click)="current.DataRetry()">
           <qf-icon [src]="icon" />
-          Retry
+          {{ retry() ?? 'Retry' }}
         </button>
       }
       <ng-content />
@@ -41,6 +41,9 @@ export class FailureBlock {
   readonly reason = input('');
   /** False if the same request can only fail again. */
   readonly can_retry = input(true, { transform: booleanAttribute });
+
+  /** The button's text. */
+  readonly retry = input<string>();
 
   protected readonly icon = retry;
   protected readonly current = inject(CurrentPage);

@@ -14,7 +14,7 @@ import { problemOf } from './page-problem';
   imports: [FailureBlock, IpBlocked, RouterLink],
   template: `
     @let why = problem();
-    <failure-block [text]="why.text" [reason]="why.reason" [can_retry]="why.help === 'retry'">
+    <failure-block [text]="why.text" [reason]="why.reason" [can_retry]="why.help === 'retry'" [retry]="retry()">
       @if (why.help === 'unblock') {
         <ip-blocked [rayid]="why.rayid" />
       } @else if (why.help === 'elsewhere') {
@@ -29,6 +29,7 @@ export class PageFailure {
   readonly failure = input.required<HttpFailure>();
   /** The page's own message, if it has one. */
   readonly usual = input<string>();
+  readonly retry = input<string>();
 
   /** The older application has no tab bars, which lead elsewhere on other pages. */
   protected readonly is_framed = frameElement !== null;

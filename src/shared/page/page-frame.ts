@@ -28,6 +28,8 @@ export interface PageOptions {
   vertical?: boolean;
   /** The message when the data can't be loaded, instead of the usual one. */
   failure?: string;
+  /** The text of the button to load it again, instead of "Retry". */
+  retry?: string;
 }
 
 /** The router shows every page inside this frame. It shows the page with its data, or says why there is no data. */
@@ -79,7 +81,8 @@ export class PageFrame {
   protected readonly failure_view = signal<Type<unknown> | null>(null);
   protected readonly failure = computed(() => {
     const outcome = this.outcome();
-    return 'failed' in outcome ? { failure: outcome.failed, usual: this._options.failure } : null;
+    const { failure: usual, retry } = this._options;
+    return 'failed' in outcome ? { failure: outcome.failed, usual, retry } : null;
   });
 
   /** Worked out only once: a page that stays open doesn't slide in again. */
