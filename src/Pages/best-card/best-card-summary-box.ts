@@ -24,7 +24,7 @@ interface Row {
 
 function rowOf(product: BestOfProduct, purpose: string): Row {
   const card = product.card && new CreditCard(product.card);
-  const can_apply = isApplyButtonVisible(product, hasSession()) && product.CTA_BUTTON_TYPE !== 'learnMore';
+  const can_apply = isApplyButtonVisible(product, hasSession());
   return {
     id: product.ID,
     purpose,

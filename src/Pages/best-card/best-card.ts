@@ -53,9 +53,7 @@ export class ngBestCard {
   protected readonly callout_content = computed(() => getFeatureCallOut(this.card()));
   protected readonly can_apply = computed(() => isApplyButtonVisible(this.card(), hasSession()));
   protected readonly folded = computed(() => this.version() === 1 || this.card().COLLAPSE_COMMENT === 'Y');
-  protected readonly learn_more = computed(() =>
-    this.can_apply() && this.card().CTA_BUTTON_TYPE !== 'learnMore' ? '' : (this.card().DETAILS_HTML_PAGE ?? ''),
-  );
+  protected readonly learn_more = computed(() => (this.can_apply() ? '' : (this.card().DETAILS_HTML_PAGE ?? '')));
   protected readonly compare_category = computed(() => comparedIn(this.card().PDT_TYPE) ?? { base: '' });
 
   /** Scrolls to the explanation of how the picks are chosen. */

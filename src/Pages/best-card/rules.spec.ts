@@ -15,6 +15,7 @@ const product = (more: Partial<BestOfProduct> = {}): BestOfProduct => ({
 it.each<[what: string, more: Partial<BestOfProduct>, visitor: boolean, member: boolean]>([
   ['a card that pays us', {}, true, true],
   ['a card that doesn’t', { QF_AFFILIATE_LINK: 'N' }, false, false],
+  ['a card that is marked for its details', { CTA_BUTTON_TYPE: 'learnMore' }, false, false],
   ['a discontinued card', { DISCONTINUED: 'Y' }, false, false],
   ['a card that is closed to visitors', { CRITICAL: 'Y', CRITICAL_LOGGED_OUT: 'N' }, false, true],
   ['a card that pays for visitors only', { AFFILIATE_INFLUENCE_SCOPE: 'O' }, true, false],

@@ -9,6 +9,7 @@ const partnersOnly = 13002009;
 export function isApplyButtonVisible(product: BestOfProduct, ace: boolean): boolean {
   const { $product, PDT_TYPE = '', UID, ISSUER, AFFILIATE_INFLUENCE_SCOPE: scope } = product;
   const affiliate = product.QF_AFFILIATE_LINK === 'Y';
+  if (product.CTA_BUTTON_TYPE === 'learnMore') return false;
   if (deposits.includes(PDT_TYPE)) return affiliate || UID !== partnersOnly;
   if ($product && ['inst', 'loan', 'prsn'].includes($product)) return true;
   if ($product) return affiliate;
