@@ -164,8 +164,8 @@ export interface CardPage extends ProductDetails {
   no_sponsor?: string;
   /** For cards whose issuer doesn't pay us: another card that is offered instead. */
   popup?: CardRecord;
-  /** `title` and `content` are markup. */
-  promotional_offer?: { title: string; content: string; expires?: string };
+  /** `title` and `content` are markup, `image` is an address. */
+  promotional_offer?: { title: string; content: string; image?: string; expires?: string };
   /** This card and the most similar ones. */
   compare: CardRecord[];
   people_compared: RelatedItem[];
