@@ -1,7 +1,9 @@
-import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
 import { MembersOnly } from '../display/members-only';
 import { ngModalDialog } from '../overlay/modal-dialog';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import { withQuery } from '../pixels/pixel';
 import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
 
@@ -34,7 +36,7 @@ import type { CreditCard } from './credit-card';
       }
       @if (address() && card().hasRates()) {
         <span [class.imp-with-rates]="card().show_terms_apply">
-          <a class="qf-link" zing-url target="_blank" [href]="card().getRatesLink()">Rates &amp; Fees</a>
+          <a class="qf-link" zing-url target="_blank" [href]="rates()">Rates &amp; Fees</a>
           @if (card().show_terms_apply) {
             <span class="qf-caption qf-muted">Terms apply</span>
           }
@@ -75,11 +77,14 @@ export class CardActions {
   /** The address where members apply. Without one, the only button leads to the details. */
   readonly address = input.required<string>();
   protected readonly details = computed(() => detailsPage(this.card()));
+  /** Carries the same id as an application, so that both are counted for this offer. */
+  protected readonly rates = computed(() => withQuery(this.card().getRatesLink(), { clickId: this._adView.clickId }));
   readonly allow_details = input(true, { alias: 'card-details', transform: booleanAttribute });
   /** The texts of the button that opens the details, and of the same button when it closes them. */
   readonly labels = input(['Show Details', 'Hide Details']);
   readonly applied = output();
 
+  private readonly _adView = inject(AdPixelViewDirective);
   private readonly _dialog = viewChild(ngModalDialog);
   private readonly _agreed = signal(false);
   protected readonly asks_for_login = computed(
