@@ -10,13 +10,25 @@ const notAdvisorText =
 const accuracyAdText =
   'Rates and fees change. We keep them up to date as well as we can; before you apply, read the terms of the institution.';
 const taskText =
-  'Some of the cards and loans that we show come from companies that pay us when you apply. That may decide which offers you see and where they appear, but not what we say about your credit report. Approval odds are an estimate, not a promise: the lender decides.';
+  'Some of the cards and loans that we show come from companies that pay us when you apply. That may decide which offers you see and where they appear, but not what we say about your credit report.';
+const creditScoreEstimateText =
+  'How much your score may change is an estimate. Lenders may look at another score than the one that you see here.';
+const savingsDisclosureText =
+  'What you can save is calculated from your profile and the terms of each offer. What you really save may differ.';
+const approvalOddDisclosure = 'Approval odds are an estimate, not a promise: the lender decides.';
 
 const pages = {
   profile: [profileAndInstitutionText, notAdvisorText, accuracyAdText],
   'profile-v2': [profileAndInstitutionText, notAdvisorText, accuracyAdText],
   'product-search': [nonCCPagesText, accuracyAdText],
-  task: [taskText, accuracyAdText],
+  task: [
+    taskText,
+    notAdvisorText,
+    creditScoreEstimateText,
+    savingsDisclosureText,
+    accuracyAdText,
+    approvalOddDisclosure,
+  ],
 };
 
 /** Explains who pays us for offers, and what that means. Links elsewhere on the page scroll here. */
