@@ -38,6 +38,11 @@ const cards = (title: string, choices: readonly Choice[]): Filter => ({
   choices,
 });
 
+const debitCards = cards('Debit Card', [
+  { value: 'contactless', text: 'Contactless' },
+  { value: 'chip', text: 'Chip only' },
+]);
+
 const checking: ProductKind = {
   base: 'checking-accounts',
   page: 'checking',
@@ -77,18 +82,13 @@ const checking: ProductKind = {
       kind: 'one',
       value: 'n',
       extra: true,
+      also: { dc: debitCards.value },
       choices: [
         { value: 'y', text: 'Yes' },
         { value: 'n', text: 'Doesn’t matter' },
       ],
     },
-    {
-      ...cards('Debit Card', [
-        { value: 'contactless', text: 'Contactless' },
-        { value: 'chip', text: 'Chip only' },
-      ]),
-      extra: true,
-    },
+    { ...debitCards, extra: true },
     abroad,
     rewards,
   ],

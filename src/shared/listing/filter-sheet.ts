@@ -68,8 +68,8 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     return partsOf(this.values()[id] ?? '').includes(choice);
   }
 
-  protected Set({ id }: Filter, value: string): void {
-    this.values.update((values) => ({ ...values, [id]: value }));
+  protected Set({ id, also }: Filter, value: string): void {
+    this.values.update((values) => ({ ...values, ...also, [id]: value }));
   }
 
   /** With a single filter, a tapped choice applies at once. */

@@ -26,6 +26,8 @@ interface Common {
   front?: true;
   /** Hidden until the member asks for more filters. */
   extra?: true;
+  /** Values that other filters get when the member changes this one. */
+  also?: FilterValues;
   /** A link below the choices. */
   link?: { text: string; address: string };
   /** The filter is shown and applied only while this returns true. */
