@@ -23,7 +23,7 @@ export const experts: ExpertRecord[] = [
   {
     name: 'Wesley Okonjo',
     profile_url: '/profile/wesley-okonjo-5404i',
-    title: 'Savings &amp; Budget Writer',
+    title: 'Senior Researcher',
     bio: 'Wesley tries every budget that he recommends, for at least three months.',
   },
 ];
