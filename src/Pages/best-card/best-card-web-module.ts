@@ -122,7 +122,8 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
   constructor() {
     super();
     if (this._fragment) this.PaintAll();
-    afterNextRender(() => this.jumpToAnchor(this._fragment));
+    // The delay lets the new page scroll to its top first.
+    afterNextRender(() => setTimeout(() => this.jumpToAnchor(this._fragment)));
   }
 
   protected PaintAll(): void {

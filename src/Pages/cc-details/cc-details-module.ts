@@ -111,9 +111,10 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
       terms_apply: card.hasTerms(),
       qf_rating: card.getFinalQFRating(),
       scores: card.getQFRatingDistribution(),
+      details: card.getCompDistribution(),
       rating_intro:
         best && !card.isCustomEditorsRating()
-          ? `This card has been scored using Quillfin’s proprietary credit card rating system. We evaluated this card for various cardholder needs and picked the rating for the need with the highest score, which is "${best.label}." A score of 5 is the best a card can receive, and the rating for the card may vary on different pages where it is compared to other cards for different needs.`
+          ? `This card has been scored using Quillfin’s proprietary <a href="/best-credit-cards#method">credit card rating system</a>. We evaluated this card for various cardholder needs and picked the rating for the need with the highest score, which is "${best.label}." A score of 5 is the best a card can receive, and the rating for the card may vary on different pages where it is compared to other cards for different needs.`
           : undefined,
       reviewed: { pid: card.pid, name },
       referer: `/d/${card.pid}`,

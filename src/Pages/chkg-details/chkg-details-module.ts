@@ -106,7 +106,8 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
         { label: 'Editor’s Rating', value: rating ?? 0 },
         { label: 'User Reviews', value: reviews.summary.overall },
       ].filter(({ value }) => value > 0),
-      rating_intro: `This product has been scored using Quillfin’s proprietary rating system for banking products. We evaluated this account for various consumer needs and picked the rating for the need with the highest score, which is "${this._rating()?.need}."`,
+      details: (this._rating()?.lines ?? []).map(({ label, value }) => ({ label, value: Number(value) })),
+      rating_intro: `This product has been scored using Quillfin’s proprietary <a href="/best-savings-accounts#method">rating system for banking products</a>. We evaluated this account for various consumer needs and picked the rating for the need with the highest score, which is "${this._rating()?.need}."`,
       reviewed: { pid: prd.inst_uid, name: prd.inst_name },
       referer: `/b/${prd.pid}`,
     };

@@ -1,18 +1,16 @@
-import { Component, computed, input } from '@angular/core';
-import { ToolTipComponent } from '../display/tool-tip';
+import { Component, input } from '@angular/core';
 import type { CreditCard } from './credit-card';
+import { RatingTip } from './rating-tip';
 
 /** Our own rating of a card, if there is one. */
 @Component({
   selector: 'card-rating',
-  imports: [ToolTipComponent],
+  imports: [RatingTip],
   template: `
     @if (card().getFinalQFRating(); as rating) {
       <p class="qf-support">
         Quillfin Rating
-        @if (breakdown(); as parts) {
-          <tool-tip label="What the Quillfin Rating is made of" [popupcontent]="parts" />
-        }
+        <rating-tip [card]="card()" />
         <b class="qf-money">{{ rating.toFixed(1) }}</b>
       </p>
     }
@@ -31,13 +29,4 @@ import type { CreditCard } from './credit-card';
 })
 export class CardRating {
   readonly card = input.required<CreditCard>();
-
-  /** How the rating is made up, as markup. */
-  protected readonly breakdown = computed(() => {
-    const card = this.card();
-    if (card.isCustomEditorsRating()) return '';
-    return [...card.getQFRatingDistribution(), ...card.getCompDistribution()]
-      .map(({ label, value }) => `${label}: <b>${value.toFixed(1)}</b> of 5`)
-      .join('<br>');
-  });
 }

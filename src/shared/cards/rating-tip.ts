@@ -9,7 +9,7 @@ import { RatingBars, type Score } from './rating-bars';
 interface RatingParts {
   intro: string;
   scores: readonly Score[];
-  /** The card's scores in the category where it is best. */
+  /** The scores in the category where the product is best. */
   details: readonly Score[];
 }
 
@@ -47,24 +47,31 @@ interface RatingParts {
 })
 class RatingPartsPopup extends OverlayContent<RatingParts> {}
 
-/** An icon after our rating. Its tip explains how the rating is made up. */
+/** An icon after our rating. Its tip explains how the rating is made up, unless an editor has simply set it. */
 @Component({
   selector: 'rating-tip',
   imports: [InfoPopup],
-  template: '<info-popup [label]="label()" [content]="popup" [data]="parts()" />',
+  template: `
+    @if (parts(); as parts) {
+      <info-popup [label]="label()" [content]="popup" [data]="parts" />
+    }
+  `,
 })
 export class RatingTip {
   readonly card = input<CreditCard>();
   /** The parts of the rating, if it isn't the rating of a card. */
   readonly scores = input<readonly Score[]>([]);
+  readonly details = input<readonly Score[]>([]);
   /** Contains markup. */
   readonly intro = input('');
   readonly label = input('What the Quillfin Rating is made of');
 
   protected readonly popup = RatingPartsPopup;
-  protected readonly parts = computed((): RatingParts => ({
-    intro: this.intro(),
-    scores: this.card()?.getQFRatingDistribution() ?? this.scores(),
-    details: this.card()?.getCompDistribution() ?? [],
-  }));
+  protected readonly parts = computed((): RatingParts | null => {
+    const card = this.card();
+    const scores = card?.getQFRatingDistribution() ?? this.scores();
+    const details = card?.getCompDistribution() ?? this.details();
+    const is_known = !card?.isCustomEditorsRating() && scores.length + details.length > 0;
+    return is_known ? { intro: this.intro(), scores, details } : null;
+  });
 }

@@ -27,6 +27,8 @@ export interface ProductView {
   /** Our own rating. Its categories are below. */
   qf_rating: number | null;
   scores: readonly Score[];
+  /** The scores in the category where the product is best. */
+  details: readonly Score[];
   /** Markup that explains how we arrived at the rating. */
   rating_intro?: string;
   /** The product that reviews and questions refer to. */
