@@ -1,4 +1,5 @@
 import { Component, computed, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
 import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
 import { addressKind } from '../../../../../shared/core/address-kind';
@@ -27,7 +28,7 @@ const cards = 'marketplace/cards-for-me';
 /** The member's score, which is the main number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
-  imports: [Delta, Icon, ManageCreditLock, ngModalDialog, ScoreRing, WidgetCard],
+  imports: [Delta, Icon, ManageCreditLock, ngModalDialog, RouterLink, ScoreRing, WidgetCard],
   templateUrl: 'credit-score-widget.html',
   styleUrl: 'credit-score-widget.scss',
 })
