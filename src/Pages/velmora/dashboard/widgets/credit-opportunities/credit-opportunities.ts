@@ -158,6 +158,8 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
   protected readonly odds_tip = ApprOdds;
   protected readonly activeIndex = signal(0);
   protected readonly may_edit = mayEdit;
+  /** Connects a visit to the list of insurers with the offers that were shown. */
+  private _view_id = '';
   private readonly _dismissal = change({
     send: (cardId: string, once) => API.fetch({ data: { action: 'dismiss-card-offer', cardId }, ...once }),
     says: () => ['the card', 'was dismissed'],
@@ -199,7 +201,8 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
 
   protected override _SetData(answer: { data: WidgetValues['#CREDIT_OPPORTUNITIES'] }): void {
     super._SetData(answer);
-    void sendPixel({ stamp: uniqid(), widget_render: 'credit-opportunity' });
+    this._view_id = uniqid();
+    void sendPixel({ stamp: this._view_id, widget_render: 'credit-opportunity' });
   }
 
   /** Opens all offers of the visible kind, or the page with cards that suit the member. */
@@ -215,7 +218,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
 
   protected ViewTopMoreProviders(): void {
     const kind = this.insurance().type === 'car' ? 'car' : 'home';
-    const query = `utm_action=view-more-${kind}-insurance&utm_page=dashboard&utm_source=credit-opportunity`;
+    const query = `utm_action=view-more-${kind}-insurance&utm_page=dashboard&utm_source=credit-opportunity&utm_term=${this._view_id}`;
     this._Open(`${this._Insurers()}?${query}`);
   }
 
