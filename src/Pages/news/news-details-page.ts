@@ -5,7 +5,6 @@ import { accepted } from '../../shared/data/data-module';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
-import { isNativeApp } from '../../shared/util/platform';
 import { NewsBoxComponent } from '../../shared/news/news-box';
 import { NewsLogin } from './news-login';
 
@@ -28,7 +27,7 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
     <div class="qf-main narrow">
       <news-login />
       <div class="qf-card">
-        <news-box [item]="data()" [show-image]="false" [show-video-thumb]="is_native" />
+        <news-box [item]="data()" [show-image]="false" />
       </div>
       <a class="qf-button" target="_blank" rel="noopener" [href]="data().url">Read the Article</a>
     </div>
@@ -39,8 +38,6 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
     }
   `,
 })
-export class NewsDetailsPage extends RoutePage<NewsItemRecord> {
-  protected readonly is_native = isNativeApp();
-}
+export class NewsDetailsPage extends RoutePage<NewsItemRecord> {}
 
 export const RoutePageModule = pageRoutes(NewsDetailsPage, NewsItemGuard);
