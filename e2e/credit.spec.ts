@@ -332,7 +332,7 @@ test('a member on the free plan reads what an upgrade adds', async ({ page }) =>
   const offer = page.getByRole('region', { name: 'Quillfin Premium' });
   await expect(offer).toHaveCount(1);
   await offer.getByRole('button').click();
-  await expect(page.getByRole('dialog')).toContainText('Premium');
+  await expect(page).toHaveURL(/\/upgrade\?ref=.*timeline/);
 });
 
 test('the timeline loads more while it is scrolled, until everything is there', async ({ signedIn: page, sample }) => {

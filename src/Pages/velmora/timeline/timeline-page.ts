@@ -17,6 +17,7 @@ import type { Profile } from '../../../../contract/profile.ts';
 import type { TimelineEvents } from '../../../../contract/report.ts';
 import { isRead } from '../../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../../shared/timeline/timeline-event';
+import { toUpgrade } from '../../../shared/accounts/open-linking';
 import { API, HttpFailure, type Once } from '../../../shared/api/api';
 import { ownId } from '../../../shared/api/own-id';
 import { change } from '../../../shared/change/change';
@@ -37,7 +38,6 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { openUpsell } from '../../../shared/premium/open-upsell';
 import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
@@ -279,8 +279,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     await this.DataRetry();
   }
 
-  protected async showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    await openUpsell(this._host(), 'dark-web-monitoring', { ad });
+  protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
+    await ad.TriggerClickPixel({ should_return: true });
+    toUpgrade('/timeline', ad.viewId);
   }
 }
 
