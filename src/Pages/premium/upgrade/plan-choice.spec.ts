@@ -78,6 +78,11 @@ it.each([
   [{ listPrice: '$9.99', effectivePrice: '$6.49', save: 35 }, false, ['$9.99', '$6.49', 'SAVE 35%']],
   [{ listPrice: '$9.99', effectivePrice: '$6.49', save: 35 }, true, [undefined, '$6.49', 'YOU’RE SAVING 35%']],
   [{ listPrice: '$9.99', effectivePrice: '$9.99', save: 0 }, false, [undefined, '$9.99', '']],
+  [
+    { listPrice: '$9.99', effectivePrice: '$6.49', save: 35, freeTrial: true },
+    false,
+    [undefined, '$6.49', '7-day free trial'],
+  ],
   [{ ...intro, introDuration: 1 }, false, [undefined, '$9.99', 'First month for 99 cents']],
   [{ ...intro, introDuration: 3 }, false, [undefined, '$0.99', '90% OFF']],
 ])('describes the price %j, own: %s', (price, own, expected) => {

@@ -112,7 +112,7 @@ export function priceLines(price: Price, annual: boolean, own: boolean): PriceLi
   }
   const trial_length = own ? 'free trial' : isMonth(price) ? '1 month free trial' : '7-day free trial';
   return {
-    ...(saving && !own && { list: priceText(price.listPrice) }),
+    ...(saving && !own && !freeTrial && { list: priceText(price.listPrice) }),
     amount,
     after: freeTrial ? '/month after trial' : '/month',
     badge: freeTrial ? trial_length : saving,
