@@ -1,16 +1,28 @@
 import { Component, computed, input } from '@angular/core';
 import { trialText } from '../plans/price-texts';
 
-const cancelling =
-  'You may cancel anytime in your billing settings page at least a day before each renewal date. All plans automatically renew until canceled.';
-
-/** The legal information below the prices of plans. */
+/** The legal information below the prices of plans. What the mark "†" beside a price refers to comes first. */
 @Component({
   selector: 'upgrade-disclouser',
   template: `
+    @if (is_intro_discounted()) {
+      <p>
+        † Discounts are calculated based on the regular annual price. All discounted annual offers apply to the first
+        year only. After the first year, your subscription will continue, and your payment method will be charged an
+        annual membership fee of {{ premium_list_price() }} for Premium or {{ premium_plus_list_price() }} for Premium+,
+        plus applicable sales tax.
+      </p>
+    } @else if (is_combined()) {
+      <p>
+        † Savings are calculated by comparing the 12-month cost of the monthly plan with the 12-month cost of the annual
+        plan. On the annual plan, the strikethrough price is that of the corresponding monthly plan.
+      </p>
+    } @else {
+      <p>† Discounts are calculated based on the regular price.</p>
+    }
     @if (is_free_trial()) {
       <p>
-        When you complete your order, you will begin your
+        † When you complete your order, you will begin your
         {{ trial() }} trial of Quillfin Premium or Premium+.
         @if (is_hold_amount()) {
           Until it ends, we hold the membership fee on your payment method.
@@ -21,22 +33,11 @@ const cancelling =
         tax. You may cancel anytime in your billing settings page at least a day before each renewal date. Plan
         automatically renews {{ is_qf_premium_annual() ? 'annually' : 'monthly' }} until canceled.
       </p>
-    } @else if (is_intro_discounted()) {
-      <p>
-        Discounts are calculated based on the regular annual price. All discounted annual offers apply to the first year
-        only. After the first year, your subscription will continue, and your payment method will be charged an annual
-        membership fee of {{ premium_list_price() }} for Premium or {{ premium_plus_list_price() }} for Premium+, plus
-        applicable sales tax.
-      </p>
-      <p>{{ cancelling }}</p>
-    } @else if (is_combined()) {
-      <p>
-        Savings are calculated by comparing the 12-month cost of the monthly plan with the 12-month cost of the annual
-        plan. On the annual plan, the strikethrough price is that of the corresponding monthly plan.
-      </p>
-      <p>{{ cancelling }}</p>
     } @else {
-      <p>{{ cancelling }}</p>
+      <p>
+        † You may cancel anytime in your billing settings page at least a day before each renewal date. All plans
+        automatically renew until canceled.
+      </p>
     }
     <p>
       You acknowledge and agree that you have carefully reviewed the services described above and agree to purchase them
@@ -85,6 +86,5 @@ export class UpgradeDisclouser {
   readonly premium_list_price = input('');
   readonly premium_plus_list_price = input('');
 
-  protected readonly cancelling = cancelling;
   protected readonly trial = computed(() => trialText({ freeTrialDurationInDays: this.free_trial_duration() }));
 }
