@@ -144,6 +144,7 @@ test('a member on the waitlist for the cash advance is not invited again', async
   await expect(page.getByRole('alert')).toHaveText('Not now.');
   await press(page, 'Join Cash Advance Waitlist');
   await press(page, 'Go to Dashboard');
+  await expect(banner).toBeHidden();
   await page.reload();
   await page.waitForResponse(/GetUpgradeLift/);
   await expect(banner).toBeHidden();

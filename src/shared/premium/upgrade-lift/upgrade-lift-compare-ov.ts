@@ -1,4 +1,4 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, signal, type WritableSignal } from '@angular/core';
 import type { UpgradeLift } from '../../../../contract/plans.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -12,6 +12,8 @@ interface LiftData {
   type: UpgradeLift;
   /** The id of the banner that opened this overlay. */
   view_id?: string;
+  /** Becomes true when the member is on the waiting list. */
+  joined: WritableSignal<boolean>;
 }
 
 type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild' | 'qualified_creditbuild';
@@ -57,7 +59,6 @@ export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
   });
   protected readonly submitting = this._waitlist.busy;
   protected readonly problem = this._waitlist.problem;
-  protected readonly joined = signal(false);
 
   protected InputSet(answer: boolean, name: 'paying' | 'switch'): void {
     // Members who answer the first question with "yes" don't get the second one.
@@ -81,6 +82,6 @@ export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
   }
 
   private async _JoinWaitlist(): Promise<void> {
-    if (await this._waitlist.run(null)) this.joined.set(true);
+    if (await this._waitlist.run(null)) this.data().joined.set(true);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, input, viewChild } from '@angular/core';
+import { Component, computed, input, signal, viewChild } from '@angular/core';
 import arrow from '@phosphor-icons/core/regular/arrow-right.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import growth from '@phosphor-icons/core/regular/trend-up.svg';
@@ -60,6 +60,7 @@ import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
       vertical-align: -0.15em;
     }
   `,
+  host: { '[hidden]': 'joined()' },
 })
 export class UpgradeLiftCompareComp {
   readonly type = input<UpgradeLift>('credit-builder');
@@ -74,11 +75,15 @@ export class UpgradeLiftCompareComp {
     return { upgview_plan_id: nickname && priceParam(nickname) };
   });
 
+  /** The member has just joined the waiting list. */
+  protected readonly joined = signal(false);
+
   private readonly _host = viewChild.required(ngModalDialog);
 
   protected BannerClick(ad: AdPixelViewDirective): void {
     if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
     const label = this.is_cash_advance() ? 'Cash Advance' : 'Credit Builder';
-    void this._host().Ask(UpgradeLiftCompareOv, { type: this.type(), view_id: ad.viewId }, { withclose: true, label });
+    const data = { type: this.type(), view_id: ad.viewId, joined: this.joined };
+    void this._host().Ask(UpgradeLiftCompareOv, data, { withclose: true, label });
   }
 }
