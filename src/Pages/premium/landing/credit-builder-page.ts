@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../../shared/display/plume';
@@ -76,6 +77,7 @@ const questions = [
     Plume,
     PremiumCta,
     PriceLine,
+    RouterLink,
   ],
   templateUrl: 'credit-builder-page.html',
   styleUrls: ['premium-page.scss', 'credit-builder-page.scss'],
