@@ -34,7 +34,13 @@ test('an upgrade leads from the button to the checkout, always at the same price
     upgview_id: expect.stringMatching(/\w+/),
   });
   const pixels = (await sample.calls()).map(({ data }) => data).filter((data) => data['upgview_page'] === '/gallery');
-  const seen = { upgview_id: query['upgview_id'], upgview_page: '/gallery', upgview_section: 'gallery' };
+  const seen = {
+    upgview_id: query['upgview_id'],
+    upgview_page: '/gallery',
+    upgview_section: 'gallery',
+    upgview_groupid: '1',
+    upgview_vantage_score: expect.any(String),
+  };
   expect(pixels).toEqual([seen, { ...seen, upgclick_id: expect.any(String) }]);
 });
 

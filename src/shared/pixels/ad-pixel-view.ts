@@ -13,6 +13,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 import { appLocation } from '../core/navigate';
+import { getSignOn } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
 import { AdPixelViewService } from './ad-pixel-view-service';
 import { inViewport } from './in-viewport';
@@ -142,6 +143,8 @@ export class AdPixelViewDirective {
         upgview_id: this.viewId,
         upgview_page: appLocation().pathname,
         upgview_section: this.section(),
+        upgview_groupid: getSignOn()?.groupId,
+        upgview_vantage_score: getSignOn()?.score,
         ...more,
       };
     return {

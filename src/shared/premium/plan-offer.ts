@@ -4,8 +4,8 @@ import { type Feature, planFeatures } from '../../../contract/plan-features.ts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { PageFrame } from '../page/page-frame';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
-import type { Pairs } from '../pixels/pixel';
 import { openUpsell } from './open-upsell';
+import { planPairs } from './plan-pairs';
 
 /**
  * Replaces a feature that the member's plan doesn't include. The content describes the feature; below it are the plan
@@ -23,7 +23,8 @@ import { openUpsell } from './open-upsell';
       type="button"
       ad-type="upgrade"
       [adview-section]="section()"
-      [addl-queries]="queries()"
+      [addl-queries]="pairs() ?? {}"
+      [ad-view-trigger]="pairs() !== null"
       [ad-disabled]="!is_basic"
       [attr.aria-label]="plan() + ': ' + label()"
       (click)="Offer(ad)"
@@ -35,14 +36,14 @@ import { openUpsell } from './open-upsell';
 })
 export class PlanOffer {
   readonly feature = input.required<Feature>();
-  /** The section name for the pixels. `queries` adds more data to them. */
+  /** The section name for the pixels. */
   readonly section = input.required<string>();
-  readonly queries = input<Pairs>({});
 
   protected readonly label = computed(() => planFeatures[this.feature()].name);
   protected readonly plan = computed(() =>
     planFeatures[this.feature()].plan === 'premium_plus' ? 'Premium+' : 'Premium',
   );
+  protected readonly pairs = planPairs(this.feature);
   protected readonly is_basic = onFreePlan();
   private readonly _page = inject(PageFrame);
 

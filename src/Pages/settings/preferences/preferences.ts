@@ -1,14 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
-import type { UpgradePlans } from '../../../../contract/plans.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { landingDashboards, landingPages, type PrivateInfo } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { addressKind } from '../../../shared/core/address-kind';
-import { Cookies } from '../../../shared/core/cookies';
 import { type MenuRow, menuRows } from '../../../shared/core/menu';
-import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -26,7 +23,6 @@ import { landingChoice, landingKey, type Landings, ownDashboards } from './landi
 
 interface PreferencesData {
   profile: Profile;
-  plans: UpgradePlans;
   /** The names of the member's own dashboards. */
   dashboards: string[];
   chosen: Pick<PrivateInfo, 'selectedLandingPage' | 'bottomNavigation'>;
@@ -37,16 +33,13 @@ class SettPreferencesGuard extends RouteGuard<PreferencesData> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<PreferencesData> {
-    const { groupId = null, userDashboards } = getSignOn() ?? {};
-    const planId = Cookies.get('cy_promo_plan');
-    const [profile, plans, chosen, dashboards, menu] = await Promise.all([
+    const [profile, chosen, dashboards, menu] = await Promise.all([
       ProfileFetch(),
-      GetUpgradePlan(groupId, { planId }).then(accepted),
       API.fetchV2({ action: 'settings/GetPrivateInfo' }).then(accepted),
       API.fetchV3({ method: 'GET', action: 'widgets/dashboardsettings/all', events: false }).catch(() => null),
       menuRows(),
     ]);
-    return { profile, plans: plans.data, chosen, dashboards: ownDashboards(dashboards, userDashboards), menu };
+    return { profile, chosen, dashboards: ownDashboards(dashboards, getSignOn()?.userDashboards), menu };
   }
 }
 
@@ -83,9 +76,6 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
   /** Without a credit report, members always begin with their spending. */
   protected readonly with_landing = isFullUser();
   protected readonly with_bottom_bar = signal(isNativeApp() || this._isMobile());
-  protected readonly nickname = computed(() => ({
-    nickname: this.data().plans.QUILLFIN_PREMIUM?.price.nickname ?? null,
-  }));
 
   protected readonly landings: Landings = {
     dashboards: Object.keys(builtIn).filter((name) => exists(landingDashboards[builtIn[name] ?? ''])),

@@ -4,6 +4,7 @@ import { onFreePlan } from '../../plans/plan-names';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';
+import { planPairs } from '../../premium/plan-pairs';
 import { getSignOn } from '../../session/user-session';
 import { areOwn } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
@@ -37,6 +38,8 @@ import { alertViews, BrainAlert } from '../brain-alert';
             class="qf-link"
             type="button"
             [adview-section]="section()"
+            [addl-queries]="pairs() ?? {}"
+            [ad-view-trigger]="pairs() !== null"
             (click)="GoToPremium(ad)"
           >
             Quillfin Premium</button
@@ -70,6 +73,7 @@ export class CreditBuilderAlert extends BrainAlert {
   /** Only the owner of an account can have bills reported. */
   protected readonly can_start = !getSignOn()?.authUser;
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
+  protected readonly pairs = planPairs(() => 'credit-builder');
   protected readonly needs_premium = computed(() => areOwn() && onFreePlan());
 
   protected GoToCreditBuilder = (): void => navigateTo('/credit-builder?tab=credit_reporting');
