@@ -77,6 +77,12 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
       const insight = this.data();
       untracked(() => this.widgetService.Adopt(insight) && void this._GetData());
     });
+    // A renewed dashboard brings new values.
+    const sent = computed(() => this.data().data);
+    effect(() => {
+      const data = sent();
+      if (data) untracked(() => this._SetData({ data }));
+    });
     afterNextRender(() => {
       // The data of the first cards comes with the page.
       if (this.values()) this.event.emit({ type: 'dataset', id: this.widgetService.widgetId });
