@@ -172,10 +172,10 @@ export function draft<Input extends object, Answer, More = void>(
       if (!showWrong()) return null;
       const input = value();
       const answer = await saving.run({ input, more });
+      if (answer === null || unfinished(answer as Answer)) return answer;
+      value.saved(input);
       // What was typed meanwhile isn't saved yet.
-      if (answer === null || value() !== input || unfinished(answer as Answer)) return answer;
-      value.saved();
-      end();
+      if (!value.changed()) end();
       return answer;
     },
     mayDiscard: keep

@@ -33,4 +33,9 @@ it('knows what the member has changed, whatever has come from elsewhere since', 
   goal.saved();
   goal.update((record) => ({ ...record, amount: 700 }));
   expect(changedFields(goal.before(), goal())).toEqual({ amount: 700 });
+
+  const sent = goal();
+  goal.update((record) => ({ ...record, name: 'Oslo' }));
+  goal.saved(sent);
+  expect(changedFields(goal.before(), goal())).toEqual({ name: 'Oslo' });
 });

@@ -5,8 +5,8 @@ export interface FormValue<T> extends WritableSignal<T> {
   readonly changed: Signal<boolean>;
   /** The value that the member began to change; without changes, the value in the data. */
   readonly before: () => T;
-  /** To be called after saving: the value stays as it is until new data comes. */
-  saved(): void;
+  /** To be called after saving: the value stays as it is until new data comes, unless it was changed meanwhile. */
+  saved(stored?: T): void;
   /** Goes back to the value in the data. */
   reset(): void;
 }
@@ -34,7 +34,10 @@ export function formValue<T>(data: () => T, about: () => unknown = () => null): 
     before: () => (changed() ? (begun() as T) : value()),
     set,
     update: (next: (now: T) => T): void => set(next(untracked(value))),
-    saved: (): void => changed.set(false),
+    saved(stored = untracked(value)): void {
+      begun.set(stored);
+      changed.set(untracked(value) !== stored);
+    },
     reset(): void {
       changed.set(false);
       put(untracked(data));
