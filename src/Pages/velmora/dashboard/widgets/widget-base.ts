@@ -77,14 +77,13 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
       const insight = this.data();
       untracked(() => this.widgetService.Adopt(insight) && void this._GetData());
     });
-    // A renewed dashboard brings new values.
+    // The values of the first cards come with the dashboard, also when it is renewed.
     const sent = computed(() => this.data().data);
     effect(() => {
       const data = sent();
       if (data) untracked(() => this._SetData({ data }));
     });
     afterNextRender(() => {
-      // The data of the first cards comes with the page.
       if (this.values()) this.event.emit({ type: 'dataset', id: this.widgetService.widgetId });
       if (this.scroll_to()) this._element.scrollIntoView({ block: 'center', behavior: 'smooth' });
     });
@@ -93,8 +92,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
   ngOnInit(): void {
     const insight = this.data();
     this.widgetService.Init(insight);
-    if (insight.data) this._SetData({ data: insight.data });
-    else void this._GetData();
+    if (!insight.data) void this._GetData();
   }
 
   /** Loads the data. It is called again after a failure and when related data has changed. */
