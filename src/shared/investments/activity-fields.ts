@@ -91,6 +91,10 @@ export class ActivityFieldsForm {
     description: 'Description',
   }));
 
+  protected SetDateInput(day: string): void {
+    this.form().transactionDatetime().value.set(day);
+  }
+
   protected textOf(key: ActivityField): string {
     const value = this.value()[key];
     if (value === null || value === '') return '—';

@@ -128,7 +128,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     const { type, emailObject, verify } = this.data();
     if (type === 'add') return;
     this.view.set(emailObject?.editable === false ? 'confirm_email_delete' : 'edit_email');
-    if (emailObject?.invalidEmail) this.form.check();
+    if (emailObject?.invalidEmail) this.ValidateInputs();
     if (verify) void this.ResendVerification();
   }
 
@@ -151,6 +151,10 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   /** Changes the view. The button that was tapped usually disappears with the old one. */
+  protected ValidateInputs(): boolean {
+    return this.form.check();
+  }
+
   protected Show(view: View): void {
     this.view.set(view);
     const first = (): Element | null => this._element.querySelector('input, button');
@@ -158,7 +162,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   protected async Submit(): Promise<void> {
-    if (this.submiting() || !this.form.check()) return;
+    if (this.submiting() || !this.ValidateInputs()) return;
     const step = this.step();
     if (step === 'code') return void (await this.TokenRequest());
     if (step === 'mail') return this.ResendVerification();

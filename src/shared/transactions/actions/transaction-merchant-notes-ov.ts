@@ -33,7 +33,7 @@ function problemOf(notes: string): string {
         @if (note.problem(); as text) {
           <field-message role="alert" [text]="text" />
         }
-        <button class="qf-button grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
+        <button class="qf-button grey-dark" type="button" (click)="cancel()">Cancel</button>
         <button class="qf-button" [busy]="note.busy()">Save</button>
       </div>
     </form>
@@ -56,6 +56,14 @@ export class TransactionMerchantNotesOv extends OverlayContent<NoteData, { note:
     says: () => [`your note about ${this.data().userDisplayMerchantName}`, 'was saved'],
     reason: () => 'Failed to save, please try again',
   });
+
+  protected SetNote(notes: string): void {
+    this.note.patch({ notes });
+  }
+
+  protected cancel(): void {
+    this.closeDialog?.();
+  }
 
   protected async Save(): Promise<void> {
     const saved = await this.note.send();

@@ -187,6 +187,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
+  protected SetInput(changes: Partial<Input>): void {
+    this.input.patch(changes);
+  }
+
+  protected SetDateInput(date: string): void {
+    this.input.patch({ date });
+  }
+
   protected KeepTyped(photographing: boolean): void {
     keepInput('new', photographing && this.is_own ? this.input() : null);
   }

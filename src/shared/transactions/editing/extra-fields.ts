@@ -22,7 +22,7 @@ import { LabelField } from './label-field';
         (valueChange)="changed.emit({ priority: $event })"
       />
     }
-    <label-field [labels]="labels()" (labelsChange)="SetLabels($event)" />
+    <label-field [labels]="labels()" (labelsChange)="SetLabel($event)" />
     <div>
       <label class="qf-label" [for]="note_id">{{ note_label() }}</label>
       <note-hashtag-editor
@@ -52,7 +52,7 @@ export class ExtraFields {
   private readonly _service = inject(TransactionsService);
 
   /** Removing a label also removes its hashtag from the note. */
-  protected SetLabels(labels: string[]): void {
+  protected SetLabel(labels: string[]): void {
     this.changed.emit({ labels, note: noteFor(labels, this.labels(), this.note(), this._service.GetLabelNames()) });
   }
 

@@ -101,6 +101,18 @@ export abstract class TransactionEditBase {
       this.edit.patch({ accountIdTo: undefined, accountIdFrom: undefined });
   }
 
+  protected SetName(userDisplayMerchantName: string): void {
+    this.edit.patch({ userDisplayMerchantName });
+  }
+
+  protected SetLabel(labels: string[]): void {
+    this.edit.patch({ labels });
+  }
+
+  protected SetIgnore(ignored: boolean): void {
+    this.edit.patch({ ignored });
+  }
+
   protected SetAmount(amount: number | null): void {
     this.edit.patch({ amount: amount ?? 0 });
   }

@@ -60,6 +60,10 @@ export class MerchantInfoForm {
   /** The details of a linked merchant are those of its company. */
   protected readonly fixed = computed(() => !this.may_edit || this.details().merchantLinked);
 
+  protected SetInput(key: keyof MerchantInput, value: string): void {
+    this.input.patch({ [key]: value });
+  }
+
   protected EditField(key: string): void {
     this.editing.update((open) => [...open, key]);
   }
