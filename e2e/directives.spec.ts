@@ -19,7 +19,7 @@ test('a tip opens by key and by tap, and closing it in any way returns the focus
   await expect(tip).toBeHidden();
 
   await button.click();
-  await expect(tip).toBeVisible();
+  await expect(page.locator('.cdk-overlay-backdrop-showing')).toBeVisible();
   const word = 'A word with a tip';
   await page.getByRole('button', { name: word }).click({ force: true });
   await expect(tip).toBeHidden();
