@@ -93,7 +93,12 @@ export function draft<Input extends object, Answer, More = void>(
   let mayMoveFocus = (): boolean => true;
   let sent: Input;
   const saving = change({
-    send: ({ input, more }: { input: Input; more: More }, once) => options.send((sent = input), once, more),
+    async send({ input, more }: { input: Input; more: More }, once): Promise<Answer> {
+      const answer = await options.send((sent = input), once, more);
+      // Here, because `run` doesn't end if the member is already leaving the page.
+      if (!unfinished(answer)) value.saved(input);
+      return answer;
+    },
     says: ({ input }) => says(input),
     reason: reason && ((failure, { input }) => reason(failure, input)),
     refused(failure) {
@@ -170,12 +175,9 @@ export function draft<Input extends object, Answer, More = void>(
     check: showWrong,
     async send(more: More): Promise<Done<Answer> | null> {
       if (!showWrong()) return null;
-      const input = value();
-      const answer = await saving.run({ input, more });
-      if (answer === null || unfinished(answer as Answer)) return answer;
-      value.saved(input);
+      const answer = await saving.run({ input: value(), more });
       // What was typed meanwhile isn't saved yet.
-      if (!value.changed()) end();
+      if (answer !== null && !value.changed()) end();
       return answer;
     },
     mayDiscard: keep
@@ -183,7 +185,7 @@ export function draft<Input extends object, Answer, More = void>(
       : askBeforeLeaving({
           now: () => JSON.stringify(value()),
           saved: () => JSON.stringify(value.before()),
-          is_saving: saving.busy,
+          sent: () => (saving.busy() ? JSON.stringify(sent) : null),
         }),
   });
 }

@@ -1,13 +1,4 @@
-import {
-  createComponent,
-  DestroyRef,
-  effect,
-  ElementRef,
-  EnvironmentInjector,
-  inject,
-  Injector,
-  untracked,
-} from '@angular/core';
+import { createComponent, DestroyRef, ElementRef, EnvironmentInjector, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
@@ -19,7 +10,8 @@ import { ngModalDialog } from './modal-dialog';
 interface Changes {
   now: () => string;
   saved: () => string;
-  is_saving: () => boolean;
+  /** What is being saved; null if nothing is. */
+  sent: () => string | null;
 }
 
 /**
@@ -41,20 +33,16 @@ export async function mayReplaceForms(): Promise<boolean> {
  *
  * Returns the question itself, for whatever replaces only this form.
  */
-export function askBeforeLeaving({ now, saved, is_saving }: Changes): () => Promise<boolean> {
+export function askBeforeLeaving({ now, saved, sent }: Changes): () => Promise<boolean> {
   // Dialogs that don't belong to a page have none.
   const frame = inject(PageFrame, { optional: true });
   const isShown = (): boolean => frame?.isShown() ?? true;
   const elementInjector = inject(Injector);
   const dialog = createComponent(ngModalDialog, { environmentInjector: inject(EnvironmentInjector), elementInjector });
 
-  let sent = '';
-  effect(() => {
-    if (is_saving()) sent = untracked(now);
-  });
   /** What the member has agreed to lose. */
   let given_up: string | null = null;
-  const isChanged = (): boolean => isShown() && now() !== (is_saving() ? sent : saved()) && now() !== given_up;
+  const isChanged = (): boolean => isShown() && now() !== (sent() ?? saved()) && now() !== given_up;
 
   const mayDiscard = askOnce(async () => {
     if (!isChanged()) return true;

@@ -80,7 +80,11 @@ export class AvatarEditor {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.cancelNewImage());
-    askBeforeLeaving({ now: this.myImage, saved: () => '', is_saving: this.uploadingFile });
+    askBeforeLeaving({
+      now: this.myImage,
+      saved: () => '',
+      sent: () => (this.uploadingFile() ? this.myImage() : null),
+    });
   }
 
   protected uploadFile(files: FileList | null): void {

@@ -63,7 +63,7 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
   constructor() {
     super();
     const now = (): string => (this.flow.screen() === 6 ? '' : this.flow.fileName());
-    askBeforeLeaving({ now, saved: () => '', is_saving: this.flow.loading });
+    askBeforeLeaving({ now, saved: () => '', sent: () => (this.flow.loading() ? now() : null) });
   }
 
   override ngOnInit(): void {
