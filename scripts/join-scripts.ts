@@ -93,10 +93,7 @@ const together: Plugin = {
   },
 };
 
-/**
- * Android compiles the whole script while it arrives, and not each function when the member has tapped. The first script
- * has much that only some pages need, and would start later.
- */
+/** Android compiles a script with this line while it arrives, and not each function when it is first called. */
 const compileEarly = '//# allFunctionsCalledOnLoad';
 
 const build = await rollup({
@@ -109,8 +106,7 @@ const { output } = await build.generate({
     together,
     {
       name: 'minify',
-      renderChunk: (code, { isEntry }) =>
-        transform(code, { minify: true, format: 'esm', charset: 'utf8', banner: isEntry ? '' : compileEarly }),
+      renderChunk: (code) => transform(code, { minify: true, format: 'esm', charset: 'utf8', banner: compileEarly }),
     },
   ],
   // In bytes. With more, pages get too much code that they don't need.
@@ -122,4 +118,8 @@ const { output } = await build.generate({
 });
 for (const name of build.watchFiles) rmSync(name);
 for (const file of output) if (file.type === 'chunk') writeFileSync(join(dist, file.fileName), file.code);
-writeFileSync(page, html.replaceAll(first, output[0].fileName));
+
+// Browsers request the first script as soon as they have read its tag. It runs once the whole page is there.
+const [tag = ''] = /<script src="main-.*?<\/script>/.exec(html) ?? [];
+const begin = html.replace(tag, '').replace('<link rel="preload"', `${tag}$&`);
+writeFileSync(page, begin.replaceAll(first, output[0].fileName));
