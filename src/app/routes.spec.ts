@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { hasLeftSide } from '../Pages/velmora/velmora-app/areas';
-import { pageAddresses, addressKind, pageAbove } from '../shared/core/address-kind';
-import './routes';
+import { addressKind, pageAbove, pageAddresses, pageAt } from '../shared/core/address-kind';
+import { routes } from './routes';
 
 it.each([
   ['/profile/harbor-bank-5301i', '/'],
@@ -35,4 +35,10 @@ it('above every page there is a page', () => {
   expect(
     addresses.filter((address) => pageAbove(address) !== '/' && addressKind(pageAbove(address)) !== 'page'),
   ).toEqual([]);
+});
+
+it('every short address leads to a page', () => {
+  const targets = routes.flatMap(({ redirectTo }) => (typeof redirectTo === 'string' ? [`/${redirectTo}`] : []));
+  expect(targets.length).toBeGreaterThan(20);
+  expect(targets.filter((address) => !pageAt(address))).toEqual([]);
 });

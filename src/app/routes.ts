@@ -35,7 +35,7 @@ import { routes as calculators } from '../Pages/calculators/routes';
 import { routes as news } from '../Pages/news/routes';
 import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
-import { addressKind, pageAt, registerPages, registerRows } from '../shared/core/address-kind';
+import { addressKind, pageAt, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { inAppPath } from '../shared/core/navigate';
 import { registerModules } from '../shared/core/page-modules';
@@ -181,15 +181,7 @@ export const routes: Routes = [
   },
 ];
 
-// Several modules can have the same address.
-const paths = [...new Set(pages.map(({ path }) => path))];
-registerPages(paths);
-// A short address works only if the page that it leads to exists.
-registerPages(paths, [
-  'login',
-  ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
-]);
-registerRows(pages);
+registerPages(pages, ['login', ...redirects.map(({ path }) => path)]);
 registerMenu(async () => (await import('./menu')).menu);
 // The homepage and the sign-in load each other by name, and nobody should wait for the whole table.
 registerModules(

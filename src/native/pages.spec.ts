@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { registerRows } from '../shared/core/address-kind';
+import { registerPages } from '../shared/core/address-kind';
 import { events } from '../shared/core/events';
 import { setStayLoggedIn } from '../shared/session/user-session';
 import { GetLastPage, InitAppPages, KeepPage, ReadLastPage } from './pages';
@@ -13,7 +13,7 @@ it.each([
   ['/join/address', '/join'],
   ['', null],
 ])('after %s the next start offers %s, once', (url, offered) => {
-  registerRows([
+  registerPages([
     { path: 'quillmark/retirement/:part', kind: 'step' },
     { path: 'upgrade', kind: 'step' },
   ]);

@@ -9,7 +9,7 @@ it.each([
 ])('the result "%s" opens %s', (uri, address) => expect(itemAddress(uri)).toBe(address));
 
 it('offers only items that have a page', () => {
-  registerPages(['dashboard', 'credit-cards/:city']);
+  registerPages([], ['dashboard', 'credit-cards/:city']);
   const items = searchableItems();
   expect(items[0]?.title).toBe('Dashboard');
   expect(items.length).toBeGreaterThan(50);

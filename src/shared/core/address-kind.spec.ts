@@ -14,7 +14,7 @@ it.each([
   ['/media/private/receipt.pdf', 'service'],
   ['//elsewhere.test/settings', 'none'],
 ])('%s leads to: %s', (address, kind) => {
-  registerPages(['settings', 'accounts/:id/edit', 'banks/**', 'best-*']);
+  registerPages([], ['settings', 'accounts/:id/edit', 'banks/**', 'best-*']);
   expect(addressKind(address)).toBe(kind);
 });
 

@@ -1,10 +1,8 @@
 import { addressPattern, serviceAddresses } from '../../../contract/addresses.ts';
 import { pathOf } from './navigate';
 
-const service = serviceAddresses.map(addressPattern);
-let addresses: readonly string[] = [];
-let pages: RegExp[] = [];
-let rows: { pattern: RegExp; page: PageFacts }[] = [];
+let pages: readonly PageFacts[] = [];
+let shortcuts: readonly string[] = [];
 
 /** The part of a page's row that code below the app may ask for. */
 export interface PageFacts {
@@ -21,20 +19,25 @@ export interface PageFacts {
 }
 
 /**
- * Called with the paths of the app's routes, which nothing below the app can import, and with other paths that lead to
- * these pages.
+ * Called with all pages of the app, which nothing below the app can import, and with other paths that lead to them. The
+ * first page that matches an address counts.
  */
-export function registerPages(paths: readonly string[], others: readonly string[] = []): void {
-  addresses = paths;
-  pages = [...paths, ...others].map((path) => addressPattern(`/${path}`));
+export function registerPages(all: readonly PageFacts[], others: readonly string[] = []): void {
+  pages = all;
+  shortcuts = others;
 }
 
-/** Called with the rows of all pages. The first one that matches an address counts. */
-export function registerRows(all: readonly PageFacts[]): void {
-  rows = all.map((page) => ({ pattern: addressPattern(`/${page.path}`), page }));
-}
+/** Several pages can share a path. */
+export const pageAddresses = (): string[] => [...new Set(pages.map(({ path }) => path))];
 
-export const pageAddresses = (): readonly string[] => addresses;
+/** There are hundreds, and the app starts with one. */
+const patterns = new Map<string, RegExp>();
+
+function fits(path: string, address: string): boolean {
+  const pattern = patterns.get(address) ?? addressPattern(address);
+  patterns.set(address, pattern);
+  return pattern.test(path);
+}
 
 /** Old links lead into the signed-in area, and some end with a "/". */
 const plainPath = (address: string): string =>
@@ -44,7 +47,7 @@ const plainPath = (address: string): string =>
 
 export function pageAt(address: string): PageFacts | undefined {
   const path = plainPath(address);
-  return rows.find(({ pattern }) => pattern.test(path))?.page;
+  return pages.find((page) => fits(path, `/${page.path}`));
 }
 
 /** The nearest page above the one at this address. */
@@ -53,12 +56,12 @@ export function pageAbove(address: string): string {
   const parent = pageAt(path)?.parent;
   if (parent && parent !== path) return parent;
   const above = path.slice(0, path.lastIndexOf('/'));
-  return !above || pages.some((pattern) => pattern.test(above)) ? above || '/' : pageAbove(above);
+  return !above || addressKind(above) === 'page' ? above || '/' : pageAbove(above);
 }
 
 /** Whether a page of the app or the service answers an address. "none" leads nowhere, so no link to it is shown. */
 export function addressKind(address: string): 'page' | 'service' | 'none' {
   const path = plainPath(address);
-  if (pages.some((pattern) => pattern.test(path))) return 'page';
-  return service.some((pattern) => pattern.test(path)) ? 'service' : 'none';
+  if (pageAt(path) || shortcuts.some((shortcut) => fits(path, `/${shortcut}`))) return 'page';
+  return serviceAddresses.some((pattern) => fits(path, pattern)) ? 'service' : 'none';
 }

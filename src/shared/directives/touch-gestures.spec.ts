@@ -67,7 +67,7 @@ it('distinguishes taps, swipes and taps outside', () => {
 });
 
 it("opens the links in a text like the app's links", () => {
-  registerPages(['cards']);
+  registerPages([], ['cards']);
   const went: string[] = [];
   const ear = events.subscribe('$page:navigate', ({ url }) => went.push(decodeURIComponent(url)));
   const open = vi.spyOn(window, 'open').mockReturnValue(null);

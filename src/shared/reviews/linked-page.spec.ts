@@ -3,7 +3,7 @@ import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { registerPages } from '../core/address-kind';
 import { linkedPage, ratedFor } from './linked-page';
 
-beforeEach(() => registerPages(['d/**', 'profile/**']));
+beforeEach(() => registerPages([], ['d/**', 'profile/**']));
 
 const bank = { creditorSubInfoName: 'Harbor Bank', creditorSubInfoLink: 'profile/harbor-bank' };
 const subscriber = { cardId: '7', cardName: 'Harbor Rewards' };
