@@ -2,6 +2,7 @@ import { booleanAttribute, Component, DestroyRef, inject, Injector, input, signa
 import { Subject } from 'rxjs';
 import { events } from '../core/events';
 import { returnFocus } from '../page/return-focus';
+import { isMobile767 } from '../util/platform';
 import { afterPaint, whenQuiet } from '../util/when-quiet';
 import type { DialogOptions, OpenDialog } from './open-dialog';
 import type { OverlayContent } from './overlay-content';
@@ -113,7 +114,7 @@ export class ngModalDialog {
     if (turn !== this._turn) return null;
     const opener = options.return_focus_to ?? document.activeElement;
 
-    const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && innerWidth < 768));
+    const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && isMobile767()));
     const classes = `${this.classes()} ${options.classes ?? ''}`.trim() || undefined;
     const cover = (on: boolean): void => {
       lockScroll(on);

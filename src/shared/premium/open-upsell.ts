@@ -5,7 +5,7 @@ import { ownPlanKey } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay';
 import type { AdPixelViewDirective } from '../pixels';
 import { getSignOn } from '../session/user-session';
-import { isNativeApp } from '../util/platform';
+import { isMobile767, isNativeApp } from '../util/platform';
 import type { UpsellData } from './premium-feature-ov/upsell-data';
 
 export interface UpsellOptions extends Pick<UpsellData, 'selected_plan' | 'show_benefits' | 'referrer' | 'view_id'> {
@@ -34,7 +34,7 @@ export async function openUpsell(
   if (!overlay) return events.emit('$api:customFail');
   const feature: PlanFeature | null = key && planFeatures[key];
   const signon = getSignOn();
-  const full = isNativeApp() || innerWidth < 768;
+  const full = isNativeApp() || isMobile767();
   const data: UpsellData = {
     feature_name: feature?.name,
     plural: feature?.plural,

@@ -47,8 +47,11 @@ export const isMobile = (): boolean =>
 
 export const isIPhone = (): boolean => !isServerRender() && /iPhone|iPod/.test(navigator.userAgent);
 
-/** Whether the window is too narrow for dialogs, so that overlays fill the screen. */
-export const isMobile767 = (): boolean => !isServerRender() && innerWidth <= 767;
+/**
+ * Whether the window is too narrow for dialogs, so that overlays fill the screen. Reading `innerWidth` instead would lay
+ * out the page each time.
+ */
+export const isMobile767 = (): boolean => !isServerRender() && matchMedia('(width < 768px)').matches;
 
 let installed: boolean | undefined;
 

@@ -17,7 +17,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn, getThemePref, isFullUser, setThemePref } from '../../../shared/session/user-session';
 import { notSaved } from '../../../shared/settings/not-saved';
-import { isNativeApp } from '../../../shared/util/platform';
+import { isMobile767, isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { landingChoice, landingKey, type Landings, ownDashboards } from './landing';
 
@@ -130,7 +130,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
   }
 
   protected _isMobile(): boolean {
-    return innerWidth < 768;
+    return isMobile767();
   }
 }
 

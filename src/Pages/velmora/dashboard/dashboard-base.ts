@@ -6,6 +6,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { addUserDashboard } from '../../../shared/session/user-dashboards';
 import { getSignOn } from '../../../shared/session/user-session';
+import { isMobile767 } from '../../../shared/util/platform';
 import { entriesOf } from './basic-widgets';
 import { WidgetGridPage } from './grid-page';
 
@@ -79,7 +80,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
         options: this.options,
         beforeAdd: (once) => this.BeforeAddWidget(once),
       },
-      { fullscreen: innerWidth < 768, classes: 'widget-add-modal' },
+      { fullscreen: isMobile767(), classes: 'widget-add-modal' },
     );
     this._OnAdded(added);
   }

@@ -23,6 +23,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { stillHere } from '../../../shared/page/still-here';
 import { hasCreditReport } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
+import { isMobile767 } from '../../../shared/util/platform';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
@@ -170,7 +171,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected async OpenDashboardSettings(new_dashboard = false): Promise<void> {
     this._menu().nativeElement.hidePopover();
     const { DashboardSettingsOv } = await import('./widgets/dashboard-settings/dashboard-settings-ov');
-    const fullscreen = innerWidth < 768;
+    const fullscreen = isMobile767();
     const result = await this.overlay().Ask(
       DashboardSettingsOv,
       { options: this.options, new_dashboard, fullscreen },

@@ -16,7 +16,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { formatDay, today } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
-import { isNativeApp } from '../../../shared/util/platform';
+import { isMobile767, isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
 
@@ -50,7 +50,7 @@ export class ReferralPage extends VelmoraPage<ReferralProgram> {
   );
   protected readonly has_more = computed(() => !this.show_all_activities() && this.program().activity.length > most);
   /** Desktop browsers can't send texts. */
-  protected readonly with_sms = isNativeApp() || innerWidth < 768;
+  protected readonly with_sms = isNativeApp() || isMobile767();
 
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);

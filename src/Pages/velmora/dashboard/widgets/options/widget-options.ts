@@ -2,6 +2,7 @@ import { Component, computed, type ElementRef, input, viewChild } from '@angular
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
 import { Icon } from '../../../../../shared/display/icon';
 import { inOrder } from '../../../../../shared/util/objects';
+import { isMobile767 } from '../../../../../shared/util/platform';
 import type { ShownWidget } from '../widget-base';
 import { OptionDialogs } from './option-dialogs';
 import { periodName } from './periods';
@@ -47,7 +48,7 @@ export class WidgetOptions {
     };
     // With a single column, all cards have the same width.
     const offered = Object.keys(inOrder(this.data(), Object.keys(labels))).filter(
-      (id) => id !== 'size' || innerWidth >= 768,
+      (id) => id !== 'size' || !isMobile767(),
     );
     return offered.map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });

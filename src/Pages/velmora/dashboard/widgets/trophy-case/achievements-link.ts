@@ -5,6 +5,7 @@ import { ActivatedRoute, type Params, Router } from '@angular/router';
 import { API, HttpFailure } from '../../../../../shared/api/api';
 import { accepted } from '../../../../../shared/data/data-module';
 import type { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { isMobile767 } from '../../../../../shared/util/platform';
 
 /** Shows the achievements while the address is "dashboard?my_achievements=true". */
 export function followAchievementsLink(dialog: () => ngModalDialog): void {
@@ -19,7 +20,7 @@ export function followAchievementsLink(dialog: () => ngModalDialog): void {
       const { CelebratoryOverlay, isNothing } = await import('./celebratory-overlay');
       const close_btn_txt = from_link ? 'Back' : 'Back to Dashboard';
       if (open && !isNothing(achievements))
-        await dialog().Ask(CelebratoryOverlay, { ...achievements, close_btn_txt }, { fullscreen: innerWidth < 768 });
+        await dialog().Ask(CelebratoryOverlay, { ...achievements, close_btn_txt }, { fullscreen: isMobile767() });
     } catch (failure) {
       // The dashboard works without them.
       if (!(failure instanceof HttpFailure)) throw failure;
