@@ -14,7 +14,9 @@ test('the password is changed, and sign-ins ask for a code', async ({ signedIn: 
   await page.goto('/settings/login');
   await page.getByRole('button', { name: 'Edit password' }).click();
   await changePassword(page, 'Quill-Fin7', 'Quill-Fin7');
-  await expect(page.getByLabel('New password', { exact: true })).toHaveAccessibleDescription(/different password/);
+  const wanted = page.getByLabel('New password', { exact: true });
+  await expect(wanted).toHaveAccessibleDescription(/different password/);
+  await expect(wanted).toBeFocused(); // Otherwise, what is typed next could end up there.
   for (const wrong of ['Wrong-Pass1', 'Wrong-Pass2', 'Wrong-Pass3']) {
     await changePassword(page, wrong, 'Newer-Pass8');
     await expect(page.getByLabel('Current password')).toHaveAccessibleDescription('Password is invalid.');
