@@ -121,5 +121,5 @@ for (const file of output) if (file.type === 'chunk') writeFileSync(join(dist, f
 
 // Browsers request the first script as soon as they have read its tag. It runs once the whole page is there.
 const [tag = ''] = /<script src="main-.*?<\/script>/.exec(html) ?? [];
-const begin = html.replace(tag, '').replace('<link rel="preload"', `${tag}$&`);
-writeFileSync(page, begin.replaceAll(first, output[0].fileName));
+const named = tag.replace(first, output[0].fileName);
+writeFileSync(page, html.replace(tag, '').replace('<link rel="preload"', `${named}$&`));

@@ -30,13 +30,13 @@ export function registerPages(all: readonly PageFacts[], others: readonly string
 /** Several pages can share a path. */
 export const pageAddresses = (): string[] => [...new Set(pages.map(({ path }) => path))];
 
-/** There are hundreds, and the app starts with one. */
-const patterns = new Map<string, RegExp>();
+/** Regular expressions by pattern. There are hundreds of patterns, and the app starts with one. */
+const known = new Map<string, RegExp>();
 
-function fits(path: string, address: string): boolean {
-  const pattern = patterns.get(address) ?? addressPattern(address);
-  patterns.set(address, pattern);
-  return pattern.test(path);
+function fits(path: string, pattern: string): boolean {
+  const expression = known.get(pattern) ?? addressPattern(pattern);
+  known.set(pattern, expression);
+  return expression.test(path);
 }
 
 /** Old links lead into the signed-in area, and some end with a "/". */
