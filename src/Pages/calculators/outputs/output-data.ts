@@ -5,7 +5,7 @@ import type {
   OutputValue,
   TableCell,
 } from '../../../../contract/calculators.ts';
-import type { ChartLine } from '../../../shared/display/chart/settings';
+import { type ChartLine, palette } from '../../../shared/display/chart/settings';
 
 export interface OutputData {
   results: CalculatorResults['outputs'];
@@ -72,7 +72,7 @@ export const chartLines = ([labels = [], ...rows]: TableCell[][]): ChartLine[] =
   labels.slice(1).map((name, i) => ({
     name: String(name),
     points: rows.map((row) => ({ date: String(row[0]), value: Number(row[i + 1]) })),
-    color: `var(--qf-chart-${(i % 6) + 1})`,
+    color: palette(i),
   }));
 
 /** A text color of the service, and a lighter one for the dark scheme. An accent color too pale for text is replaced. */

@@ -12,7 +12,7 @@ import {
 } from './plot';
 import { ShortNumberPipe } from '../../pipes/short-number';
 import { today } from '../../util/dates';
-import { type ChartSettings, dayFormat } from './settings';
+import { type ChartSettings, dayFormat, palette } from './settings';
 
 interface Shape {
   path: string;
@@ -118,8 +118,6 @@ function shortened<T extends { text: string }>(marks: T[]): T[] {
   const short = (amount: string): string => String(new ShortNumberPipe().transform(amount.replaceAll(',', '')));
   return marks.map((mark) => ({ ...mark, text: mark.text.replace(dollars, short) }));
 }
-
-const palette = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
 
 /**
  * Moves the earlier period, so that it starts with the current one. What goes beyond the end of the current one is left

@@ -1,6 +1,9 @@
 import { formatDay, formatMonth, today } from '../../util/dates';
 import { type ChartPoint, dayNumber, type Range } from './plot';
 
+/** The color of a line in a chart with several. The first one has the place 0. */
+export const palette = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
+
 export interface ChartLine {
   name: string;
   points: readonly ChartPoint[];
