@@ -61,7 +61,10 @@ export const problemsOf = (questions: readonly Question[], answers: Answers): Re
     }),
   );
 
-/** Every question needs a field, and there is none for a missing value. Of null, a text field would make a number. */
+/**
+ * The answers, with a value for each question: a form has no field for undefined. Texts begin empty, because an input
+ * that begins with null gives numbers.
+ */
 export const withFields = (questions: readonly Question[], answers: Answers): Answers => ({
   ...answers,
   ...Object.fromEntries(questions.map(({ kind, name }) => [name, answers[name] ?? (kind === 'text' ? '' : null)])),
