@@ -52,7 +52,6 @@ export class TrdRetirement {
       annualReturn: this._account()?.annualReturn ?? null,
       retirementAge: this.plans().retirementAge,
     }),
-    about: () => this._account()?.budgetingId,
     check: ({ retirementAge }) => {
       const { age } = this.plans();
       return { retirementAge: (retirementAge ?? 0) > age ? '' : `You are ${age} now.` };
