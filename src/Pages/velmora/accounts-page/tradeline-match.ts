@@ -42,7 +42,7 @@ export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
   protected readonly wrong = wrong;
   protected readonly matching = draft({
     start: () => ({ tradelines: matchRows(this.data()) }),
-    check: ({ tradelines }) => ({ form: chosenTwice(tradelines).length ? 'Please fix the errors above.' : '' }),
+    check: () => ({ form: this.has_match_error() ? 'Please fix the errors above.' : '' }),
     send: ({ tradelines }, once): Promise<object> => {
       const matches = changedMatches(this.matching.before().tradelines, tradelines);
       return API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches }, ...once });
