@@ -83,7 +83,11 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await dialog(page).getByRole('button', { name: 'Add an activity' }).click();
   await choose(page, 'Activity Type', 'Sell');
   await dialog(page).getByRole('textbox', { name: 'Shares' }).fill('11');
-  await dialog(page).getByLabel('Price per Share').fill('240');
+  const price = dialog(page).getByLabel('Price per Share');
+  await price.fill('240.5');
+  await price.press('Tab');
+  await expect(price).toHaveValue('$240.50');
+  await price.fill('240');
   await save(page);
   await expect(dialog(page).getByRole('alert')).toContainText('There are fewer shares of PLVR in this account.');
   await dialog(page).getByRole('textbox', { name: 'Shares' }).fill('4');

@@ -149,7 +149,7 @@ export class NumberInput {
     const format = this._format();
     // An amount shows two decimal places or none, never "$12.5".
     const has_cents = this.look() === 'dollarPos' && value !== null && !Number.isInteger(value);
-    const minimumFractionDigits = has_cents ? format.maximumFractionDigits : format.minimumFractionDigits;
+    const minimumFractionDigits = has_cents ? Math.min(2, format.maximumFractionDigits) : format.minimumFractionDigits;
     this._input.value = value === null ? '' : maskitoStringifyNumber(value, { ...format, minimumFractionDigits });
   }
 }
