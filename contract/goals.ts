@@ -1,6 +1,12 @@
 import type { Began } from './lists.ts';
 import type { TransactionRecord } from './transactions.ts';
 
+export const startingBalance = 'Starting Balance';
+
+/** Whether a transaction holds what was already saved when a goal began. The member may have given it another name. */
+export const isStart = ({ virtualTransfer, qfDisplayMerchantName }: TransactionRecord): boolean =>
+  virtualTransfer === true && qfDisplayMerchantName === startingBalance;
+
 export interface GoalRecord {
   id: number;
   name: string;

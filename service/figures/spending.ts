@@ -1,4 +1,5 @@
 import { endOfMonth, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { isStart } from '../../contract/goals.ts';
 import { type Period, steps } from '../../contract/periods.ts';
 import type { Priority, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
@@ -136,12 +137,6 @@ export const spent = ({ amount, income }: TransactionRecord): number => (income 
 export const spending = (holder: Holder, period: Period): number => sum(expenses(holder, period), spent);
 
 export const income = (holder: Holder, period: Period): number => sums(holder, inPeriod(holder, period)).income;
-
-export const startingBalance = 'Starting Balance';
-
-/** Whether a transaction holds what was already saved when a goal began. The member may have given it another name. */
-export const isStart = ({ virtualTransfer, qfDisplayMerchantName }: TransactionRecord): boolean =>
-  virtualTransfer === true && qfDisplayMerchantName === startingBalance;
 
 /**
  * Whether a transaction put money aside for a goal or took it back. The starting balance of a goal doesn't count, nor

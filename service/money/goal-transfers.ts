@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { isStart, startingBalance } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { Goal, Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { dayOf, isStart, startingBalance } from '../figures/spending.ts';
+import { dayOf } from '../figures/spending.ts';
 import { hasMoved, savedBy, savedFor, savings, transactionsOf } from './goals.ts';
 import { categoryFields, insert, noGoal } from './transactions.ts';
 

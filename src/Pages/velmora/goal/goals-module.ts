@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { GoalRecord } from '../../../../contract/goals.ts';
+import { type GoalRecord, isStart } from '../../../../contract/goals.ts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { Plume } from '../../../shared/display/plume';
@@ -61,9 +61,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
   /** The transfer that was created with the new goal. What was saved before isn't one. The goal's page opens it. */
   protected readonly goalCreatedWithVt = computed(() => {
     const goal = this._service.FindGoal(this.goalCreatedId() ?? '');
-    return goal?.transactions.find(
-      ({ virtualTransfer, userDisplayMerchantName: name }) => virtualTransfer && name !== 'Starting Balance',
-    );
+    return goal?.transactions.find((transaction) => transaction.virtualTransfer && !isStart(transaction));
   });
 
   constructor() {

@@ -1,5 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { Chart } from '../../../../../shared/display/chart/chart';
+import { palette } from '../../../../../shared/display/chart/settings';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { cents, formatMoney } from '../../../../../shared/util/money';
@@ -84,7 +85,7 @@ import { SyncOffer } from '../parts/sync-offer';
 export class PerformanceOverTime extends WidgetBase<'#INVESTMENT_PERFORMANCE'> {
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
   /** The color of a line, the same as in the chart. */
-  protected readonly color = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
+  protected readonly color = palette;
 
   /** The lines of the chart; empty if there was no activity. */
   protected readonly lines = computed(() => {
