@@ -150,11 +150,11 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     };
   }
 
-  /** Changes the view. The button that was tapped usually disappears with the old one. */
   protected ValidateInputs(): boolean {
     return this.form.check();
   }
 
+  /** Changes the view. The button that was tapped usually disappears with the old one. */
   protected Show(view: View): void {
     this.view.set(view);
     const first = (): Element | null => this._element.querySelector('input, button');
