@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
 import type { ReportAddress } from '../../../../contract/report.ts';
@@ -103,11 +103,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   };
 
   protected readonly settings = draft({
-    start: () => {
-      const data = this.data();
-      // The values follow only the data, whatever else they are worked out from.
-      return untracked(() => this.ParseInitialData(data));
-    },
+    start: () => this.ParseInitialData(this.data()),
     // The names of full members come from the credit bureau.
     check: ({ firstname, lastname }) =>
       this.is_full_user() ? {} : { firstname: nameProblem(firstname), lastname: nameProblem(lastname) },
