@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { PrivateInfo } from '../../../../contract/settings.ts';
-import { completion, maskedPhone, nameError, tidied } from './options';
+import { completion, maskedPhone, nameProblem, tidied } from './options';
 
 const all: Partial<PrivateInfo> = {
   maritalStatus: 'Single',
@@ -26,12 +26,12 @@ it.each<[string, Partial<PrivateInfo>, number]>([
 });
 
 it.each([
-  ['', 'required'],
-  ['A', 'minlength'],
-  ['Ana3', 'invalid'],
-  ["Mary-Ann O'Dell", undefined],
-])('name "%s": %s', (name, error) => {
-  expect(nameError(name)).toBe(error);
+  ['', 'Please enter your legal name.'],
+  ['A', 'Please enter at least 2 letters.'],
+  ['Ana3', 'Please use only letters, spaces, hyphens and apostrophes.'],
+  ["Mary-Ann O'Dell", ''],
+])('name "%s": %s', (name, problem) => {
+  expect(nameProblem(name)).toBe(problem);
 });
 
 it.each([

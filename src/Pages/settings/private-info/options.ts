@@ -63,13 +63,11 @@ export function completion(info: Partial<PrivateInfo>): number {
   return Math.round((known * 100) / (alreadyKnown + answers.length));
 }
 
-export type NameError = 'required' | 'minlength' | 'invalid';
-
-/** The first rule that the name breaks. */
-export function nameError(text = ''): NameError | undefined {
-  if (!text) return 'required';
-  if (text.length < 2) return 'minlength';
-  return Validators.name.test(text) ? undefined : 'invalid';
+/** What is wrong with a legal name. */
+export function nameProblem(name: string): string {
+  if (!name) return 'Please enter your legal name.';
+  if (name.length < 2) return 'Please enter at least 2 letters.';
+  return Validators.name.test(name) ? '' : 'Please use only letters, spaces, hyphens and apostrophes.';
 }
 
 /** Masks a phone number: "(***) ***-0142". Incomplete numbers stay as they are. */

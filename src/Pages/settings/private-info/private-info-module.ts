@@ -26,7 +26,7 @@ import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { changedFields } from '../../../shared/util/diff';
 import { IncidentList } from './incident-list';
-import { completion, isPicked, labelOf, maskedPhone, nameError, options, type Picked, tidied } from './options';
+import { completion, isPicked, labelOf, maskedPhone, nameProblem, options, type Picked, tidied } from './options';
 
 interface PrivateData {
   profile: Profile;
@@ -70,16 +70,6 @@ class SettPrivateInfoGuard extends RouteGuard<PrivateData> {
 const yesNo = [true, false] as const;
 const answerOf = ({ labels }: { labels: readonly string[] }, answer: boolean | null): string =>
   labels[yesNo.findIndex((option) => option === answer)] ?? '';
-
-const nameTexts = {
-  required: 'Please enter your legal name.',
-  minlength: 'Please enter at least 2 letters.',
-  invalid: 'Please use only letters, spaces, hyphens and apostrophes.',
-};
-const nameProblem = (name: string): string => {
-  const error = nameError(name);
-  return error ? nameTexts[error] : '';
-};
 
 /** Personal details other than those for signing in. */
 @Component({
