@@ -105,7 +105,7 @@ const link = 'Please enter an address such as example.com/me.';
 const otherWords = 'This has words that we can’t publish. Please rephrase it.';
 const names = 'Please take out the names that don’t belong here.';
 
-const advice = {
+const advice: Partial<Record<Field, string>> = {
   first_name: 'Please enter your first name with letters only.',
   middle_name: 'Please use letters only.',
   last_name: 'Please enter your last name with letters only.',
@@ -118,6 +118,8 @@ const advice = {
   social_twitter: link,
   phones: 'Please enter ten digits for each phone number. Extensions have at most six.',
   addresses: 'Please fill in each address, with a zip code of five digits.',
+  short_bio: otherWords,
+  bio: otherWords,
   cu_membership_cost: otherWords,
   cu_membership_instructions: otherWords,
   locationsTags: names,
@@ -125,14 +127,10 @@ const advice = {
   churchList: names,
   schoolList: names,
   volunteerList: names,
-} satisfies Partial<Record<Field, string>>;
+};
 
 /** What the member can do about a field that the service refuses. */
-export const adviceFor = (field: Field): string =>
-  (advice as Partial<Record<Field, string>>)[field] ??
-  (field in clientTypes || field === 'licensed_states' || field === 'offer_online_banking'
-    ? 'Please choose something else.'
-    : otherWords);
+export const adviceFor = (field: Field): string => advice[field] ?? 'Please change this.';
 
 const tooLong = (text: string, longest: number): string =>
   text.length > longest ? `Please use at most ${longest.toLocaleString('en-US')} characters.` : '';
