@@ -85,7 +85,7 @@ export class AssetForm {
 
   /** The valuation for the address as it is typed now. */
   readonly zillow = linkedSignal({
-    source: () => `${this.input().addressLine1}, ${this.input().zipcode}`,
+    source: computed(() => `${this.input().addressLine1}, ${this.input().zipcode}`),
     computation: (): HomeValue | null => null,
   });
   readonly fetching_zillow = signal(false);

@@ -1,7 +1,15 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import type { AssetInput } from '../../../contract/assets.ts';
-import { assetErrors } from './asset-form';
+import { PageFrame } from '../page/page-frame';
+import { assetErrors, AssetForm } from './asset-form';
 import { type Growing, type RetirementPlans, retirementValue } from './retirement-value';
+
+@Component({ template: '' })
+class NewHome {
+  readonly form = new AssetForm(() => ({ kind: 'property', loanList: [] }));
+}
 
 const plans = { retired: false, age: 35, retirementAge: 65, monthsTillRetirement: 0, inflation: 0, annualReturn: 0 };
 
@@ -33,3 +41,14 @@ it.each<[string, 'property' | 'vehicle', Partial<AssetInput>, number | null, (ke
 ])('reports errors: %s', (_, kind, input, estimate, expected) =>
   expect(Object.keys(assetErrors(kind, { name: '', value: null, loans: [], ...input }, estimate))).toEqual(expected),
 );
+
+it('keeps the valuation of a home until its address changes', () => {
+  TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown: () => true } }] });
+  const { form } = TestBed.createComponent(NewHome).componentInstance;
+  form.SetInput('12208', 'zipcode');
+  form.zillow.set({ value: 212_000, lastUpdated: '2026-12-31', city: 'Albany', state: 'NY' });
+  form.SetInput('Cabin', 'name');
+  expect(form.estimate()).toBe(212_000);
+  form.SetInput('12209', 'zipcode');
+  expect(form.estimate()).toBeNull();
+});
