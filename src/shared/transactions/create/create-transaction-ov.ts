@@ -161,7 +161,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   });
   /** The values that the rule has replaced, so that they can be restored; null if it isn't applied. */
   protected readonly replaced = linkedSignal<number | undefined, Replaced | null>({
-    source: () => this.rule()?.id,
+    source: computed(() => this.rule()?.id),
     computation: () => null,
   });
 

@@ -79,7 +79,10 @@ export abstract class TransactionEditBase {
     const { userCreated, parentId } = this.old_item();
     return userCreated && !parentId;
   });
-  private readonly _chose_type = linkedSignal({ source: () => this.item().id, computation: (): boolean => false });
+  private readonly _chose_type = linkedSignal({
+    source: computed(() => this.item().id),
+    computation: (): boolean => false,
+  });
 
   /**
    * Changes the category. Only transfers can have a goal, and only transfers and debt payments can have a second
