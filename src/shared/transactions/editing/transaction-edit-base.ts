@@ -108,10 +108,6 @@ export abstract class TransactionEditBase {
     this.edit.patch({ userDisplayMerchantName });
   }
 
-  protected SetLabel(labels: string[]): void {
-    this.edit.patch({ labels });
-  }
-
   protected SetIgnore(ignored: boolean): void {
     this.edit.patch({ ignored });
   }
