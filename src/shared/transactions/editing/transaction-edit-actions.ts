@@ -39,7 +39,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   );
   private readonly _wanted_rule = computed(() => {
     const kind = this.isDebtCategory() ? 'debt' : this.isTransferCategory() ? 'transfer' : undefined;
-    return ruleOf(this.old_item(), this.edit(), kind);
+    return ruleOf(this.old_item(), this.edit_item(), kind);
   });
   /** The existing rule, unless it only says when the merchant is paid. */
   private readonly _acting_rule = computed(() => {
@@ -71,7 +71,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected async CreateCategory(name: string): Promise<void> {
     const category = await this._Ask(
       () => import('../../categories/category-edit-ov').then((file) => file.CategoryEditOv),
-      { name, income: this.edit().income },
+      { name, income: this.edit_item().income },
     );
     if (Array.isArray(category)) this.SetCategory(category);
   }
@@ -80,7 +80,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     if (this.saving_changes()) return;
     const result = await this._Ask(
       () => import('../actions/split-transaction-ov').then((file) => file.SplitTransactionOv),
-      { item: this.edit(), changes: this.changes() },
+      { item: this.edit_item(), changes: this.changes() },
       { withclose: false },
     );
     if (result) this.regrouped.emit(result);
@@ -132,7 +132,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       },
       { withclose: false },
     );
-    if (sure) this.edit.patch({ subscription: false, subscriptionFrequency: null });
+    if (sure) this.edit_item.patch({ subscription: false, subscriptionFrequency: null });
   }
 
   /** Opens the merchant's rule above this form. What the member has changed here is filled in there. */
@@ -213,7 +213,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   protected async _ConfirmTransfer(is_delete: boolean): Promise<boolean> {
     const { pairedTransaction: other } = await this._Details();
     if (!other) return true;
-    const own = this.edit();
+    const own = this.edit_item();
     const paired = { ...other, amount: own.amount };
     const [transferFrom, transferTo] = this.isTransferFrom() ? [paired, own] : [own, paired];
     const sure = await this._Ask(
@@ -241,7 +241,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       earned && !income ? { ...rule, userSubcategoryId: -1 } : rule;
     const transactions = answer.transactions.filter((other) => other.id !== id && isChangedBy(ruleFor(other), other));
     if (!transactions.length) return true;
-    const changes = changeTexts(rule, transactions, this.edit().userSubcategoryName);
+    const changes = changeTexts(rule, transactions, this.edit_item().userSubcategoryName);
     const sure = await this._Ask(
       () => import('../actions/save-confirm-ov').then((file) => file.SaveConfirmOv),
       { transactions, merchant, changes, applyBtnText: 'Change All' },

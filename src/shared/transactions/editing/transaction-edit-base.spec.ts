@@ -8,10 +8,10 @@ import { TransactionEditBase } from './transaction-edit-base';
 
 @Component({ template: '' })
 class Editor extends TransactionEditBase {
-  readonly Type = (userDisplayMerchantName: string): void => this.edit.patch({ userDisplayMerchantName });
+  readonly Type = (userDisplayMerchantName: string): void => this.edit_item.patch({ userDisplayMerchantName });
   protected override _BeforeSave = (): Promise<null> => Promise.resolve(null);
-  readonly name = (): string => this.edit().userDisplayMerchantName;
-  readonly income = (): boolean => this.edit().income;
+  readonly name = (): string => this.edit_item().userDisplayMerchantName;
+  readonly income = (): boolean => this.edit_item().income;
   override SetType = super.SetType.bind(this);
   override SetCategory = super.SetCategory.bind(this);
 }

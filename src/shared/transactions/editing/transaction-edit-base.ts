@@ -22,7 +22,7 @@ export abstract class TransactionEditBase {
   protected readonly _service = inject(TransactionsService);
 
   /** The transaction with what the member has changed. It follows the list, which may load again meanwhile. */
-  protected readonly edit = draft({
+  protected readonly edit_item = draft({
     start: this.item,
     about: () => this.item().id,
     check: errorsOf,
@@ -38,10 +38,10 @@ export abstract class TransactionEditBase {
     says: ({ userDisplayMerchantName: name }) => [`your change to ${name}`, 'was saved'],
   });
   /** The transaction without these changes. */
-  protected readonly old_item = computed(() => this.edit.before());
-  protected readonly changes = computed(() => changesOf(this.old_item(), this.edit()));
+  protected readonly old_item = computed(() => this.edit_item.before());
+  protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
   /** Asks the member if changes would be lost. */
-  readonly mayDiscard = this.edit.mayDiscard;
+  readonly mayDiscard = this.edit_item.mayDiscard;
 
   protected readonly deletion = change({
     send: (id: string, once) =>
@@ -51,20 +51,20 @@ export abstract class TransactionEditBase {
   /** The member is asked something before the change is saved. */
   private readonly _asking = signal(false);
   private readonly _ask_problem = signal('');
-  protected readonly saving_changes = computed(() => this._asking() || this.edit.busy() || this.deletion.busy());
+  protected readonly saving_changes = computed(() => this._asking() || this.edit_item.busy() || this.deletion.busy());
   /** The message after a failed save. The member's changes stay. */
   protected readonly api_error_msg = (): string =>
-    [this._ask_problem(), this.edit.problem(), this.deletion.problem()].find(Boolean) ?? '';
+    [this._ask_problem(), this.edit_item.problem(), this.deletion.problem()].find(Boolean) ?? '';
 
   protected readonly isTransferCategory = computed(() => {
-    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit();
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
     return this._service.IsTransferCategory(name, id);
   });
   protected readonly isDebtCategory = computed(() => {
-    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit();
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
     return this._service.IsDebtCategory(name, id);
   });
-  protected readonly isTransferFrom = computed(() => isTransferFrom(this.edit()));
+  protected readonly isTransferFrom = computed(() => isTransferFrom(this.edit_item()));
 
   /** The two sides of a transfer belong together, so one of them can't get another category. */
   protected readonly has_category_edit_ability = computed(() => !this.old_item().paired);
@@ -95,43 +95,43 @@ export abstract class TransactionEditBase {
     const { accountIdTo, accountIdFrom, goalId, userSubcategoryId: old, income: was, imported } = this.old_item();
     const follows = this.has_facts_edit_ability() && !imported && !this._chose_type();
     const earns = this._service.IsEarned(userSubcategoryId) && !this._service.IsEarned(old);
-    const income = follows ? was || earns : this.edit().income;
-    const is_back = userSubcategoryId === old && this.edit().userSubcategoryId !== old && income === was;
-    this.edit.patch({ userSubcategoryName, userSubcategoryId, income });
-    if (is_back) return this.edit.patch({ accountIdTo, accountIdFrom, goalId });
+    const income = follows ? was || earns : this.edit_item().income;
+    const is_back = userSubcategoryId === old && this.edit_item().userSubcategoryId !== old && income === was;
+    this.edit_item.patch({ userSubcategoryName, userSubcategoryId, income });
+    if (is_back) return this.edit_item.patch({ accountIdTo, accountIdFrom, goalId });
     if (!this.isTransferCategory() && !this.old_item().virtualTransfer) this.SetGoalId(null);
     if (!this.isTransferCategory() && !this.isDebtCategory())
-      this.edit.patch({ accountIdTo: undefined, accountIdFrom: undefined });
+      this.edit_item.patch({ accountIdTo: undefined, accountIdFrom: undefined });
   }
 
   protected SetName(userDisplayMerchantName: string): void {
-    this.edit.patch({ userDisplayMerchantName });
+    this.edit_item.patch({ userDisplayMerchantName });
   }
 
   protected SetIgnore(ignored: boolean): void {
-    this.edit.patch({ ignored });
+    this.edit_item.patch({ ignored });
   }
 
   protected SetAmount(amount: number | null): void {
-    this.edit.patch({ amount: amount ?? 0 });
+    this.edit_item.patch({ amount: amount ?? 0 });
   }
 
   protected SetDateInput(day: string): void {
-    if (day) this.edit.patch({ transactionDatetime: `${day}T23:59:59` });
+    if (day) this.edit_item.patch({ transactionDatetime: `${day}T23:59:59` });
   }
 
   /** What a card receives is a refund, so it doesn't stay in "Income". */
   protected SetAccountId(accountId: string): void {
     if (!accountId) return;
     this._SetAccount({ accountId });
-    const { income, userSubcategoryId: id } = this.edit();
+    const { income, userSubcategoryId: id } = this.edit_item();
     const is_unsorted = income && id === this._service.GetIncomeCategory()?.userSubcategoryId;
     if (!is_unsorted || !this._service.IsLenderAccount(accountId)) return;
     const old = this.old_item();
     const category = this._service.IsEarned(old.userSubcategoryId) ? this._service.GetUncategorizedCategory() : old;
     if (!category) return;
     const { userSubcategoryId, userSubcategoryName } = category;
-    this.edit.patch({ userSubcategoryId, userSubcategoryName });
+    this.edit_item.patch({ userSubcategoryId, userSubcategoryName });
   }
 
   /**
@@ -140,11 +140,14 @@ export abstract class TransactionEditBase {
    */
   protected SetType(type: 'expense' | 'income'): void {
     const income = type === 'income';
-    const { income: before, userSubcategoryId: id, accountId, accountIdTo, accountIdFrom } = this.edit();
+    const { income: before, userSubcategoryId: id, accountId, accountIdTo, accountIdFrom } = this.edit_item();
     const old = this.old_item();
     this._chose_type.set(true);
     // Money that comes in is from the other account.
-    this.edit.patch({ income, ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }) });
+    this.edit_item.patch({
+      income,
+      ...(income !== before && { accountIdTo: accountIdFrom, accountIdFrom: accountIdTo }),
+    });
     if (income === this._service.IsEarned(id) || (income && this._service.IsLenderAccount(accountId))) return;
     const unsorted = income ? this._service.GetIncomeCategory() : this._service.GetUncategorizedCategory();
     const fits = income === old.income || income === this._service.IsEarned(old.userSubcategoryId);
@@ -162,14 +165,14 @@ export abstract class TransactionEditBase {
 
   /** The goal of a transfer has its money in one of the accounts. */
   private _SetAccount(account: Partial<TransactionRecord>): void {
-    this.edit.patch(account);
-    const { accountId, accountIdTo, accountIdFrom, goalId = '' } = this.edit();
+    this.edit_item.patch(account);
+    const { accountId, accountIdTo, accountIdFrom, goalId = '' } = this.edit_item();
     const holds = this._service.FindGoal(goalId)?.accountId;
     if (holds && ![accountId, accountIdTo, accountIdFrom].includes(holds)) this.SetGoalId(null);
   }
 
   protected SetGoalId(id: number | null): void {
-    this.edit.patch({ goalId: id ?? undefined });
+    this.edit_item.patch({ goalId: id ?? undefined });
   }
 
   protected Cancel(): void {
@@ -177,11 +180,11 @@ export abstract class TransactionEditBase {
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving_changes() || !this.edit.check()) return;
+    if (this.saving_changes() || !this.edit_item.check()) return;
     const changes = this.changes();
     if (!Object.keys(changes).length) return this.cancelled.emit();
     const data = await this._Asking(() => this._BeforeSave(changes));
-    const item = data && (await this.edit.send(data));
+    const item = data && (await this.edit_item.send(data));
     if (item) this._Saved(item, data);
   }
 
@@ -189,9 +192,9 @@ export abstract class TransactionEditBase {
    * For pages with their own buttons: saves the changes, and marks the transaction as seen. Returns null if that fails.
    */
   async Confirm(): Promise<TransactionRecord | null> {
-    if (this.saving_changes() || !this.edit.check()) return null;
+    if (this.saving_changes() || !this.edit_item.check()) return null;
     const data = await this._Asking(() => this._BeforeSave(this.changes()));
-    const item = data && (await this.edit.send(data));
+    const item = data && (await this.edit_item.send(data));
     if (item) this._service.UpdatePendingReview([item]);
     return item;
   }
@@ -229,9 +232,9 @@ export abstract class TransactionEditBase {
 
   /** Takes over what has changed elsewhere. The member's own changes stay. */
   protected _Refresh(item: TransactionRecord): void {
-    const typed = changedFields(this.old_item(), this.edit());
-    this.edit.set(item);
-    this.edit.saved();
-    if (Object.keys(typed).length) this.edit.patch(typed);
+    const typed = changedFields(this.old_item(), this.edit_item());
+    this.edit_item.set(item);
+    this.edit_item.saved();
+    if (Object.keys(typed).length) this.edit_item.patch(typed);
   }
 }

@@ -69,8 +69,8 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   ] as const;
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
-  protected readonly income = computed(() => comesIn(this.edit()));
-  protected readonly amount = computed(() => amountText(this.edit()));
+  protected readonly income = computed(() => comesIn(this.edit_item()));
+  protected readonly amount = computed(() => amountText(this.edit_item()));
   protected readonly description = computed(() => {
     const item = this.old_item();
     return [dayText(item.transactionDatetime), this._service.GetAccountName(item.accountId), originOf(item)]
@@ -119,13 +119,13 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   ngOnInit(): void {
     const typed = lostInput(this.item().id);
     if (!typed) return;
-    this.edit.patch(typed);
+    this.edit_item.patch(typed);
     this.showReceipt.set(true);
     this.resumes.set(true);
   }
 
   protected KeepTyped(photographing: boolean): void {
-    const typed = changedFields(this.old_item(), this.edit());
+    const typed = changedFields(this.old_item(), this.edit_item());
     keepInput(this.old_item().id, photographing ? typed : null);
   }
 
