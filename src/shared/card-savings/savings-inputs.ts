@@ -52,7 +52,7 @@ export class TradelineCCSavingsDetails {
 
   /** Categories with a rate of their own, in the order in which they were added. */
   readonly rewardsCatFields = linkedSignal<string, Category[]>({
-    source: () => this._known().tradeLineLogicalId,
+    source: computed(() => this._known().tradeLineLogicalId),
     computation: () => categories.filter(({ value }) => typeof untracked(this._known)[value] === 'number'),
   });
   readonly rewardsCategories = computed(() =>

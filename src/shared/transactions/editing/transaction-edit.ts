@@ -96,7 +96,7 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
   protected readonly resumes = signal(false);
   /** The suggested name and category. Each is shown until the member changes that field. */
   protected readonly ShowSuggestion = linkedSignal({
-    source: () => this.old_item().id,
+    source: computed(() => this.old_item().id),
     computation: (): Suggestion => ({}),
   });
 
