@@ -6,6 +6,7 @@ import { Toast } from '../overlay/toast';
 import { CurrentPage } from '../page/current-page';
 import { renewQuietly } from '../page/renew-quietly';
 import { stillHere } from '../page/still-here';
+import { forgetUse } from '../page/unsaved';
 import { isSame } from '../util/diff';
 import { attempt } from './request-ids';
 
@@ -94,7 +95,8 @@ class Change<Input, Answer> {
       return { answer: null, is_here: await this._Fail(input, failure) };
     }
     const is_here = await this._is_here();
-    if (!is_here) this._TellElsewhere(`${capital(this._options.says(input).join(' '))}.`);
+    if (is_here) forgetUse();
+    else this._TellElsewhere(`${capital(this._options.says(input).join(' '))}.`);
     return { answer: (answer ?? true) as Done<Answer>, is_here };
   }
 

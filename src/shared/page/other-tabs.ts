@@ -1,5 +1,5 @@
 import { isNativeApp } from '../util/platform';
-import { holdsChanges } from './unsaved';
+import { isInUse } from './unsaved';
 
 /** Milliseconds that the other tabs have to answer. */
 const patience = 200;
@@ -10,7 +10,7 @@ const openChannel = (): BroadcastChannel => new BroadcastChannel('unsaved');
 export function answerOtherTabs(): void {
   const channel = openChannel();
   channel.onmessage = ({ data }) => {
-    if (data === 'question' && holdsChanges()) channel.postMessage('yes');
+    if (data === 'question' && isInUse()) channel.postMessage('yes');
   };
 }
 

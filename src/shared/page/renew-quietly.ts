@@ -1,5 +1,5 @@
 import type { CurrentPage } from './current-page';
-import { holdsChanges } from './unsaved';
+import { isInUse } from './unsaved';
 
 /** Pages of the older application are used inside its frame, where this window notices only the focus. */
 const isInFrame = (): boolean => document.activeElement instanceof HTMLIFrameElement;
@@ -16,7 +16,7 @@ let waiting: AbortController | undefined;
  */
 export function renewQuietly(current: CurrentPage): void {
   waiting?.abort();
-  if (!holdsChanges() && !hasProblem() && !isInFrame()) return void current.Renew();
+  if (!isInUse() && !hasProblem() && !isInFrame()) return void current.Renew();
   waiting = new AbortController();
   const { pathname } = location;
   const again = (): void => {

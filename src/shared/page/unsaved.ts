@@ -22,3 +22,20 @@ export const guardedForms = (): GuardedForm[] => [...forms].reverse();
 /** Whether the member would lose something if this dialog closed, or if the whole page started again. */
 export const holdsChanges = (within: HTMLElement = document.body): boolean =>
   guardedForms().some(({ element, isChanged }) => element !== within && within.contains(element) && isChanged());
+
+/** The fields in which the member has typed or chosen something. */
+let used = new WeakSet<EventTarget>();
+document.addEventListener('input', ({ target }) => void (target && used.add(target)), { capture: true });
+
+/** To be called once that was saved. */
+export const forgetUse = (): void => void (used = new WeakSet());
+
+/**
+ * Whether the member has typed or chosen something on this page, in a `draft()` or not. Then nothing renews or restarts
+ * it behind their back. Switches are saved at once, and searches stay anyway.
+ */
+export const isInUse = (): boolean =>
+  holdsChanges() ||
+  [...document.querySelectorAll<HTMLInputElement>('input:not([role=switch], [type=search]), textarea, select')].some(
+    (field) => used.has(field) && field.value !== '',
+  );

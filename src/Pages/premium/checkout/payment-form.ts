@@ -1,20 +1,8 @@
-import {
-  booleanAttribute,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
 import type { PaymentMethods } from '../../../../contract/checkout.ts';
 import { Busy } from '../../../shared/directives/busy';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { addGuardedForm } from '../../../shared/page/unsaved';
 import type { PaymentFormKind } from './checkout-rules';
 import { PaymentChoice } from './payment-choice';
 
@@ -78,13 +66,6 @@ export class PaymentForm {
 
   private readonly _choice = viewChild.required(PaymentChoice);
   protected readonly ready = computed(() => this._choice().stripe_ready());
-
-  constructor() {
-    const { nativeElement: element } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // Without this, new data could take the form away from members who have filled it in.
-    const form = { element, isChanged: this.accepted_terms, mayLeave: () => true, mayDiscard: async () => true };
-    inject(DestroyRef).onDestroy(addGuardedForm(form));
-  }
 
   protected Submit(): void {
     if (this.submitting() || !this.ready()) return;

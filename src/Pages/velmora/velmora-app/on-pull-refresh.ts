@@ -2,7 +2,7 @@ import type { Router } from '@angular/router';
 import { events } from '../../../shared/core/events';
 import { dataChanged } from '../../../shared/core/revision';
 import type { CurrentPage } from '../../../shared/page/current-page';
-import { holdsChanges } from '../../../shared/page/unsaved';
+import { isInUse } from '../../../shared/page/unsaved';
 
 /**
  * Shows new data. The page starts again at the same address, so that its cards have the new figures, too; query,
@@ -11,7 +11,7 @@ import { holdsChanges } from '../../../shared/page/unsaved';
  */
 export async function OnPullRefresh(document: Document, router: Router, current: CurrentPage): Promise<void> {
   document.querySelector('.refresh-pull-boxptr .refresh-pull-circle')?.classList.add('spinning');
-  if (holdsChanges()) {
+  if (isInUse()) {
     dataChanged();
     await current.Renew();
     return;
