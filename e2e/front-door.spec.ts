@@ -302,16 +302,16 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
 });
 
-test('whatever is typed while settings are being saved is not lost either', async ({ signedIn: page, sample }) => {
+test('settings that are being saved can’t be edited, and the member can leave meanwhile', async ({
+  signedIn: page,
+  sample,
+}) => {
   await sample.faults([{ name: 'settings/UpdatePrivateInfo', delay: 5_000 }]);
   await page.goto('/settings/main');
   await page.getByRole('link', { name: 'Private Info' }).click();
   await page.getByLabel('Occupation').fill('Baker');
   await press(page, 'Save');
-  await page.getByLabel('Occupation').pressSequentially(' and cook');
-  await press(page, 'All Settings');
-  await press(page, 'Keep editing');
-  await page.getByLabel('Occupation').fill('Baker');
+  await expect(page.getByLabel('Occupation')).not.toBeEditable();
   await press(page, 'All Settings');
   await expect(heading(page, 'Settings')).toBeVisible();
 });

@@ -116,6 +116,7 @@ class Change<Input, Answer> {
         await this._Tell(in_form, is_new ? this._Unsure(input, 'This is what we have now.') : in_form);
       }
     } else {
+      this._busy.set(false); // until then, the form's fields are readonly, and show no message
       const reason = this._options.reason?.(failure, input) ?? failure.message;
       const whole = `${capital(what)} ${happens.replace(' ', ' not ')}. ${reason}`;
       if (!is_here) this._TellElsewhere(whole);

@@ -1,5 +1,5 @@
 import { DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
-import { type FieldTree, form, type SchemaPath, validateTree } from '@angular/forms/signals';
+import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@angular/forms/signals';
 import type { HttpFailure, Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { focusWrong } from '../forms/focus-wrong';
@@ -76,15 +76,17 @@ export function draft<Input extends object, Answer, More = void>(
     const open = Object.entries(refusal().messages).filter(([name]) => isOpen(name));
     return Object.entries({ ...check(value()), ...Object.fromEntries(open) });
   };
-  const fields = form(value, (path) =>
-    validateTree(path as SchemaPath<Input>, () =>
+  const fields = form(value, (root) => {
+    const path = root as SchemaPath<Input>;
+    readonly(path, () => saving.busy());
+    validateTree(path, () =>
       messages().flatMap(([name, message]) => {
         const state = field(name);
         if (!message || !(tried() || state?.dirty())) return [];
         return { kind: 'wrong', message, fieldTree: state?.fieldTree as never };
       }),
-    ),
-  );
+    );
+  });
   /** The state of a field. A message for any other name is about the whole. */
   const field = (name: string) => (fields as unknown as Record<string, FieldTree<unknown> | undefined>)[name]?.();
 

@@ -29,7 +29,6 @@ export interface AmountData {
         placeholder="$0"
         [max]="data().max"
         [options]="{ decimalPlaces: 0 }"
-        [readonly]="form.busy()"
         [problem]="form.problem()"
         [formField]="form.fields.amount"
         >{{ data().label }}</qf-number-field
