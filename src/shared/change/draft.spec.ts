@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { HttpFailure } from '../api/api';
 import { formParts } from '../forms/form-parts';
 import { PageFrame } from '../page/page-frame';
+import { shownAccount } from '../session/api-session';
 import { draft } from './draft';
 
 const data = signal({ name: 'Travel', amount: 5 as number | null });
@@ -91,4 +92,10 @@ it('keeps what was typed until the last step is done, also if the page fills in 
   second.patch({ code: '246810' });
   await second.send();
   expect((await open(0))()).toEqual({ text: '', stars: 0, code: '' });
+
+  (await open(0)).patch({ text: 'Slow service.' });
+  shownAccount('another account');
+  expect((await open(0))().text).toBe('');
+  shownAccount(null);
+  expect((await open(0))().text).toBe('Slow service.');
 });

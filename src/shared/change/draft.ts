@@ -6,6 +6,7 @@ import { focusWrong } from '../forms/focus-wrong';
 import { formValue, type FormValue } from '../forms/form-value';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
 import { keepFocus } from '../page/return-focus';
+import { shownAccount } from '../session/api-session';
 import { changedFields, isSame } from '../util/diff';
 import { change, type ChangeOptions, type Done } from './change';
 
@@ -61,8 +62,10 @@ onForget(() => kept.clear());
 export function draft<Input extends object, Answer, More = void>(
   options: DraftOptions<Input, Answer, More>,
 ): Draft<Input, Answer, More> {
-  const { start, keep, about = keep, follow = (now) => now, says, reason } = options;
-  const { check = () => ({}), refused = () => ({}), unfinished = () => false } = options;
+  const { start, keep: name, follow = (now) => now, says, reason } = options;
+  // What was typed for one account is never filled in for another.
+  const keep = name && ((): string => `${shownAccount()} ${name()}`);
+  const { about = keep, check = () => ({}), refused = () => ({}), unfinished = () => false } = options;
   const value = formValue(start, about);
   const tried = signal(false);
   /** What the service has refused. */
