@@ -5,6 +5,7 @@ import { onForget } from '../core/forget';
 import { focusWrong } from '../forms/focus-wrong';
 import { formValue, type FormValue } from '../forms/form-value';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
+import { askBeforeClosing } from '../overlay/leave-after-asking';
 import { keepFocus } from '../page/return-focus';
 import { shownAccount } from '../session/api-session';
 import { changedFields, isSame } from '../util/diff';
@@ -155,11 +156,13 @@ export function draft<Input extends object, Answer, More = void>(
     saving.clear();
     showChanged();
   };
-  if (keep)
+  if (keep) {
     effect(() => {
       const typed = kept.get(keep());
       if (typed) untracked(() => set({ ...value(), ...typed }));
     });
+    destroy.onDestroy(askBeforeClosing(value.changed));
+  }
 
   return Object.assign(value, {
     fields,
