@@ -106,6 +106,25 @@ test('a member who upgrades gets credit for unused days, and can go back when th
   await expect(own(page)).toContainText('Your plan renews on Jan 21, 2027.');
 });
 
+test('what was chosen in the checkout is still there the next morning, and pays', async ({ page, sample }) => {
+  await enter(page, 'monthly', '/upgrade');
+  await page
+    .getByRole('region', { name: 'Premium+', exact: true })
+    .getByRole('button', { name: 'Upgrade Now' })
+    .click();
+  await expect(page.getByText('Amount Due:')).toBeVisible();
+  await page.getByText('Annual', { exact: true }).click();
+  await typeCard(page, '4000 0000 0000 5556');
+
+  const renewed = page.waitForResponse(/payments\/GetPlan\b/);
+  await sample.clock({ now: '2026-12-22T08:00:00Z' });
+  await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
+  await renewed;
+  await agree(page);
+  await page.getByRole('button', { name: /^Upgrade for/ }).click();
+  await expect(history(page)).toContainText(/Premium\+, one year.*5556/s);
+});
+
 test("a declined payment is repeated after the bank's confirmation", async ({ page }) => {
   await enter(page, 'declined', '/settings/billing');
   await expect(own(page)).toContainText('it was declined');

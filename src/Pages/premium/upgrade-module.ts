@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import { addedBy, type PlanFeature, planFeatures } from '../../../contract/plan-features.ts';
 import { addressOf, inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
@@ -7,6 +7,7 @@ import { type PaidPlan, ownPlanKey, priceParam } from '../../shared/plans/plan-n
 import { priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
+import { formValue } from '../../shared/forms/form-value';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
@@ -80,7 +81,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
   protected readonly plan = computed(() => (this.data().active_product ? ownPlanKey(getSignOn()) : 'basic'));
   protected readonly plan_info = computed((): ShownPlans => this.data().prices.upgradePlans);
   protected readonly is_combined = computed(() => this.data().prices.is_combined);
-  protected readonly is_monthly = linkedSignal(
+  protected readonly is_monthly = formValue(
     () => this.is_combined() && this.data().active_product?.recurringInterval === 'MONTH',
   );
 

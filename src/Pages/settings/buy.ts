@@ -11,6 +11,7 @@ import { Busy } from '../../shared/directives/busy';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
+import { formValue } from '../../shared/forms/form-value';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
@@ -111,9 +112,14 @@ export class BuyPage extends PlanCheckout {
   readonly data = input.required<BuyData>();
   protected readonly managed = managed;
   protected readonly store_steps = storeSteps.change;
+  /** Whether the member prefers the other billing interval. */
+  private readonly _other = formValue(
+    () => false,
+    () => this.data().plans[0]?.nickname,
+  );
   /** A plan that was bought can't be bought again, so it is missing once the page's data is loaded anew. */
   protected readonly plan = linkedSignal<CheckoutPlan | undefined, CheckoutPlan | undefined>({
-    source: () => this.data().plans[0],
+    source: () => this.data().plans.at(this._other() ? -1 : 0),
     computation: (newest, before) => (before && untracked(this.is_upgraded) ? before.value : newest),
   });
   protected readonly methods = computed(() => this.data().methods);
@@ -137,8 +143,7 @@ export class BuyPage extends PlanCheckout {
 
   /** Switches between monthly and yearly billing, if the member can buy both. */
   protected TogglePlanInterval(monthly: boolean): void {
-    const other = this.other_plan();
-    if (other && monthly === this.is_annual_plan()) this.plan.set(other);
+    if (this.other_plan() && monthly === this.is_annual_plan()) this._other.update((other) => !other);
   }
 
   protected OpenPremiumBenefit(plan: CheckoutPlan): void {

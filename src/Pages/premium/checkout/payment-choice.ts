@@ -1,7 +1,8 @@
-import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, input, signal, viewChild } from '@angular/core';
 import google from '@phosphor-icons/core/regular/google-logo.svg';
 import { type BillingDetails, isExpired, type PaymentMethods } from '../../../../contract/checkout.ts';
 import { Icon } from '../../../shared/display/icon';
+import { formValue } from '../../../shared/forms/form-value';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import type { BillingAddress as Holder, PaymentKind } from '../../../shared/outside/interfaces';
 import { today } from '../../../shared/util/dates';
@@ -102,7 +103,7 @@ export class PaymentChoice {
   protected readonly spokenCard = spokenCard;
 
   /** The id of the chosen card; null if a new card or Google Pay is chosen. */
-  protected readonly selectedPaymentMethodId = linkedSignal(() => {
+  protected readonly selectedPaymentMethodId = formValue(() => {
     const { methods, defaultPaymentMethodId } = this.methods();
     const ids = methods.flatMap((card) => (isExpired(card, this.today) ? [] : card.payment_method_id));
     return ids.find((id) => id === defaultPaymentMethodId) ?? ids[0] ?? null;
@@ -111,7 +112,7 @@ export class PaymentChoice {
   protected readonly new_kind = computed(() =>
     this.selectedPaymentMethodId() === null ? this.payment_method_selected() : null,
   );
-  protected readonly contact = linkedSignal(() => this.methods().contacts[0]);
+  protected readonly contact = formValue(() => this.methods().contacts[0]);
   protected readonly holder = computed(() => holderOf(this.contact()));
 
   private readonly _form = viewChild(CardForm);
