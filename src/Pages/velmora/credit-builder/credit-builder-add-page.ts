@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -7,6 +7,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { formParts } from '../../../shared/forms/form-parts';
+import { formValue } from '../../../shared/forms/form-value';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { AppData } from '../../../shared/http/app-data';
@@ -52,7 +53,7 @@ const few = 2;
 export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly typeLabels = billKinds.map(([label]) => label);
   protected readonly typeValues = billKinds.map(([, kind]) => kind);
-  protected readonly typeSelected = linkedSignal<BillKind | null>(() => this.data().type);
+  protected readonly typeSelected = formValue<BillKind | null>(() => this.data().type);
   protected readonly selecion_error = signal(false);
 
   protected readonly keyword = signal('');

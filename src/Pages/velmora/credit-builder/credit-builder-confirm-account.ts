@@ -12,6 +12,7 @@ import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { formParts } from '../../../shared/forms/form-parts';
+import { formValue } from '../../../shared/forms/form-value';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -118,7 +119,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   );
   /** The member has accounts, but none that can be used for payments. */
   protected readonly sync_issue = computed(() => !!this.accounts().length && !this.synced_checking_accounts().length);
-  protected readonly selected_account = linkedSignal(
+  protected readonly selected_account = formValue(
     () => this.data().status.financialAccountId || (this.synced_checking_accounts()[0]?.id ?? ''),
   );
   protected readonly selected = computed(() => this.accounts().filter(({ id }) => id === this.selected_account()));
