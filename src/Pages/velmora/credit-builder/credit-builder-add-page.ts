@@ -153,7 +153,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected ChangeSelection(): void {
     this.selectType.set(false);
-    this.ToggleConfirm(false);
+    this.bill.reset();
   }
 
   protected async AddBill(): Promise<void> {
