@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
@@ -84,7 +84,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
       terms_aggreed: false,
       payment_terms_agreed: false,
       auto_pay: true,
-      typeSelected: this.days().values[0] ?? '',
+      typeSelected: untracked(this.days).values[0] ?? '',
     }),
     check: ({ terms_aggreed, payment_terms_agreed }) => {
       const screen = this.screen();
