@@ -10,6 +10,7 @@ import { SaveTradelineInput } from '../data/report-data';
 import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
+import { formValue } from '../forms/form-value';
 import { TextField } from '../forms/text-field';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
@@ -88,7 +89,7 @@ export class QfStrideDismiss {
     this.show_all_cards() ? this._cards() : this._cards().slice(0, few),
   );
   protected readonly has_more = computed(() => this._cards().length > few);
-  private readonly _paid = linkedSignal(
+  private readonly _paid = formValue(
     () => new Set(this.pif_cc().flatMap((card) => (card.tradeLineUserData.payInFull ? card.tradeLineLogicalId : []))),
   );
   /** Only the first answer is sent, so that a quick second tap does nothing. */
