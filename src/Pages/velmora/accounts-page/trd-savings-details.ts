@@ -12,6 +12,7 @@ import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { formParts } from '../../../shared/forms/form-parts';
+import { formValue } from '../../../shared/forms/form-value';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -61,7 +62,7 @@ export class TrdSavingsDetails {
   protected readonly vehiclesForDropdown = computed(() => this.vehicles().map(({ name }) => name));
   protected readonly vehicle_ids = computed(() => this.vehicles().map(({ id }) => id));
   /** The id of the car that the loan paid for. */
-  protected readonly car = signal('');
+  protected readonly car = formValue(() => assetOf(this.tradeline(), this.vehicles())?.id ?? '');
 
   protected readonly saving_fields = computed(() => this.terms.saving_fields() || this._link.busy());
   private readonly _link = change({
@@ -100,20 +101,22 @@ export class TrdSavingsDetails {
   /** Adds a car and links it with this loan. */
   protected async OpenVehicleDetailsOverlay(): Promise<void> {
     const loanLinkId = idOf(this.tradeline());
-    if (await addAsset(this._overlay(), 'vehicle', { loanLinkId, came_from: 'accounts' })) await this._LoadCars();
+    if (!(await addAsset(this._overlay(), 'vehicle', { loanLinkId, came_from: 'accounts' }))) return;
+    this.car.reset();
+    await this._LoadCars();
   }
 
   /** Loads the member's cars. If that fails, a new one can still be added. */
   private async _LoadCars(): Promise<void> {
     const cars = (await GetAssets().catch((): AssetRecord[] => [])).filter(({ kind }) => kind === 'vehicle');
     this.vehicles.set(cars);
-    this.car.set(assetOf(this.tradeline(), cars)?.id ?? '');
   }
 
   /** Saves the chosen car. Returns false if that fails; the choice stays. */
   private async _LinkCar(): Promise<boolean> {
     if (!this.car() || this.car() === assetOf(this.tradeline(), this.vehicles())?.id) return true;
     if (!(await this._link.run(this.car()))) return false;
+    this.car.saved();
     await this._LoadCars();
     return true;
   }
