@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { change, type Once } from '../change/change';
 import { Busy } from '../directives/busy';
 import { FieldMessage } from '../forms/field-message';
@@ -76,7 +76,7 @@ export interface AccountTypeData {
     }
   `,
 })
-export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, string[]> {
+export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, string[]> implements OnInit {
   private readonly _money = inject(TransactionsService);
 
   protected readonly chosen = signal<string[]>([]);
@@ -96,13 +96,9 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
     return keys.map((key) => ({ key, accounts: accounts.filter(({ qfLoanType }) => qfLoanType === key) }));
   });
 
-  constructor() {
-    super();
-    effect(() => {
-      const { widgetService, accountIds = [] } = this.data();
-      const hidden = widgetService?.widgetSettings().hiddenAccountIds ?? [];
-      untracked(() => void this._Begin(accountIds, hidden));
-    });
+  ngOnInit(): void {
+    const { widgetService, accountIds = [] } = this.data();
+    void this._Begin(accountIds, widgetService?.widgetSettings().hiddenAccountIds ?? []);
   }
 
   protected readonly isWhole = (key: string): boolean =>
