@@ -4,8 +4,8 @@ import type { Answer } from '../../../contract/calls.ts';
 export class HttpFailure extends Error {
   constructor(
     /**
-     * -1 if it was never sent, -10 without a connection, 408 if it took too long, 200 for a refusal, otherwise the
-     * answer's status.
+     * 0 if a page's data couldn't be loaded, -1 if it was never sent, -10 without a connection, 408 if it took too long,
+     * 200 for a refusal, otherwise the answer's status.
      */
     readonly status: number,
     readonly details: {
@@ -45,7 +45,7 @@ export function accepted<T>(answer: Answer<T>, headers?: Headers): T {
 }
 
 /** Whether the request may succeed the next time. It may also have been carried out already: nobody knows. */
-export const isTemporary = ({ status }: HttpFailure): boolean => status < 0 || status === 408 || status >= 500;
+export const isTemporary = ({ status }: HttpFailure): boolean => status <= 0 || status === 408 || status >= 500;
 
 /** The service's answer during maintenance. */
 export interface Maintenance {
