@@ -19,7 +19,7 @@ export interface Confirmation {
 /** Before a form that isn't saved is left. */
 export const discardQuestion: Confirmation = {
   title: 'Discard your changes?',
-  content: "You haven't saved them yet.",
+  content: 'What you typed or chose here will be lost.',
   deleteBtnText: 'Discard',
   keepBtnText: 'Keep editing',
 };

@@ -36,7 +36,7 @@ class MoreGuard extends RouteGuard<MenuRow[]> {
   onEnter = menuRows;
 }
 
-const otherTabQuestion = { ...discardQuestion, content: "You haven't saved them in another tab yet." };
+const otherTabQuestion = { ...discardQuestion, content: 'What you typed or chose in another tab will be lost.' };
 
 interface Account {
   /** null for the member's own account. */
