@@ -53,8 +53,10 @@ class OverlayFields extends InteractivityChecker {
       position: absolute;
       top: 14px;
       right: 12px;
+      background: var(--qf-raised); /* some overlays begin with a picture */
     }
     :host-context(.full) .qf-modal-close {
+      background: none;
       top: calc(6px + env(safe-area-inset-top)); /* in line with the heading, and below an iPhone's clock */
     }
   `,
