@@ -104,7 +104,7 @@ export class InvestmentItemComp {
 
   /** This closes the row that was open. */
   protected async Open(): Promise<void> {
-    if (await mayReplaceForms()) this._Tell(true);
+    if (await mayReplaceForms('investment-edit')) this._Tell(true);
   }
 
   protected _Saved(item: InvestmentTransaction): void {

@@ -15,11 +15,11 @@ interface Changes {
 }
 
 /**
- * To be called before open forms are replaced on the same page. Asks members if they would lose something, and returns
- * whether they agree.
+ * To be called before open forms are replaced on the same page, or before what they are about is deleted. Asks members if
+ * they would lose something, and returns whether they agree. `which` is a selector, if only some forms are replaced.
  */
-export async function mayReplaceForms(): Promise<boolean> {
-  for (const form of guardedForms()) {
+export async function mayReplaceForms(which = '*'): Promise<boolean> {
+  for (const form of guardedForms().filter(({ element }) => element.matches(which))) {
     // A dialog that has just been closed took its form with it.
     if (guardedForms().includes(form) && !(await form.mayDiscard())) return false;
   }
