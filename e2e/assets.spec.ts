@@ -55,6 +55,21 @@ test('a car loan can be linked to the car that it pays for', async ({ signedIn: 
   await expect(savings).toContainText('67%');
 });
 
+test('members are asked about what they have typed before a car is deleted, not afterwards', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/accounts/p10427-car');
+  await page.getByLabel('Nickname').fill('Old Wagon');
+  await page.getByRole('button', { name: 'Delete this vehicle' }).click();
+  await dialog(page).getByRole('button', { name: 'Keep editing' }).click();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(page.getByLabel('Nickname')).toHaveValue('Old Wagon');
+  await page.getByRole('button', { name: 'Delete this vehicle' }).click();
+  await dialog(page).getByRole('button', { name: 'Discard' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page).toHaveURL('/net-worth');
+});
+
 test('savings grow until retirement, and a wrong company can be reported', async ({ signedIn: page }) => {
   await page.goto('/accounts/b10427-savings');
   await expect(card(page, 'Available balance')).toContainText('Not set aside');

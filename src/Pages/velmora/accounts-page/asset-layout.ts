@@ -4,6 +4,7 @@ import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { change } from '../../../shared/change/change';
 import { formParts } from '../../../shared/forms/form-parts';
+import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -63,6 +64,7 @@ export class AssetLayout {
   }
 
   protected async Delete(): Promise<void> {
+    if (!(await mayReplaceForms())) return;
     const { id, name, kind } = this.data().asset;
     const rest =
       kind === 'property' ? 'Its loans stay, and rent from it no longer counts as income.' : 'Its loans stay.';

@@ -13,6 +13,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { QuillBar } from '../../../shared/display/quill-bar';
+import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -202,6 +203,7 @@ export class TradelineLayout {
   }
 
   protected async Delete(): Promise<void> {
+    if (!(await mayReplaceForms())) return;
     const { budgetingId: id = '', tradeLineLogicalId } = this.tradeline();
     const stays = tradeLineLogicalId ? 'It stays in your credit report. ' : '';
     const content = `${stays}Its transactions here are deleted, too, and disappear from the budgets and reports of earlier months.`;
