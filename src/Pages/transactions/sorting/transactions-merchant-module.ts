@@ -18,6 +18,7 @@ import { addressOf } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
+import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -227,6 +228,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   }
 
   protected async ToggleMerchantLinking(): Promise<void> {
+    if (!(await mayReplaceForms())) return;
     const { merchantLinked, linkedName } = this.details();
     if (merchantLinked) {
       const details = await this._unlinking.run(this._key());
@@ -253,6 +255,8 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
 
   /** Rules, suggestions and the address contain the merchant's name, so they have to be updated too. */
   private async _Reload(name: string): Promise<void> {
+    // Members who stay to save what they have typed save it for this name.
+    this.details.update((details) => ({ ...details, userDisplayMerchantName: name }));
     LocalStorage.remove('auto_suggestions');
     await Promise.all([
       this._service.LoadRules(),

@@ -4,6 +4,7 @@ import { draft } from '../../../../shared/change/draft';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { valueOf } from '../../../../shared/forms/autocomplete/suggestion';
 import { formParts } from '../../../../shared/forms/form-parts';
+import { mayReplaceForms } from '../../../../shared/overlay/ask-before-leaving';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { suggestMerchants } from '../../../../shared/transactions/merchants/suggest-merchants';
 import { MerchantSave } from './merchant-data';
@@ -65,7 +66,8 @@ export class MerchantName {
 
   protected async Save(): Promise<void> {
     const name = this.input().name.trim();
-    if (name === this.name()) this.closed.emit();
-    else if (await this.input.send()) this.renamed.emit(name);
+    if (name === this.name()) return this.closed.emit();
+    // The page starts anew under the new name.
+    if ((await mayReplaceForms('merchant-info')) && (await this.input.send())) this.renamed.emit(name);
   }
 }
