@@ -15,7 +15,7 @@ import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { AppData } from '../../../shared/http/app-data';
-import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
+import { askBeforeLeaving, stepBackFirst } from '../../../shared/overlay/ask-before-leaving';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -64,6 +64,10 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
     super();
     const now = (): string => (this.flow.screen() === 6 ? '' : this.flow.fileName());
     askBeforeLeaving({ now, saved: () => '', sent: () => (this.flow.loading() ? now() : null) });
+    stepBackFirst(
+      () => this.flow.screen() > 1 && this.flow.screen() < 6,
+      () => this.Back(),
+    );
   }
 
   override ngOnInit(): void {
