@@ -1,14 +1,7 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import {
-  type AccountKind,
-  type AccountRule,
-  type AlertAccount,
-  type AlertKind,
-  alertKinds,
-  type AlertRules,
-} from '../../../../contract/monitoring.ts';
-import { change } from '../../../shared/change/change';
+import { type AlertAccount, type AlertKind, alertKinds, type AlertRules } from '../../../../contract/monitoring.ts';
+import { draft } from '../../../shared/change/draft';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { formParts } from '../../../shared/forms/form-parts';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
@@ -40,6 +33,10 @@ export interface AlertChoice {
   rules: AlertRules;
 }
 
+/** The accounts that an alert is limited to; null for all. */
+const limitOf = (choice: { selected_accounts_drp: string; selected_accounts: string[] }): string[] | null =>
+  choice.selected_accounts_drp === 'All Accounts' ? null : choice.selected_accounts;
+
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
@@ -69,40 +66,47 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     ['ACCOUNT_BALANCE_ALERT', 'AVAILABLE_SPENDING_ALERT'].includes(this.type()),
   );
 
-  protected readonly rules = linkedSignal(() => {
-    const { rules } = this.data();
-    return snoozedUntil(rules) ? rules : withAll(rules, {}, { dateSnoozeUntil: null });
+  protected readonly input = draft({
+    start: () => {
+      const { rules, accounts } = this.data();
+      const snooze_day = snoozedUntil(rules);
+      return {
+        rules: snooze_day ? rules : withAll(rules, {}, { dateSnoozeUntil: null }),
+        enabledPush: rulesOf(rules).some((rule) => rule.enabledPush),
+        accountsPaneValue: rules.accountRules?.length ? 'account-level' : 'type-of-account',
+        account_rules: accountRulesFrom(rules, accounts),
+        newMerchantAlertStatus: merchantStatus(rules),
+        snooze_day,
+        selected_accounts_drp: rules.accountIds ? 'Selected Accounts' : 'All Accounts',
+        selected_accounts: rules.accountIds ?? accounts.map(({ id }) => id),
+      };
+    },
+    check: ({ rules, newMerchantAlertStatus: status, ...choice }) => {
+      const lacks_day = status === 'Snoozed' && !rules.ccRule?.dateSnoozeUntil;
+      const lacks_account = this.type() === 'NEW_TRANSACTION_ALERT' && isOn(rules) && limitOf(choice)?.length === 0;
+      return {
+        snooze_day: lacks_day ? 'Please choose a day.' : '',
+        form: lacks_account ? 'Please select at least one account.' : '',
+      };
+    },
+    send: ({ rules, enabledPush, ...choice }, once): Promise<AlertRules> => {
+      const by_account = this.has_thresholds() && choice.accountsPaneValue === 'account-level';
+      const accountRules = by_account ? choice.account_rules : undefined;
+      const changed = withAll({ ...rules, accountRules, accountIds: limitOf(choice) }, { enabledPush });
+      return saveRules(this.type(), { before: this.data().rules, rules: changed }, once);
+    },
+    says: () => [`the alert “${this.title()}”`, 'was saved'],
   });
-  protected readonly kind_rules = computed(() => kinds.filter(({ key }) => this.rules()[key]));
-  protected readonly alertOn = computed(() => isOn(this.rules()));
-  protected readonly enabledPush = linkedSignal(() => rulesOf(this.data().rules).some((rule) => rule.enabledPush));
-  protected readonly accountsPaneValue = linkedSignal<string>(() =>
-    this.data().rules.accountRules?.length ? 'account-level' : 'type-of-account',
-  );
+  protected readonly kind_rules = computed(() => kinds.filter(({ key }) => this.input().rules[key]));
+  protected readonly alertOn = computed(() => isOn(this.input().rules));
   /** While the alert is off, most of its settings can't be changed. Thresholds of single accounts can. */
   protected readonly is_fixed = computed(
     () =>
       !this.alertOn() &&
       (this.has_thresholds()
-        ? this.accountsPaneValue() === 'type-of-account'
+        ? this.input().accountsPaneValue === 'type-of-account'
         : this.type() === 'CREDIT_UTILIZATION_ALERT'),
   );
-  protected readonly account_rules = linkedSignal(() => accountRulesFrom(this.data().rules, this.data().accounts));
-  protected readonly newMerchantAlertStatus = linkedSignal(() => merchantStatus(this.data().rules));
-  protected readonly snooze_day = linkedSignal(() => snoozedUntil(this.data().rules));
-  protected readonly newMerchantSnoozeError = signal(false);
-  protected readonly selected_accounts_drp = linkedSignal<string>(() =>
-    this.data().rules.accountIds ? 'Selected Accounts' : 'All Accounts',
-  );
-  protected readonly selected_accounts = linkedSignal(
-    () => this.data().rules.accountIds ?? this.data().accounts.map(({ id }) => id),
-  );
-  protected readonly saving = change({
-    send: (rules: AlertRules, once) => saveRules(this.type(), { before: this.data().rules, rules }, once),
-    says: () => [`the alert “${this.title()}”`, 'was saved'],
-  });
-  private readonly _mistake = signal('');
-  protected readonly problem = (): string => this._mistake() || this.saving.problem();
 
   private readonly _host = viewChild.required(ngModalDialog);
 
@@ -110,74 +114,51 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
    * Notifications need the phone's permission. An alert that consists only of a notification is turned off without it.
    */
   protected async ToggleNotif(on: boolean, kind: 'enabledPush' | 'enableNotifications'): Promise<void> {
-    this.enabledPush.set(on);
-    if (on) this.enabledPush.set(await allowPush(this._host()).catch(() => false));
-    if (kind === 'enableNotifications') this.rules.update((rules) => withAll(rules, { isActive: this.enabledPush() }));
+    this.input.patch({ enabledPush: on });
+    if (on) this.input.patch({ enabledPush: await allowPush(this._host()).catch(() => false) });
+    const { rules, enabledPush } = this.input();
+    if (kind === 'enableNotifications') this.input.patch({ rules: withAll(rules, { isActive: enabledPush }) });
   }
 
-  protected SetThreshold(key: AccountKind, value: number | null): void {
-    this.rules.update((rules) => {
-      const rule = rules[key];
-      return rule ? { ...rules, [key]: { ...rule, comparisonValue: value ?? 0 } } : rules;
-    });
-  }
-
-  protected SetAccountThreshold({ accountId }: AccountRule, value: number | null): void {
-    this.account_rules.update((all) =>
-      all.map((rule) => (rule.accountId === accountId ? { ...rule, comparisonValue: value ?? 0 } : rule)),
-    );
-  }
-
-  protected nameOf({ accountId }: AccountRule): string {
+  protected nameOf(accountId: string): string {
     return this.data().accounts.find(({ id }) => id === accountId)?.name ?? '';
   }
 
-  protected SwitchAccountPane(value: string): void {
-    this.accountsPaneValue.set(value);
-  }
-
   protected NewMerchantAlertStatusChange(status: string): void {
-    this.newMerchantAlertStatus.set(status as MerchantStatus);
-    this.newMerchantSnoozeError.set(false);
-    if (status !== 'Snoozed') this.snooze_day.set('');
-    this.rules.update((rules) => withStatus(rules, status as MerchantStatus));
+    const { rules, snooze_day } = this.input();
+    this.input.patch({
+      newMerchantAlertStatus: status as MerchantStatus,
+      snooze_day: status === 'Snoozed' ? snooze_day : '',
+      rules: withStatus(rules, status as MerchantStatus),
+    });
   }
 
   /** `day` is empty while it is incomplete. */
   protected NewMerchantSnoozeUntil(day: string): void {
-    this.snooze_day.set(day);
-    this.newMerchantSnoozeError.set(false);
     const is_test = new URLSearchParams(location.search).get('test') === '1';
     const dateSnoozeUntil = day ? snoozeEnd(day, Date.now(), is_test) : null;
-    this.rules.update((rules) => withAll(rules, {}, { dateSnoozeUntil }));
+    this.input.patch({ snooze_day: day, rules: withAll(this.input().rules, {}, { dateSnoozeUntil }) });
   }
 
   /** A day that is over ends the pause. This waits until the field is left, because half of a new date can be over. */
   protected LeaveSnoozeUntil(): void {
-    if (this.snooze_day() && !this.rules().ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
+    const { rules, snooze_day } = this.input();
+    if (snooze_day && !rules.ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
   }
 
   protected ChangeAccount(choice: string): void {
-    if (choice === this.selected_accounts_drp()) return;
-    this.selected_accounts_drp.set(choice);
-    this.selected_accounts.set(choice === 'All Accounts' ? this.data().accounts.map(({ id }) => id) : []);
+    if (choice === this.input().selected_accounts_drp) return;
+    const selected_accounts = choice === 'All Accounts' ? this.data().accounts.map(({ id }) => id) : [];
+    this.input.patch({ selected_accounts_drp: choice, selected_accounts });
   }
 
   protected ChangeSelectedAccounts(on: boolean, id: string): void {
-    this.selected_accounts.update((all) => (on ? [...all, id] : all.filter((selected) => selected !== id)));
+    const others = this.input().selected_accounts.filter((selected) => selected !== id);
+    this.input.patch({ selected_accounts: on ? [...others, id] : others });
   }
 
   protected async Save(): Promise<void> {
-    this._mistake.set('');
-    const is_snoozed = this.type() === 'NEW_MERCHANT_ALERT' && this.newMerchantAlertStatus() === 'Snoozed';
-    if (is_snoozed && !this.rules().ccRule?.dateSnoozeUntil) return this.newMerchantSnoozeError.set(true);
-    const by_account = this.has_thresholds() && this.accountsPaneValue() === 'account-level';
-    const chosen = this.selected_accounts_drp() === 'All Accounts' ? null : this.selected_accounts();
-    if (this.type() === 'NEW_TRANSACTION_ALERT' && this.alertOn() && chosen?.length === 0)
-      return this._mistake.set('Please select at least one account.');
-    const accountRules = by_account ? this.account_rules() : undefined;
-    const changed = { ...this.rules(), accountRules, accountIds: chosen };
-    const saved = await this.saving.run(withAll(changed, { enabledPush: this.enabledPush() }));
+    const saved = await this.input.send();
     if (saved) this.closeDialog?.(saved);
   }
 }
