@@ -22,6 +22,7 @@ import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { formParts } from '../../../shared/forms/form-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { phoneDigits } from '../../../shared/util/phone-number';
 import { breachesText, checkOutcome } from './dark-web-check';
@@ -92,6 +93,8 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   protected readonly item_found_on_dark_web = signal(false);
   protected readonly item_found_on_dark_web_count = signal(0);
   private _started: number | null = null;
+  /** The item as it was last saved. */
+  private _saved_item = '';
   /** The screen on which the member has sent the item. */
   private _from = this.screen();
 
@@ -113,12 +116,15 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => (this._gone = true));
+    const now = this.monitor_item;
+    askBeforeLeaving({ now, saved: () => this._saved_item, sent: () => (this._saving.busy() ? now() : null) });
   }
 
   ngOnInit(): void {
     const { type, is_edit, edit_content } = this.data();
     this.changeMonitorType(type);
     if (is_edit && edit_content) this.monitor_item.set(this.rule().format?.(edit_content) ?? edit_content);
+    this._saved_item = this.monitor_item();
   }
 
   protected changeMonitorType(type: string, reset_item = true): void {
@@ -214,6 +220,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
       if (this.screen() === 'check-darkweb') this.screen.set(from);
       return;
     }
+    this._saved_item = item.monitor_item;
     if (waits && this.data().getMonitorData) return this._Check(item);
     this.dark_web_checking.set(false);
     this.data().updateData?.(item);
