@@ -94,7 +94,6 @@ test('a user name is checked while it is typed, and saved if it is free', async 
   await expect(page.getByText('error updating the moon')).toBeVisible();
   await expect(name).toHaveAccessibleDescription('Please choose another name.');
   await name.fill('maya.draws2');
-  await name.press('Enter');
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Your changes were saved.')).toBeVisible();
   await page.reload();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import {
   type ClientType,
@@ -99,6 +99,7 @@ export class PublicInfoForm {
   });
 
   private readonly _toast = inject(Toast);
+  private readonly _user_name = viewChild.required(UserNameEditor);
 
   protected addPhone(): void {
     this.form.patch({ phones: [...this.form().phones, noPhone] });
@@ -116,7 +117,8 @@ export class PublicInfoForm {
   }
 
   protected async Save(): Promise<void> {
-    if (await this.form.send()) void this._toast.Show('Your changes were saved.');
+    if ((await this._user_name().Finish()) && (await this.form.send()))
+      void this._toast.Show('Your changes were saved.');
   }
 
   /** Shows the errors from the service. A list contains the names of the refused fields. */

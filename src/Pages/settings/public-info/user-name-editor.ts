@@ -4,6 +4,7 @@ import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { TextField } from '../../../shared/forms/text-field';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { focusInside } from '../../../shared/page/focus-inside';
 import { keepFocus } from '../../../shared/page/return-focus';
 import { userNameProblem } from '../../../shared/settings/texts';
@@ -60,6 +61,8 @@ export class UserNameEditor {
   private readonly _focusWrong = focusWrong();
 
   constructor() {
+    const now = (): string => (this.edit_username() ? this.pending() : this.username());
+    askBeforeLeaving({ now, saved: this.username, sent: () => null });
     effect(() => {
       if (this.refused()) untracked(() => this._Reopen());
     });
@@ -82,7 +85,14 @@ export class UserNameEditor {
     this.edit_username.set(false);
   }
 
-  protected async checkUserName(): Promise<void> {
+  /** Takes over a new name that is still being typed. Returns false if it can't be used. */
+  async Finish(): Promise<boolean> {
+    const isTyping = (): boolean => this.edit_username() && this.pending() !== this.username();
+    if (isTyping()) await this.checkUserName(false);
+    return !isTyping();
+  }
+
+  protected async checkUserName(returns_focus = true): Promise<void> {
     const UserName = this.pending();
     if (this.checkingUsr()) return;
     if (UserName === this.username() && !this.refused()) return this.cancelPending();
@@ -96,7 +106,7 @@ export class UserNameEditor {
       const answer = await API.fetch({ data: { action: 'user-name-check', UserName }, events: false });
       if (answer.error) return refuse(userNameProblem(answer.message));
       this.usernameChange.emit(UserName);
-      this.cancelPending(mayMoveFocus());
+      this.cancelPending(returns_focus && mayMoveFocus());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       refuse(failure.message);
