@@ -4,12 +4,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
+import { draft } from '../../../../shared/change/draft';
 import { navigateTo } from '../../../../shared/core/navigate';
-import { Busy } from '../../../../shared/directives/busy';
 import { Plume } from '../../../../shared/display/plume';
-import { NumberField } from '../../../../shared/forms/number/number-field';
+import { formParts } from '../../../../shared/forms/form-parts';
 import { Radio } from '../../../../shared/forms/toggles/radio';
-import { type Answers, RadioGroup } from '../../../../shared/forms/toggles/radio-group';
+import type { Answers } from '../../../../shared/forms/toggles/radio-group';
 import { stepBackFirst } from '../../../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
@@ -20,7 +20,7 @@ import { firstScreen, questionsOf, stepFrom } from './questions';
 /** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
-  imports: [Busy, ngModalDialog, NumberField, Plume, Radio, RadioGroup, RouterLink],
+  imports: [formParts, ngModalDialog, Plume, Radio, RouterLink],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },
@@ -67,15 +67,21 @@ export class BudgetSetup {
     source: computed(() => this.month().currentBudgetingMode),
     computation: (mode) => mode,
   });
-  protected readonly amount = linkedSignal<string, number | null>({
-    source: this.quest_screen,
-    computation: () => untracked(this.asked)?.amount ?? null,
+  protected readonly answer = draft({
+    start: (): { amount: number | null } => ({ amount: this.asked()?.amount ?? null }),
+    about: this.quest_screen,
+    send: ({ amount }, once): Promise<object> => {
+      const yearMonth = this.month().current_year_month;
+      const data = { ...this.asked()?.target, yearMonth, amount: amount ?? 0 };
+      return API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once });
+    },
+    says: () => [`the amount for ${this.asked()?.label}`, 'was saved'],
   });
 
   constructor() {
     stepBackFirst(
       () => this.quest_progress() > 0,
-      () => this.PrevQuestion(),
+      () => void this.PrevQuestion(),
     );
     // After a step back, the router restores the address of the question that the member has left.
     inject(Router)
@@ -85,8 +91,8 @@ export class BudgetSetup {
       });
   }
 
-  protected PrevQuestion(): void {
-    if (!this.quest_loading()) this._Open(-1);
+  protected async PrevQuestion(): Promise<void> {
+    if (!this.quest_loading() && (await this.answer.mayDiscard())) this._Open(-1);
   }
 
   protected async GoToNextQuestion(skip = false): Promise<void> {
@@ -120,16 +126,12 @@ export class BudgetSetup {
 
   private async _Save(): Promise<boolean> {
     const asked = this.asked();
-    const amount = this.amount();
     if (asked) {
+      const { amount } = this.answer();
       if (amount === null || amount === asked.amount) return true;
-      const data = { ...asked.target, yearMonth: this.month().current_year_month, amount };
       this._has_amounts = true;
-      return this._changes.Save([`the amount for ${asked.label}`, 'was saved'], (once) =>
-        API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once }),
-      );
-    }
-    if (this.quest_screen() === 'type') {
+      if (!(await this.answer.send())) return false;
+    } else if (this.quest_screen() === 'type') {
       const budgetingMode = this.mode();
       if (budgetingMode === this.month().currentBudgetingMode) return true;
       if (!(await this._changes.SavePreference({ budgetingMode }))) return false;
