@@ -314,14 +314,23 @@ test('a payment that the member enters can be recurring, and the form says how p
   await expect(bills.locator('recurring-row').filter({ hasText: 'Corner Gym' })).toContainText('Mar 5, 2027');
 });
 
-test('a transaction that the member enters follows the rule of its merchant', async ({ signedIn: page }) => {
+test('a transaction that the member enters follows the rule of its last merchant', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').pressSequentially('4.65');
-  await form.getByLabel('Merchant Name').pressSequentially('Harbor Coffee');
-  await page.keyboard.press('Tab');
-  await expect(form.getByRole('combobox', { name: 'Category' })).toContainText('Restaurants');
+  for (const [merchant, category, labels] of [
+    ['Harbor Coffee', 'Restaurants', 1],
+    ['Lantern Streaming', 'Streaming', 0],
+    ['Corner Bakery', 'Select', 0],
+    ['Harbor Coffee', 'Restaurants', 1],
+  ] as const) {
+    await form.getByLabel('Merchant Name').fill('');
+    await form.getByLabel('Merchant Name').pressSequentially(merchant);
+    await page.keyboard.press('Tab');
+    await expect(form.getByRole('combobox', { name: 'Category' })).toContainText(category);
+    await expect(form.getByRole('button', { name: 'Remove Work' })).toHaveCount(labels);
+  }
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(rows(page).filter({ hasText: '$4.65' })).toContainText('Restaurants');
 });

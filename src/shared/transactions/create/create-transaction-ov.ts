@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
@@ -16,6 +16,7 @@ import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
 import { isOnOwnAccount } from '../../session/user-session';
 import { today } from '../../util/dates';
+import { changedFields } from '../../util/diff';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
 import { name_length } from '../editing/edit-changes';
@@ -159,11 +160,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     const rule = this.rule();
     return rule && namedRule(rule, this._service);
   });
-  /** The values that the rule has replaced, so that they can be restored; null if it isn't applied. */
-  protected readonly replaced = linkedSignal<number | undefined, Replaced | null>({
-    source: computed(() => this.rule()?.id),
-    computation: () => null,
-  });
+  /** The rule that is applied, the values that it has replaced, and what the form contained then. */
+  private readonly _applied = signal<{ id: number; replaced: Replaced; input: Input } | null>(null);
+  /** Whether the rule of this merchant is applied. */
+  protected readonly has_rule = computed(() => !!this.rule() && this.rule()?.id === this._applied()?.id);
 
   protected readonly uploading = signal(false);
   private readonly _modal = viewChild.required(ngModalDialog);
@@ -213,7 +213,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected SetType(type: Input['transactionType']): void {
     this._chose_type = true;
-    const has_rule = this.replaced() !== null;
+    const has_rule = this.has_rule();
     // The category that the rule replaces depends on the type.
     this.SetRuleToggle(false);
     const typed = setType(this.input(), type, this.categoryItems(), this._service.IsEarned);
@@ -233,9 +233,9 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   /** Until the member chooses a type, the category decides whether this is an expense or income. */
   private _FollowCategory(): void {
-    const id = this.input().userSubcategoryId;
-    if (this._chose_type || !id) return;
-    this.input.patch({ transactionType: this._service.IsEarned(id) ? 'income' : 'expense' });
+    if (this._chose_type) return;
+    const is_earned = this._service.IsEarned(this.input().userSubcategoryId);
+    this.input.patch({ transactionType: is_earned ? 'income' : 'expense' });
   }
 
   protected async CreateCategory(name: string): Promise<void> {
@@ -257,6 +257,10 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   /** Once the merchant is known, its rule applies, unless the member has already chosen a category. */
   protected UseRule(): void {
+    if (this.has_rule()) return;
+    // The merchant before was the wrong one, so what its rule has set goes, unless the member has changed it since.
+    const wrong = this._applied();
+    if (wrong) this.SetRuleToggle(false, changedFields(wrong.input, this.input()));
     const { transactionType, userSubcategoryId: chosen } = this.input();
     const start = startCategory(transactionType, this.categoryItems())?.[1];
     if (!this._HasFittingRule() || (chosen && chosen !== start)) return;
@@ -270,16 +274,17 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     return !!rule && !(is_expense && this._service.IsEarned(rule.userSubcategoryId));
   }
 
-  protected SetRuleToggle(on: boolean): void {
+  /** `kept` stays when the values from before the rule come back. */
+  protected SetRuleToggle(on: boolean, kept: Partial<Input> = {}): void {
     const rule = this.rule();
-    const before = this.replaced();
+    const applied = this._applied();
     if (on && rule) {
       const { input, replaced } = applyRule(this.input(), rule);
       this.input.set(input);
-      this.replaced.set(replaced);
-    } else if (before) {
-      this.input.patch(before);
-      this.replaced.set(null);
+      this._applied.set({ id: rule.id, replaced, input });
+    } else if (applied) {
+      this.input.patch({ ...applied.replaced, ...kept });
+      this._applied.set(null);
     }
     this._FollowCategory();
   }
