@@ -103,6 +103,22 @@ test('an unconfirmed address is confirmed by mail, or changed first', async ({ s
   await expect(page.getByText('Unconfirmed')).toBeHidden();
 });
 
+test('an address can be removed right after it was changed', async ({ signedIn: page }) => {
+  await page.goto('/settings/login');
+  await page.getByRole('button', { name: 'Edit torres@quill.test' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Email').fill('torres2@quill.test');
+  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByRole('button', { name: 'Edit Email' }).click();
+  await dialog.getByRole('button', { name: 'Remove Email' }).click();
+  await dialog.getByRole('button', { name: 'Yes, Remove' }).click();
+  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Yes, Remove' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(page.getByText('@quill.test')).toHaveCount(2);
+});
+
 for (const [model, platform, os, browser, says] of [
   ['Pixel 8', 'android', 'Android 16', 'Chrome/143.0.0.0 Mobile Safari/537.36', 'Pixel 8: Quillfin, Android 16'],
   ['iPad', 'ios', 'Mac OS X', 'Mobile/15E148', 'iPad: Quillfin, iPadOS Unknown'],

@@ -75,8 +75,9 @@ const texts = {
 })
 export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit {
   protected readonly view = signal<View>('add_new_email');
+  protected readonly orgemail = linkedSignal(() => this.data().email ?? '');
   protected readonly form = draft({
-    start: () => ({ email: this.data().email ?? '', token: '', password: '' }),
+    start: () => ({ email: this.orgemail(), token: '', password: '' }),
     check: (typed): Messages<Typed> => this._Errors(typed),
     send: (typed, once): Promise<object> => {
       this.blocked.set(false);
@@ -89,7 +90,6 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     refused: ({ message }) => this.CheckXhr(message),
   });
   protected readonly email = computed(() => this.form().email.trim());
-  protected readonly orgemail = linkedSignal(() => this.data().email ?? '');
   protected readonly changed = computed(() => this.email().toLowerCase() !== this.orgemail().toLowerCase());
   /** The proposal for the address in the field. It disappears as soon as that changes. */
   protected readonly suggested = linkedSignal({ source: this.email, computation: () => '' });
