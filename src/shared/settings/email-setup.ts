@@ -128,7 +128,11 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     const { type, emailObject, verify } = this.data();
     if (type === 'add') return;
     this.view.set(emailObject?.editable === false ? 'confirm_email_delete' : 'edit_email');
-    if (emailObject?.invalidEmail) this.ValidateInputs();
+    if (emailObject?.invalidEmail) {
+      const email = this.form.fields.email();
+      email.markAsDirty();
+      email.markAsTouched();
+    }
     if (verify) void this.ResendVerification();
   }
 
