@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import type { HoldingAccountEntry } from './holdings';
 import { OverlayContent } from '../overlay/overlay-content';
+import { cents, formatMoney } from '../util/money';
 import { shares } from './shares';
 
 interface HoldingAccounts {
@@ -24,7 +25,7 @@ interface HoldingAccounts {
                 <span class="qf-support qf-muted">{{ text }} <b>Fix It</b></span>
               }
             </span>
-            <span class="qf-row-end qf-muted">{{ shares(account.shares, 2) }}</span>
+            <span class="qf-row-end qf-muted">{{ held(account) }}</span>
           </button>
         }
       </div>
@@ -49,7 +50,8 @@ interface HoldingAccounts {
   `,
 })
 export class HoldingAccOv extends OverlayContent<HoldingAccounts, string> {
-  protected readonly shares = shares;
+  protected readonly held = ({ amount, shares: count }: HoldingAccountEntry): string =>
+    amount === undefined ? shares(count, 2) : formatMoney(cents(amount));
   protected readonly note = ({ needs_cost_fix, needs_value_fix }: HoldingAccountEntry): string => {
     if (needs_cost_fix && needs_value_fix) return 'Cost and value are missing.';
     if (needs_cost_fix) return 'The cost is missing.';

@@ -8,6 +8,8 @@ export interface HoldingAccountEntry {
   id: string;
   name: string;
   shares: number;
+  /** For cash, its amount in dollars, which is shown instead of the shares. */
+  amount?: number;
   needs_cost_fix: boolean;
   needs_value_fix: boolean;
 }

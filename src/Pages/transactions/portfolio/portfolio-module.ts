@@ -143,7 +143,10 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     const all = this._records().filter(isCash);
     const accounts = this.data().accounts.filter(({ id }) => all.some(({ accountId }) => accountId === id));
     const fine = { needs_cost_fix: false, needs_value_fix: false };
-    const accountsList = accounts.map((entry) => ({ ...entry, ...fine, shares: 0 }));
+    const accountsList = accounts.map((entry) => {
+      const amount = all.find(({ accountId }) => accountId === entry.id)?.marketValue ?? 0;
+      return { ...entry, ...fine, shares: 0, amount };
+    });
     const id = await chooseAccount(this._overlay(), { symbol: 'Cash', accountsList });
     const [holding, account] = [
       all.find(({ accountId }) => accountId === id),
