@@ -28,9 +28,6 @@ export interface NewPassword {
     </form>
   `,
   styles: `
-    qf-text-field {
-      margin: 20px 0 12px;
-    }
     p {
       margin: 0;
     }

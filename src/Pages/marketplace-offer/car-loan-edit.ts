@@ -77,12 +77,6 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
       }
     </div>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: var(--qf-5);
-    }
-  `,
 })
 export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected readonly view = signal<'ask' | 'same' | 'updated'>('ask');

@@ -49,8 +49,6 @@ export interface LoanEditData {
   `,
   styles: `
     form {
-      display: grid;
-      gap: var(--qf-5);
       margin-top: var(--qf-4);
     }
     p {

@@ -31,9 +31,6 @@ const titles: Record<AssetKind, string> = {
   templateUrl: 'asset-detail-ov.html',
   styles: `
     form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: 16px;
       margin-top: 20px;
     }
     qf-figure {
@@ -41,12 +38,6 @@ const titles: Record<AssetKind, string> = {
     }
     p {
       margin: 0;
-    }
-    .qf-dialog-actions {
-      margin-top: 8px;
-    }
-    home-valuation + .qf-dialog-actions {
-      margin-top: 24px;
     }
   `,
 })

@@ -84,16 +84,6 @@ const longest = 40;
       </div>
     </form>
   `,
-  styles: `
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: 18px;
-    }
-    .qf-dialog-actions {
-      margin-top: 0;
-    }
-  `,
 })
 export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEditResult> {
   protected readonly longest = longest;

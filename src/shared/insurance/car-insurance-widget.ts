@@ -31,12 +31,6 @@ import { CarInsuranceWidget } from './car-insurance-widget-base';
       <button class="qf-button tonal" type="submit">Find Insurers</button>
     </form>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: 16px;
-    }
-  `,
 })
 export class ngCarInsuranceWidget extends CarInsuranceWidget {
   /** The types to choose from. If there is only one, the choice is hidden. */

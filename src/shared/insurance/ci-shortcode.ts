@@ -41,10 +41,6 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
     </form>
   `,
   styles: `
-    form {
-      display: grid;
-      gap: 16px;
-    }
     h2 {
       margin: 0;
       font-size: 1.25rem;

@@ -64,7 +64,7 @@ export interface AccountTypeData {
   `,
   styles: `
     fieldset {
-      margin: 12px 0 0;
+      margin: 0;
       padding: 0;
       border: 0;
     }

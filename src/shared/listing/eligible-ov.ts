@@ -49,18 +49,11 @@ const open = { needs_session: false, events: false } as const;
     </form>
   `,
   styles: `
-    form {
-      display: grid;
-      gap: var(--qf-4);
-    }
     .qf-muted {
       margin: -8px 0 0;
     }
     .qf-message {
       margin: 0;
-    }
-    .qf-dialog-actions {
-      margin-top: 0;
     }
   `,
 })

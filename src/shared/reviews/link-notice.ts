@@ -34,9 +34,6 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
         text-transform: none;
       }
     }
-    .qf-dialog-actions {
-      margin-top: 12px;
-    }
     form {
       margin-top: 12px;
     }

@@ -40,11 +40,6 @@ export interface AmountData {
       </div>
     </form>
   `,
-  styles: `
-    qf-number-field {
-      margin-top: 20px;
-    }
-  `,
 })
 export class AmountOv extends OverlayContent<AmountData, number> {
   protected readonly form = draft({

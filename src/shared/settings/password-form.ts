@@ -38,12 +38,6 @@ const texts = {
       <button class="qf-button quiet" type="button" [disabled]="form.busy()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: var(--qf-5);
-    }
-  `,
 })
 export class PasswordForm {
   /** The primary email address. Password managers need it to know which account the password belongs to. */

@@ -44,7 +44,7 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
   `,
   styles: `
     p {
-      margin: 8px 0 20px;
+      margin: 0;
     }
   `,
 })

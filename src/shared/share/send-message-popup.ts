@@ -48,8 +48,6 @@ interface Recipient {
   `,
   styles: `
     form {
-      display: grid;
-      gap: 20px;
       margin-top: 20px;
     }
     .qf-message {

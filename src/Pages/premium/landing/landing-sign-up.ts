@@ -41,15 +41,10 @@ import { withQuery } from '../../../shared/pixels/pixel';
     </p>
   `,
   styles: `
-    form {
-      display: grid;
-      gap: var(--qf-3);
-    }
     p {
       margin: 0;
     }
     .other {
-      margin-top: var(--qf-3);
       text-align: center;
     }
   `,

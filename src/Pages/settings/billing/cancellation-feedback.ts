@@ -51,10 +51,6 @@ import { Toast } from '../../../shared/overlay/toast';
     </form>
   `,
   styles: `
-    form {
-      display: grid;
-      gap: var(--qf-4);
-    }
     p {
       margin: 0 0 16px;
     }

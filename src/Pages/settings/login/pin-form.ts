@@ -38,12 +38,6 @@ const fail = (): never => {
       <button class="qf-button quiet" type="button" [disabled]="pin.busy()" (click)="cancelled.emit()">Cancel</button>
     </form>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: var(--qf-5);
-    }
-  `,
 })
 export class PinForm {
   readonly updated = output();

@@ -26,9 +26,8 @@ export interface MoveMerchantData {
     </form>
   `,
   styles: `
-    ng-dropdown {
-      display: block;
-      margin-top: 18px;
+    p {
+      margin: 0;
     }
   `,
 })

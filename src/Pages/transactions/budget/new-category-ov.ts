@@ -40,12 +40,6 @@ export interface NewCategoryData {
       </div>
     </form>
   `,
-  styles: `
-    qf-text-field,
-    qf-number-field {
-      margin-top: 18px;
-    }
-  `,
 })
 export class NewCategoryOv extends OverlayContent<NewCategoryData, true> {
   protected readonly title = computed(() => {

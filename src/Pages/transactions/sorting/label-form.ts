@@ -20,9 +20,11 @@ function problemOf(name: string): string {
   imports: [formParts, ngModalDialog],
   template: `
     <form [formRoot]="input.fields" (submit)="Save()" (keydown.escape)="closed.emit('cancelled')">
-      <qf-text-field [label]="id() === -1 ? 'New label' : 'Label name'" [formField]="input.fields.name" />
-      <div class="count qf-caption" [class]="input().name.length > longest ? 'color-red' : 'qf-muted'">
-        {{ input().name.length }} / {{ longest }}
+      <div>
+        <qf-text-field [label]="id() === -1 ? 'New label' : 'Label name'" [formField]="input.fields.name" />
+        <div class="count qf-caption" [class]="input().name.length > longest ? 'color-red' : 'qf-muted'">
+          {{ input().name.length }} / {{ longest }}
+        </div>
       </div>
       <div class="qf-dialog-actions">
         @if (input.problem() || deletion.problem(); as text) {
@@ -48,7 +50,6 @@ function problemOf(name: string): string {
     /* Keeps the three buttons on one line, if there is room. */
     .qf-dialog-actions {
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 5.5rem), 1fr));
-      margin-top: 16px;
     }
   `,
 })

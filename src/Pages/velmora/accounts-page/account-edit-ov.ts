@@ -31,11 +31,6 @@ function nameProblem(name: string): string {
       </div>
     </form>
   `,
-  styles: `
-    qf-text-field {
-      margin-top: 20px;
-    }
-  `,
 })
 export class AccountEditOv extends OverlayContent<{ account: TradelineRecord }, boolean> {
   protected readonly account = draft({

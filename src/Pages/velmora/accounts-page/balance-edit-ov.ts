@@ -36,15 +36,8 @@ const ways: Answers<Way> = [
   imports: [formParts],
   templateUrl: 'balance-edit-ov.html',
   styles: `
-    form {
-      display: grid;
-      gap: 16px;
-    }
     p {
       margin: 0;
-    }
-    .qf-dialog-actions {
-      margin-top: 8px;
     }
   `,
 })

@@ -24,8 +24,6 @@ interface ProjectionInput {
   templateUrl: 'trd-retirement.html',
   styles: `
     form {
-      display: grid;
-      gap: 16px;
       margin-top: 16px;
     }
     p {

@@ -26,11 +26,6 @@ import { assetOf } from './loan-asset';
   imports: [DebtRateFields, formParts, ngModalDialog, RewardsCategories, ToolTipComponent],
   templateUrl: 'trd-savings-details.html',
   styles: `
-    form {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: 16px;
-    }
     p {
       margin: 12px 0;
     }

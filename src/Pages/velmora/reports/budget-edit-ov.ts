@@ -41,7 +41,7 @@ export interface BudgetEditData {
   `,
   styles: `
     p {
-      margin: 4px 0 16px;
+      margin: -8px 0 0;
     }
   `,
 })

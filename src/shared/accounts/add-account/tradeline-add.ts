@@ -24,15 +24,6 @@ const hasLimit = ({ acc_type }: Input): boolean => withLimit.includes(acc_type.t
   selector: 'tradeline-add',
   imports: [formParts],
   templateUrl: 'tradeline-add.html',
-  styles: `
-    form {
-      display: grid;
-      gap: 16px;
-    }
-    .qf-dialog-actions {
-      margin-top: 8px;
-    }
-  `,
 })
 export class TradelineAdd {
   readonly type = input('');

@@ -38,11 +38,6 @@ function problemOf(notes: string): string {
       </div>
     </form>
   `,
-  styles: `
-    qf-text-field {
-      margin-top: 12px;
-    }
-  `,
 })
 export class TransactionMerchantNotesOv extends OverlayContent<NoteData, { note: string }> {
   protected readonly note = draft({

@@ -34,11 +34,6 @@ import { MerchantSave } from './merchant-data';
       </div>
     </form>
   `,
-  styles: `
-    .qf-dialog-actions {
-      margin-top: 16px;
-    }
-  `,
 })
 export class MerchantName {
   readonly name = input.required<string>();

@@ -23,7 +23,6 @@ import { FieldMessage } from '../../../../../shared/forms/field-message';
     .content {
       display: grid;
       gap: 12px;
-      margin-top: 20px;
     }
   `,
 })
