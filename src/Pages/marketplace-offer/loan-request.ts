@@ -84,7 +84,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   constructor() {
     super();
     // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.
-    effect(() => this.inputFields.changed() && events.emit('$page:vlm:tabs:mobnav', false));
+    effect(() => this.inputFields.fields().dirty() && events.emit('$page:vlm:tabs:mobnav', false));
     stepBackFirst(
       () => this.form_step() === 2,
       () => this.FormRestart(),
