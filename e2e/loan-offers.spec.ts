@@ -48,6 +48,17 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await expect(page.getByLabel('Ideal Loan Amount')).toHaveValue('$4,000');
 });
 
+test('a loan request waits until the service is back', async ({ signedIn: page, sample }) => {
+  await page.goto('/marketplace/loan-request');
+  await sample.faults([{ name: 'get-prequal-eligibility', status: 500, times: 9 }]);
+  await fillRequest(page, '10000', '60000');
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeVisible({ timeout: 15_000 });
+  await sample.faults([]);
+  await retry.click();
+  await expect(page.getByRole('heading', { name: 'Ask our lending partners' })).toBeVisible();
+});
+
 test('a request that no lender accepts lists who declined', async ({ signedIn: page }) => {
   await page.goto('/marketplace/loan-request');
   await fillRequest(page, '90000', '20000');

@@ -6,13 +6,7 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
-import {
-  GetSavedRequest,
-  PrequalEligible,
-  PrequalStart,
-  SaveLoanRequest,
-  SuggestedAmount,
-} from '../../shared/data/prequal-data';
+import { GetSavedRequest, PrequalStart, SaveLoanRequest, SuggestedAmount } from '../../shared/data/prequal-data';
 import { formParts } from '../../shared/forms/form-parts';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -55,11 +49,9 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
     start: () => fieldsOf({ ...this.data().known, ...GetSavedRequest() }),
     keep: () => 'loan request',
     check: (input) => requestErrors(this.form_step(), input),
-    /** Returns the address of the next page. */
-    send: async (input): Promise<string> => {
+    send: (input): Promise<void> => {
       SaveLoanRequest({ ...GetSavedRequest(), ...requestOf(input) });
-      if (!this.is_logged) return '/join?from=loan-request';
-      return (await PrequalEligible()) ? '/marketplace/loan-consent' : '/marketplace/loans-for-me';
+      return Promise.resolve();
     },
     says: () => ['your request', 'was saved'],
   });
@@ -111,8 +103,8 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
       void this._start()?.TriggerClickPixel({ should_return: true });
       return this._GoTo(2);
     }
-    const next = await this.inputFields.send();
-    if (next) navigateTo(next);
+    if (await this.inputFields.send())
+      navigateTo(this.is_logged ? '/marketplace/loan-consent' : '/join?from=loan-request');
   }
 
   protected FormRestart(): void {

@@ -76,8 +76,9 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
 class ConsentGuard extends RouteGuard<LoanRequestRecord> {
   override readonly own_account_only = true;
 
-  onEnter(): Promise<LoanRequestRecord> {
-    return Promise.resolve(GetSavedRequest() ?? redirectTo('marketplace/loan-request'));
+  async onEnter(): Promise<LoanRequestRecord> {
+    const request = GetSavedRequest() ?? redirectTo('marketplace/loan-request');
+    return (await PrequalEligible()) ? request : redirectTo('marketplace/loans-for-me');
   }
 }
 
