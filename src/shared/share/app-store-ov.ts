@@ -33,6 +33,9 @@ import { isPhoneNumber, phoneDigits } from '../util/phone-number';
           autocomplete="tel"
           [formField]="link.fields.phone"
         />
+        @if (link.problem(); as text) {
+          <field-message role="alert" [text]="text" />
+        }
       }
       <div class="qf-dialog-actions">
         <button class="qf-button" type="button" [class.grey-dark]="!done()" (click)="closeDialog?.()">Close</button>
