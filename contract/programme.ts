@@ -49,6 +49,8 @@ export interface DelinquentAccount extends NamedAccount {
   /** "30 days". */
   daysPastDue: string;
   amountPastDue: number;
+  /** Otherwise, it is a card. */
+  isLoan?: boolean;
 }
 
 export interface AuthorizedAccount extends NamedAccount {

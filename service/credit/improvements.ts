@@ -87,6 +87,7 @@ const improvements: Rule[] = [
       ...named(loan),
       daysPastDue: counted(daysLate(loan), 'day'),
       amountPastDue: pastDue(member, loan) / 100,
+      isLoan: loan.Key !== 'credit-card',
     }));
     return {
       type: 'recoverFromDelinquency',

@@ -276,6 +276,20 @@ test('an answer also counts for the accounts that are left once another is settl
   expect(warning()).toBeUndefined();
 });
 
+test('a warning about late payments tells a loan from a card', () => {
+  const member = begin([]);
+  Object.assign(member.report.accounts.tradelines.opened['credit-card']?.[0] ?? {}, { amountPastDue: 40 });
+  const warning = improvementAlerts(member).find(({ alertType }) => alertType === 'recoverFromDelinquency');
+  const late = warning?.alertContent.extraInformation.delinquentAccounts?.map(({ accountName, isLoan }) => [
+    accountName,
+    isLoan,
+  ]);
+  expect(late).toEqual([
+    ['Harbor Rewards Card', false],
+    ['Summit Personal Loan', true],
+  ]);
+});
+
 test('a secured card is only suggested if its small limit helps', () => {
   const suggestion = (variants: Variant[], score?: number) =>
     improvementAlerts(begin(variants, score)).find(({ alertType }) => alertType === 'addCreditCard')?.alertContent;

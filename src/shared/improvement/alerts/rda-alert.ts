@@ -28,6 +28,7 @@ import { AccountLink } from './account-link';
 export class RDAAlert extends BrainAlert implements OnInit {
   protected readonly tradelines = computed(() => this.extra().delinquentAccounts ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
+  protected readonly only_loans = computed(() => this.tradelines().every(({ isLoan }) => isLoan));
   protected readonly needs_help = computed(() => this.braindata().alertStatus === 'UNCONFIRMED');
   protected readonly change = computed(() => {
     const { creditScoreFrom: now, creditScoreTo: then } = this.content();
