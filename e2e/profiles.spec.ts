@@ -15,7 +15,7 @@ test('a member reviews a bank, and every page shows the new rating', async ({ si
   await dialog(page).getByRole('radio', { name: '2 of 5' }).check();
   await dialog(page).getByLabel('What should others know?').fill('Too slow');
   await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(dialog(page).getByRole('button', { name: 'submit your rating only' })).toBeVisible();
+  await expect(dialog(page)).toContainText(/at least 20 characters\s+or submit your rating only\./);
 
   await dialog(page)
     .getByLabel('What should others know?')
