@@ -93,7 +93,7 @@ test('questions open to their answers; a member asks and answers', async ({ sign
 
   await questions.getByRole('button', { name: 'Ask Your Question' }).click();
   await dialog(page).getByLabel('Your question').fill('x'.repeat(151));
-  await expect(dialog(page).getByText('151/150')).toBeVisible();
+  await expect(dialog(page).getByText('-1 left')).toBeVisible();
   await dialog(page).getByLabel('Your question').fill('Is there parking in Troy?');
   await dialog(page).getByRole('combobox').click();
   await page.getByRole('option', { name: 'Something else' }).click();

@@ -32,7 +32,7 @@ import { FieldMessage } from './field-message';
     }
     @if (longest(); as longest) {
       <div class="count qf-caption" [class]="length() > longest ? 'red-color' : 'qf-muted'">
-        {{ length() }}/{{ longest }}
+        {{ multiline() ? longest - length() + ' left' : length() + '/' + longest }}
       </div>
     }
   `,
@@ -51,9 +51,10 @@ export class FieldFrame {
   readonly for = input.required<string>();
   readonly label = input.required<string>();
   readonly message = input('');
-  /** Shows how long the text is, and how long it may be. */
+  /** Shows how long the text is, and how long it may be. For texts of several lines, it shows how much is left. */
   readonly longest = input<number>();
   readonly length = input(0);
+  readonly multiline = input(false);
   readonly password = input(false, { transform: booleanAttribute });
 
   readonly readable = signal(false);

@@ -15,6 +15,7 @@ import { FieldFrame } from './field-frame';
       [message]="message()"
       [length]="now()?.length ?? 0"
       [longest]="longest()"
+      [multiline]="rows() > 0"
       [password]="type() === 'password'"
     >
       @if (rows()) {

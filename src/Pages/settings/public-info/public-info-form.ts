@@ -91,7 +91,7 @@ export class PublicInfoForm {
     changedFields(recordOf(this.form.before()), recordOf(this.form())),
   );
   protected readonly changed = computed(() => Object.keys(this._changes()).length > 0);
-  protected readonly bio_count = computed(() => longestTexts.short_bio - this.form().short_bio.length);
+  protected readonly longest = longestTexts;
   /** As it was last saved. */
   protected readonly name = computed(() => {
     const { first_name, last_name } = this.form.before();
