@@ -317,6 +317,7 @@ test('changes many transactions at once, and says which stayed as they were', as
   await dialog(page, 'Set Category').getByRole('button', { name: 'Apply' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('One transaction was not changed.')).toBeVisible();
+  await expect(page.getByText("it's not you")).toBeHidden();
 });
 
 test('new transactions are reviewed one by one', async ({ signedIn: page }) => {

@@ -110,7 +110,7 @@ export class BulkBar {
   private async _BulkSave(changes: BulkChanges): Promise<void> {
     const rows = this.selection.selected().filter(({ userCreated }) => userCreated || !changes.delete);
     const answer = await this._change.run({ ...changes, transactionIds: rows.map(({ id }) => id) });
-    if (answer?.failedCount) events.emit('$app:error', { content: failureText(answer.failedReason) });
+    if (answer?.failedCount) events.emit('$app:error', { title: null, content: failureText(answer.failedReason) });
     await this._pages.Reload();
     if (answer) this.selection.End();
     void this._service.GetTransactionToReview(true);
