@@ -325,14 +325,15 @@ test('the address contains the filters, and a star is saved', async ({ signedIn:
   await expect(page.getByRole('heading', { name: 'New inquiry' })).toBeVisible();
 });
 
-test('a member on the free plan reads what an upgrade adds', async ({ page }) => {
+test('a member on the free plan reads what an upgrade adds', async ({ page, sample }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');
   await page.goto('/timeline');
   const offer = page.getByRole('region', { name: 'Quillfin Premium' });
   await expect(offer).toHaveCount(1);
-  await offer.getByRole('button').click();
+  await offer.getByRole('button').dblclick();
   await expect(page).toHaveURL(/\/upgrade\?ref=.*timeline/);
+  expect((await sample.calls()).filter(({ data }) => data['upgclick_id'])).toHaveLength(1);
 });
 
 test('the timeline loads more while it is scrolled, until everything is there', async ({ signedIn: page, sample }) => {

@@ -280,7 +280,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   }
 
   protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {
-    await ad.TriggerClickPixel({ should_return: true });
+    if (!ad.is_clicked) await ad.TriggerClickPixel({ should_return: true });
     toUpgrade('/timeline', ad.viewId);
   }
 }
