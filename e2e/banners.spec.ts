@@ -87,6 +87,11 @@ test('a number that does not receive our texts is replaced by one that was verif
 test('the details that offers depend on are asked for one after the other', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page, 'outdated');
+  const more = page.getByRole('button', { name: 'More', exact: true }).first();
+  await more.click();
+  await expect(page.getByRole('button', { name: 'Dashboard Settings' })).toBeVisible();
+  await more.click({ trial: true }); // The menu doesn't cover its own button.
+
   await page.goto('/settings/main');
   const expenses = page.getByRole('region', { name: 'Expenses' });
   await expenses.getByRole('button', { name: 'Important: Confirm Expenses' }).click();
