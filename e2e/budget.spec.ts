@@ -693,7 +693,7 @@ test('a file imported during the setup decides the first amounts', async ({ budg
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Import a File' }).click();
   const lines = [
-    '11/03/2026,Acme Payroll,2100.00',
+    '11/01/2026,Acme Payroll,2100.00',
     '11/04/2026,Greenleaf Market,-78.20',
     '11/28/2026,Harbor Coffee,-4',
   ];

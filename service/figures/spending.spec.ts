@@ -30,11 +30,15 @@ function keep(member: Member, how: 'typed' | 'imported', days: string[]): void {
   takeIn(member, 'member', entries);
 }
 
-const all = ['2027-01-02', '2027-01-28', '2027-02-05', '2027-02-20', '2027-03-10', '2027-03-22'];
+const all = ['2027-01-01', '2027-01-28', '2027-02-05', '2027-02-20', '2027-03-10', '2027-03-22'];
 
 for (const [what, { typed = [], imported = [] }, full] of [
-  ['each month with purchases in its first and last ten days', { typed: all }, ['01', '02', '03']],
-  ['not the month in which somebody joined on the 20th', { typed: ['2027-01-20', ...all.slice(1)] }, ['02', '03']],
+  [
+    'each month with purchases in its first ten days and its second half',
+    { typed: all.with(3, '2027-02-16') },
+    ['01', '02', '03'],
+  ],
+  ['not the month in which somebody joined on the 5th', { typed: ['2027-01-05', ...all.slice(1)] }, ['02', '03']],
   ['not a month in which the member stopped typing', { typed: all.with(-1, '2027-03-12') }, ['01', '02']],
   ['not a month whose file is missing', { imported: [...all.slice(0, 2), ...all.slice(4)] }, ['01', '03']],
   ['not a month that only one of two accounts has told us of', { typed: all, imported: all.slice(0, 4) }, ['01', '02']],
@@ -48,9 +52,9 @@ for (const [what, { typed = [], imported = [] }, full] of [
     expect(usualMonths(member).map(({ from }) => from)).toEqual(full.map((month) => `2027-${month}-01`).reverse());
   });
 
-test('somebody who joins on the 20th and links a bank has the usual spending of the two months before', () => {
+test('somebody who joins on the 8th and links a bank has the usual spending of the two months before', () => {
   const member = begin();
-  goTo(member, '2027-01-20');
+  goTo(member, '2027-01-08');
   linkAndSync(member);
   expect(usualMonths(member).map(({ from }) => from)).toEqual(['2026-12-01', '2026-11-01']);
   const line = { yearMonth: '2027-01', userCategoryId: roles.home };

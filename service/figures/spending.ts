@@ -198,18 +198,18 @@ export function toldUntil(holder: Holder & Payer, account: Account): string {
 }
 
 /**
- * A month is full if it is over, all accounts in use have told us of it, and something was spent in its first ten days and in its
- * last ten. Months are given by their first day.
+ * A month is full if we know of it from its first day to its last, and something was spent in its first ten days and in its second
+ * half. Months are given by their first day.
  */
 export function isFull(holder: Holder & Payer): (month: string) => boolean {
-  const today = dayFromNow(0);
+  const [today, first] = [dayFromNow(0), firstDay(holder)];
   const told = accountsInUse(holder).map((account) => toldUntil(holder, account));
   const days = [...new Set(expenses(holder, { from: '', to: today }).map(dayOf))];
   const isSpentIn = (from: string, to: string): boolean => days.some((day) => day >= from && day <= to);
   return (month) => {
     const end = endOfMonth(month);
-    const is_told = end < today && told.every((day) => day >= end);
-    return is_told && isSpentIn(month, shiftDays(month, 9)) && isSpentIn(shiftDays(end, -9), end);
+    const is_known = first <= month && end < today && told.every((day) => day >= end);
+    return is_known && isSpentIn(month, shiftDays(month, 9)) && isSpentIn(shiftDays(month, 15), end);
   };
 }
 

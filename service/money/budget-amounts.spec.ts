@@ -397,7 +397,7 @@ for (const [who, entries, amounts] of [
     const member = state.members[0] as Member;
     const ask = askAs(member);
     const usual = [
-      ...each(3, '02', 3_000, roles.income, earned),
+      ...each(3, '01', 3_000, roles.income, earned),
       ...each(3, '03', 400, roles.uncategorized),
       ...each(3, '28', 100, roles.uncategorized),
     ];
