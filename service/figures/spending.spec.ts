@@ -61,6 +61,18 @@ test('somebody who joins on the 8th and links a bank has the usual spending of t
   expect(askAs(member)('POST budget/line-history', line).average).toBe((usualSpending(member, roles.home) ?? 0) / 100);
 });
 
+test('a file that is imported only once holds later months back for two months', () => {
+  const member = begin();
+  linkAndSync(member);
+  goTo(member, '2027-01-05');
+  keep(member, 'imported', ['2026-12-12', '2026-12-28']);
+  const isKnown = ['2027-02-05', '2027-03-05'].map((today) => {
+    goTo(member, today);
+    return isFull(member)('2027-01-01');
+  });
+  expect(isKnown).toEqual([false, true]);
+});
+
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
   const member = begin();
   linkAndSync(member);

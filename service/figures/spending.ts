@@ -176,10 +176,16 @@ function lastNews(holder: Holder & Payer): string {
   return lastSynced(holder) ?? (newest ? dayOf(newest) : dayFromNow(0));
 }
 
-/** An account is in use if something was paid from it in the half year before the last news. */
+/**
+ * An account is in use if something was paid from it in the half year before the last news. What a file says only counts for two
+ * months, because many members import one and no others.
+ */
 export function accountsInUse(holder: Holder & Payer): Account[] {
   const news = lastNews(holder);
-  const paid = new Set(expenses(holder, { from: shiftMonths(news, -6), to: news }).map(({ accountId }) => accountId));
+  const recent = expenses(holder, { from: shiftMonths(news, -6), to: news }).filter(
+    (expense) => !expense.imported || dayOf(expense) > shiftMonths(news, -2),
+  );
+  const paid = new Set(recent.map(({ accountId }) => accountId));
   return accountsOf(holder).filter((account) => paid.has(accountId(account)));
 }
 
