@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
 import { necessary } from '../../contract/categories.ts';
+import { shiftDays, shiftMonths, weekdayOf } from '../../contract/days.ts';
 import type { NewTransaction } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -375,7 +376,6 @@ const student = { accountIdTo: 't10427-6' };
 for (const [who, entries, amounts] of [
   ['has paid the same rent each month', each(3, '05', 1_400, rent), [3_000, 1_400, 500]],
   ['has just moved out', each(5, '05', 1_400, rent), [3_000, 1_400, 500]],
-  ['pays the rent a day early once', [...each(3, '01', 1_400, rent), ['2027-05-31', 1_400, rent]], [3_000, 1_400, 500]],
   [
     'gets half of the rent from a roommate',
     [...each(3, '05', 1_400, rent), ...each(3, '06', 700, roles.home, earned)],
@@ -383,7 +383,6 @@ for (const [who, entries, amounts] of [
   ],
   ['pays the rent of a year', [['2027-04-05', 12_000, rent]], [3_000, 500]],
   ['gets a bonus once', [['2027-05-20', 2_000, roles.income, earned]], [3_000, 500]],
-  ['is paid for June before a weekend', [['2027-05-30', 3_000, roles.income, earned]], [3_000, 500]],
   [
     'pays more on a loan once',
     [...each(3, '05', 184, roles.debt, student), ['2027-04-20', 500, roles.debt, student]],
@@ -418,6 +417,32 @@ for (const [who, entries, amounts] of [
     const { categories } = ask('POST budget/month', {});
     expect(categories.flatMap(({ amount }) => amount || [])).toEqual(amounts);
   });
+
+test('a draft has each pay and rent once, though they come before weekends or on the last Friday', () => {
+  const fridayUpTo = (day: string): string => shiftDays(day, -((weekdayOf(day) + 2) % 7));
+  const isWeekend = (day: string): boolean => [0, 6].includes(weekdayOf(day));
+  for (let month = '2027-01-01'; month < '2028-01-01'; month = shiftMonths(month, 1)) {
+    setClock(`${month.slice(0, 7)}-05T12:00:00`);
+    reset(['empty']);
+    const member = state.members[0] as Member;
+    const enter = (day: string, amount: number, category: number, income = false): void => {
+      const facts = { transactionDatetime: `${day}T12:00:00`, amount, income, accountId: cashId(member.privateId) };
+      const fields = { ...facts, ...categoryFields(member.money, category), userCreated: true };
+      takeIn(member, 'member', [
+        transaction(`For ${String(category)}`, { id: `${String(category)} ${day}`, ...fields }),
+      ]);
+    };
+    for (const first of [-4, -3, -2, -1, 0].map((months) => shiftMonths(month, months))) {
+      enter(isWeekend(first) ? fridayUpTo(first) : first, 1_400, rent);
+      enter(first, 200, necessary.groceries);
+      enter(shiftDays(first, -9), 200, necessary.groceries);
+      enter(fridayUpTo(shiftDays(first, -1)), 3_000, roles.income, true);
+    }
+    draftAmounts(member);
+    const { earned, budgeted } = budgetMonth(member, month.slice(0, 7), 'BY_CATEGORY');
+    expect([month, earned.budgeted, budgeted]).toEqual([month, 300_000, 180_000]);
+  }
+});
 
 test('a draft has no amount for a hidden category, except for the rent', () => {
   setClock('2026-12-24T12:00:00');

@@ -1,11 +1,11 @@
-import { shiftDays } from '../../contract/days.ts';
-import type { Period } from '../../contract/periods.ts';
+import { dateOf, shiftDays, startOfMonth } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, middle, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isLeftToOthers, isOwed, openLoans, paymentOf } from '../figures/account.ts';
 import { isRepaid } from '../figures/balances.ts';
 import { expensesOf, householdSize, incomeOf, rentOf, takeHome } from '../figures/household.ts';
-import { isUsual, knowsPurchases, recentMonth, spent, usualMonths } from '../figures/spending.ts';
+import { dayOf, isUsual, knowsPurchases, recentMonth, spent, usualMonths } from '../figures/spending.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount } from '../records/money-records.ts';
 import { besidesRent, peersOf } from '../seed/peers.ts';
@@ -16,33 +16,30 @@ import { amountsIn, budgetMonth, countedBy, everything, keyOf, modeIn, monthlyOf
 import { isSavings, movedIn, savedBy, wasReached } from './goals.ts';
 
 type Draft = Omit<BudgetAmount, 'month'>;
+type Place = Pick<Draft, 'category' | 'account'>;
 
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
 const [mortgage = 0, rent = 0] = ['Mortgage', 'Rent'].map((name) => firstCategories.get(name));
-const isHousing = ({ category }: Draft): boolean => [mortgage, rent].includes(category);
+const isHousing = ({ category }: Place): boolean => [mortgage, rent].includes(category);
+const isFixed = (place: Place): boolean => isHousing(place) || place.category === roles.debt;
 
-const incomeIds = ({ money }: Member): number[] => money.categories.filter(({ income }) => income).flatMap(idsIn);
+function isPay({ money }: Member): (place: Place) => boolean {
+  const ids = money.categories.filter(({ income }) => income).flatMap(idsIn);
+  return ({ category }) => ids.includes(category);
+}
 
-/** What each subcategory, loan and goal has cost or brought in during a month. The pay for it has days of its own. */
-function amountsOf(member: Member, month: Period, payday: Period): Draft[] {
-  const [usual, earning] = [isUsual(member), incomeIds(member)];
-  const isPay = (key: string): boolean => earning.includes(Number.parseInt(key));
-  const pay = [...countedBy(member, payday)].filter(([key]) => isPay(key));
-  const others = [...countedBy(member, month)].filter(([key]) => !isPay(key));
-  const parts = [...pay, ...others].flatMap(([key, all]) => {
-    const [id = '', account] = key.split(' ');
-    const own = isPay(key) ? all : all.filter(usual);
-    const cents = (isPay(key) ? -1 : 1) * sum(own, spent);
-    return own.length ? { category: Number(id), ...(account && { account }), cents } : [];
-  });
-  const goals = member.money.goals.filter((goal) => isSavings(goal) && !wasReached(member, goal, dayFromNow(0)));
-  const saved = goals.map((goal) => ({
-    category: goalsRow,
-    account: String(goal.id),
-    cents: monthlyOf(goal) || savedBy(movedIn(member, goal, month)),
-  }));
-  return [...parts, ...saved];
+/**
+ * The day for which a payment counts. If a merchant's pay, rent or loan also comes in the first three days of a month, what comes in
+ * the last three is for the next month.
+ */
+function dayFor(payments: TransactionRecord[]): (payment: TransactionRecord) => string {
+  const early = payments.filter((payment) => dateOf(dayOf(payment)) <= 3);
+  const names = new Set(early.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName));
+  return (payment) => {
+    const [day, next] = [dayOf(payment), startOfMonth(shiftDays(dayOf(payment), 3))];
+    return next > day && names.has(payment.qfDisplayMerchantName) ? next : day;
+  };
 }
 
 /**
@@ -50,30 +47,39 @@ function amountsOf(member: Member, month: Period, payday: Period): Draft[] {
  * that a bonus isn't expected again. Until there is a full month, the one that ends with the newest transaction stands for it.
  */
 function usualAmounts(member: Member): Draft[] {
-  const [full, earning] = [usualMonths(member), incomeIds(member)];
-  const recent = recentMonth(member);
-  // Pay that comes in the last three days of a month is for the next one.
-  const months = full.length
-    ? full.map((month) => amountsOf(member, month, { from: shiftDays(month.from, -3), to: shiftDays(month.to, -3) }))
-    : [amountsOf(member, recent, recent)];
-  return [...Map.groupBy(months.flat(), keyOf).values()].flatMap(([part, ...others]) => {
-    if (!part) return [];
-    const paid = [part, ...others].map(({ cents }) => cents);
-    const all = months.map((_, place) => paid[place] ?? 0);
+  const [full, recent] = [usualMonths(member), recentMonth(member)];
+  const months = full.length ? full : [recent];
+  const [usual, earned] = [isUsual(member), isPay(member)];
+  // The rent of the oldest month can have been paid three days before it.
+  const from = shiftDays((full.at(-1) ?? recent).from, -3);
+  const parts = [...countedBy(member, { from, to: dayFromNow(0) })].flatMap(([key, all]) => {
+    const [id = '', account] = key.split(' ');
+    const part = { category: Number(id), ...(account && { account }) };
+    const [is_pay, is_fixed] = [earned(part), isFixed(part)];
+    const counted = is_pay ? all : all.filter(usual);
+    const dayIn = is_pay || is_fixed ? dayFor(all) : dayOf;
+    const sums = months.map(({ from, to }) => {
+      const own = counted.filter((payment) => dayIn(payment) >= from && dayIn(payment) <= to);
+      return sum(own, (payment) => (is_pay ? -1 : 1) * spent(payment));
+    });
     // Months without a rent or loan don't count, so that a new one has its whole amount.
-    const is_fixed = isHousing(part) || part.category === roles.debt;
-    const is_pay = earning.includes(part.category) || part.category === goalsRow;
-    const cents = is_fixed ? middle(paid) : is_pay ? middle(all) : sum(all, Number) / months.length;
-    // Rounded up, so that the same bills aren't over the budget.
-    return { ...part, cents: Math.ceil(cents / 100) * 100 };
+    const paid = sums.filter(Boolean);
+    const cents = is_fixed ? middle(paid) : is_pay ? middle(sums) : sum(sums, Number) / months.length;
+    return paid.length ? { ...part, cents } : [];
   });
+  const goals = member.money.goals.filter((goal) => isSavings(goal) && !wasReached(member, goal, dayFromNow(0)));
+  const saved = goals.map((goal) => ({
+    category: goalsRow,
+    account: String(goal.id),
+    cents: monthlyOf(goal) || middle(months.map((month) => savedBy(movedIn(member, goal, month)))),
+  }));
+  // Rounded up, so that the same bills aren't over the budget.
+  return [...parts, ...saved].map((part) => ({ ...part, cents: Math.ceil(part.cents / 100) * 100 }));
 }
 
 /** The pay of a usual month. */
-export function usualPay(member: Member): number {
-  const earning = incomeIds(member);
-  return sum(usualAmounts(member), ({ category, cents }) => (earning.includes(category) ? cents : 0));
-}
+export const usualPay = (member: Member): number =>
+  sum(usualAmounts(member).filter(isPay(member)), ({ cents }) => cents);
 
 /**
  * What a month costs somebody who has told us of their expenses: the rent or mortgage, the payments that lenders ask for, and the
@@ -112,12 +118,11 @@ function statedAmounts(member: Member, expenses: number): Draft[] {
 /** Without a full month, a draft has what the member has stated. If they have stated nothing, it has the last 30 days. */
 function firstAmounts(member: Member, lately: Draft[]): Draft[] {
   const [income, expenses] = [incomeOf(member), expensesOf(member).amount];
-  const earning = incomeIds(member);
-  const isPay = ({ category }: Draft): boolean => earning.includes(category);
-  const pay = income === null ? lately.filter(isPay) : [{ category: roles.income, cents: whole(takeHome(income)) }];
+  const earned = isPay(member);
+  const pay = income === null ? lately.filter(earned) : [{ category: roles.income, cents: whole(takeHome(income)) }];
   // What lenders ask for is known, even if the member has told us nothing.
   const is_stated = expenses !== null || !member.money.transactions.length;
-  const spending = is_stated ? statedAmounts(member, expenses ?? 0) : lately.filter((part) => !isPay(part));
+  const spending = is_stated ? statedAmounts(member, expenses ?? 0) : lately.filter((part) => !earned(part));
   return [...pay, ...spending];
 }
 

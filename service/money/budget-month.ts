@@ -118,11 +118,14 @@ const placeOf = (transaction: TransactionRecord): Pick<BudgetAmount, 'category' 
     ? { category: roles.debt, account: transaction.accountIdTo }
     : { category: transaction.userSubcategoryId };
 
-/** The transactions of a month, or of a part of it, that count in the budget, by the part of the budget. */
+/**
+ * The transactions of a period that count in the budget, by the part of the budget. Payments to linked cards do if the member wants
+ * that in the period's last month.
+ */
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const counted = inPeriod(holder, period).filter(counts(holder));
   const parts = Map.groupBy(counted, (transaction) => keyOf(placeOf(transaction)));
-  const included = cardsIn(holder, period.from.slice(0, 7));
+  const included = cardsIn(holder, period.to.slice(0, 7));
   for (const [account, payments] of cardPayments(holder, period))
     if (included.includes(account)) parts.set(keyOf({ category: roles.debt, account }), payments);
   return parts;
