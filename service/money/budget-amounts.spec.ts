@@ -444,6 +444,11 @@ test('a draft has each pay and rent once, though they come before weekends or on
   }
 });
 
+test('a draft has the stated income of somebody who only enters what they spend', () => {
+  const { sums } = begin();
+  expect(sums('2026-12').budgetedIncome).toBe(3_638);
+});
+
 test('a draft has no amount for a hidden category, except for the rent', () => {
   setClock('2026-12-24T12:00:00');
   reset();

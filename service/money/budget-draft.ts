@@ -115,15 +115,22 @@ function statedAmounts(member: Member, expenses: number): Draft[] {
   return [...fixed, ...rest];
 }
 
-/** Without a full month, a draft has what the member has stated. If they have stated nothing, it has the last 30 days. */
-function firstAmounts(member: Member, lately: Draft[]): Draft[] {
-  const [income, expenses] = [incomeOf(member), expensesOf(member).amount];
-  const earned = isPay(member);
-  const pay = income === null ? lately.filter(earned) : [{ category: roles.income, cents: whole(takeHome(income)) }];
+/** Whoever enters no pay gets the stated income, and so does everybody without a full month. */
+function payIn(member: Member, usual: Draft[]): Draft[] {
+  const [paid, income] = [usual.filter(isPay(member)), incomeOf(member)];
+  const is_known = usualMonths(member).length > 0 && paid.length > 0;
+  return is_known || income === null ? paid : [{ category: roles.income, cents: whole(takeHome(income)) }];
+}
+
+/** Without a full month, a draft has the stated expenses. If the member has stated nothing, it has the last 30 days. */
+function spendingIn(member: Member, usual: Draft[]): Draft[] {
+  const { amount } = expensesOf(member);
   // What lenders ask for is known, even if the member has told us nothing.
-  const is_stated = expenses !== null || !member.money.transactions.length;
-  const spending = is_stated ? statedAmounts(member, expenses ?? 0) : lately.filter((part) => !earned(part));
-  return [...pay, ...spending];
+  const is_stated = amount !== null || !member.money.transactions.length;
+  const earned = isPay(member);
+  return usualMonths(member).length || !is_stated
+    ? usual.filter((part) => !earned(part))
+    : statedAmounts(member, amount ?? 0);
 }
 
 /**
@@ -134,7 +141,7 @@ export function draftAmounts(member: Member): void {
   const { money } = member;
   const month = thisMonth();
   const usual = usualAmounts(member);
-  const drafts = usualMonths(member).length ? usual : firstAmounts(member, usual);
+  const drafts = [...payIn(member, usual), ...spendingIn(member, usual)];
   const repaid = new Set(accountsOf(member).flatMap((loan) => (isRepaid(member, loan) ? accountId(loan) : [])));
 
   clearAmounts(member);
