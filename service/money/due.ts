@@ -120,10 +120,14 @@ export const nextPayment = (
 ): string | null =>
   rule.subscription && !isInactive(holder, rule, payments) ? firstOpen(holder, rule, payments, after) : null;
 
-/** A bill costs as much as last time, if that was near the usual amount. Loans have a monthly payment of their own. */
+/**
+ * A bill costs as much as last time. One payment that is far from the usual amount doesn't change that, but two in a row do. Loans
+ * have a monthly payment of their own.
+ */
 export function amountOf(holder: Holder, bill: Bill, payments = paymentsOf(holder, bill)): number | undefined {
   const usual = usualAmount(bill, payments);
-  const amount = payments.find((payment) => isNear(payment.amount, usual))?.amount ?? usual;
+  const last = payments.slice(0, 2).find((payment) => isNear(payment.amount, usual)) ?? payments[0];
+  const amount = last?.amount ?? usual;
   const lender = lenderOf(holder, bill);
   if (!lender) return amount;
   const loans = lendersOf(holder, bill, payments);

@@ -574,6 +574,20 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member(), ruleOfMerchant(member().money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
+test('a bill that varies costs as much as last time, though it began with another price', () => {
+  for (const [day, amount] of [
+    ['2026-12-24', 31.2],
+    ['2027-01-24', 62.75],
+    ['2027-02-24', 118.1],
+    ['2027-03-24', 174.66],
+  ] as const) {
+    go(day);
+    const [payment] = pay('member', -amount, [day]);
+    if (payment && amount === 31.2) makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY' });
+  }
+  expect(amountOf(member(), ruleOfMerchant(member().money, plan) as Rule)).toBe(174.66);
+});
+
 test('a subscription that costs $2 more stays one bill, with the new price', () => {
   pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
   go('2027-01-12');
