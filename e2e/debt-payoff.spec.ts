@@ -148,7 +148,7 @@ test('a member who does not know the rate gets an estimate from the payment', as
   await calculate.click();
   await expect(dialog(page)).toContainText('We can’t work out the rate from this payment.');
   await payment.fill('312');
-  await calculate.click();
+  await payment.press('Enter');
   await expect(dialog(page)).toContainText(
     'Based on a minimum payment of $312.00 we estimate your interest rate to be',
   );
