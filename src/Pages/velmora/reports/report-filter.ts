@@ -13,7 +13,6 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
-import { TextField } from '../../../shared/forms/text-field';
 import { mayEdit } from '../../../shared/session/user-session';
 import { uniqid } from '../../../shared/util/uniqid';
 import {
@@ -34,7 +33,7 @@ const typing = 400;
 /** The filters of a report. Each change asks the page to load the report again. */
 @Component({
   selector: 'report-filter',
-  imports: [DropDownFilter, NgDatePickerComponent, TextField],
+  imports: [DropDownFilter, NgDatePickerComponent],
   templateUrl: 'report-filter.html',
   styleUrl: 'report-filter.scss',
 })
