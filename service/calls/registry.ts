@@ -56,6 +56,20 @@ export interface Entry extends Rights {
   step?: JoinStep;
 }
 
+/** Who may make a call, and what else must be true. */
+type Conditions<N extends CallName, By extends keyof Callers> = {
+  by: By;
+  /** Every plan passes if this is missing. */
+  plan?: Rights['plan'];
+  /**
+   * When it is true, the member must have typed the password in the last ten minutes, and since signing in.
+   * Otherwise the app asks for it, and then repeats the call.
+   */
+  fresh?: (call: Call<N> & Callers[By]) => boolean;
+  /** When it is true, the account needn't have the plan. */
+  unless?: (call: Call<N> & Callers[By]) => boolean;
+} & (By extends 'joining' ? { /** Refused until the sign-up has got there. */ step: JoinStep } : object);
+
 export interface Caller {
   visit: Visit;
   header: (name: string) => string | undefined;
@@ -71,21 +85,19 @@ export interface Reply {
 const exact = new Map<string, Entry>();
 const patterns: Entry[] = [];
 
+/** If only the caller matters, the word for `by` is enough: `on('GET budgeting/labels', 'viewer', …)`. */
 export function on<N extends CallName, By extends keyof Callers>(
   name: N,
+  rights: (By extends 'joining' ? never : By) | Conditions<N, By>,
   handle: (call: Call<N> & Callers[By]) => Calls[N]['answer'],
-  rights: Rights & {
-    by: By;
-    /**
-     * When it is true, the member must have typed the password in the last ten minutes, and since signing in.
-     * Otherwise the app asks for it, and then repeats the call.
-     */
-    fresh?: (call: Call<N> & Callers[By]) => boolean;
-    /** When it is true, the account needn't have the plan. */
-    unless?: (call: Call<N> & Callers[By]) => boolean;
-  } & (By extends 'joining' ? { /** Refused until the sign-up has got there. */ step: JoinStep } : object),
 ): void {
-  const entry = { name, pattern: addressPattern(name), ...rights, handle } as Entry;
+  const entry = {
+    name,
+    pattern: addressPattern(name),
+    plan: 'basic',
+    ...(typeof rights === 'string' ? { by: rights } : rights),
+    handle,
+  } as Entry;
   if (name.includes(':')) patterns.push(entry);
   else exact.set(name, entry);
 }

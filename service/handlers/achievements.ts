@@ -1,4 +1,4 @@
 import { achievements } from '../credit/achievements.ts';
 import { on } from '../calls/registry.ts';
 
-on('get-celebratory-events', ({ member }) => achievements(member), { by: 'viewer', plan: 'basic' });
+on('get-celebratory-events', 'viewer', ({ member }) => achievements(member));

@@ -14,9 +14,6 @@ import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 const findAsset = ({ money }: Holder, id: string): Asset =>
   money.assets.find((asset) => asset.id === id) ?? refuse('This asset no longer exists.');
 
@@ -78,101 +75,77 @@ function endRent(member: Member, { name }: Asset): void {
   for (const source of rentsFrom(member, name)) Object.assign(source, ended, { associatedPropertyName: '' });
 }
 
-on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)), viewer);
+on('GET budgeting/assets', 'viewer', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)));
 
-on(
-  'POST budgeting/assets',
-  ({ member, data }) => {
-    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', loans: [] };
-    write(member, asset, data);
-    const { money } = member;
-    money.assets.push(asset);
-    const gone = money.replaceable?.[asset.kind];
-    // The next home or car counts from that day on. After a longer time without one, it is new today.
-    if (gone) beginValues(member, asset, gone > dayFromNow(-daysToReplace) ? gone : dayFromNow(0));
-    delete money.replaceable?.[asset.kind];
-    return { id: asset.id };
-  },
-  editor,
-);
+on('POST budgeting/assets', 'editor', ({ member, data }) => {
+  const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', loans: [] };
+  write(member, asset, data);
+  const { money } = member;
+  money.assets.push(asset);
+  const gone = money.replaceable?.[asset.kind];
+  // The next home or car counts from that day on. After a longer time without one, it is new today.
+  if (gone) beginValues(member, asset, gone > dayFromNow(-daysToReplace) ? gone : dayFromNow(0));
+  delete money.replaceable?.[asset.kind];
+  return { id: asset.id };
+});
 
-on(
-  'POST budgeting/assets/:id',
-  ({ member, params, data: { began, ...data } }) => {
-    const asset = findAsset(member, params.id);
-    const value = asset.estimated ? null : valueOf(member, asset) / 100;
-    const { name: before, monthlyRentalComp: rent } = asset;
-    const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
-    write(member, asset, { ...asset, value, ...data, loans });
-    if (asset.kind === 'property')
-      for (const source of rentsFrom(member, before)) source.associatedPropertyName = asset.name;
-    if ((asset.monthlyRentalComp ?? 0) !== (rent ?? 0)) setRent(member, asset);
+on('POST budgeting/assets/:id', 'editor', ({ member, params, data: { began, ...data } }) => {
+  const asset = findAsset(member, params.id);
+  const value = asset.estimated ? null : valueOf(member, asset) / 100;
+  const { name: before, monthlyRentalComp: rent } = asset;
+  const loans = data.loans ? changedSince(began?.loans, data.loans, asset.loans) : asset.loans;
+  write(member, asset, { ...asset, value, ...data, loans });
+  if (asset.kind === 'property')
+    for (const source of rentsFrom(member, before)) source.associatedPropertyName = asset.name;
+  if ((asset.monthlyRentalComp ?? 0) !== (rent ?? 0)) setRent(member, asset);
+  return {};
+});
+
+on('DELETE budgeting/assets/:id', 'editor', ({ member, params: { id } }) => {
+  const { money } = member;
+  // An asset that is already gone counts as deleted.
+  const asset = money.assets.find((asset) => asset.id === id);
+  if (!asset) return {};
+  money.assets = money.assets.filter((other) => other !== asset);
+  const [before = '', since] = valuedDays(member, asset);
+  const replaced = valueOf(member, asset, before) === 0 ? since : undefined;
+  endBalances(member, id, 'assets');
+  if (asset.kind === 'property') endRent(member, asset);
+  if (asset.kind === 'other') return {};
+  if (!(id in money.ended)) {
+    // It was a mistake, so the next one replaces what it should have replaced.
+    if (replaced) (money.replaceable ??= {})[asset.kind] = replaced;
     return {};
-  },
-  editor,
-);
+  }
+  // The member may have entered the new home or car before deleting the old one.
+  const next = money.assets.find((other) => {
+    const [added = ''] = valuedDays(member, other);
+    const is_new = added > before && added > dayFromNow(-daysToReplace) && valueOf(member, other, added) > 0;
+    return is_new && other.kind === asset.kind;
+  });
+  if (next) beginValues(member, next, valuedDays(member, next)[0] ?? '');
+  else (money.replaceable ??= {})[asset.kind] = dayFromNow(0);
+  return {};
+});
 
-on(
-  'DELETE budgeting/assets/:id',
-  ({ member, params: { id } }) => {
-    const { money } = member;
-    // An asset that is already gone counts as deleted.
-    const asset = money.assets.find((asset) => asset.id === id);
-    if (!asset) return {};
-    money.assets = money.assets.filter((other) => other !== asset);
-    const [before = '', since] = valuedDays(member, asset);
-    const replaced = valueOf(member, asset, before) === 0 ? since : undefined;
-    endBalances(member, id, 'assets');
-    if (asset.kind === 'property') endRent(member, asset);
-    if (asset.kind === 'other') return {};
-    if (!(id in money.ended)) {
-      // It was a mistake, so the next one replaces what it should have replaced.
-      if (replaced) (money.replaceable ??= {})[asset.kind] = replaced;
-      return {};
-    }
-    // The member may have entered the new home or car before deleting the old one.
-    const next = money.assets.find((other) => {
-      const [added = ''] = valuedDays(member, other);
-      const is_new = added > before && added > dayFromNow(-daysToReplace) && valueOf(member, other, added) > 0;
-      return is_new && other.kind === asset.kind;
-    });
-    if (next) beginValues(member, next, valuedDays(member, next)[0] ?? '');
-    else (money.replaceable ??= {})[asset.kind] = dayFromNow(0);
-    return {};
-  },
-  editor,
-);
+on('POST budgeting/assets/:id/link', 'editor', ({ member, params, data }) => {
+  const asset = findAsset(member, params.id);
+  link(member, asset, [...new Set([...asset.loans, ...data.accountIds])]);
+  return {};
+});
 
-on(
-  'POST budgeting/assets/:id/link',
-  ({ member, params, data }) => {
-    const asset = findAsset(member, params.id);
-    link(member, asset, [...new Set([...asset.loans, ...data.accountIds])]);
-    return {};
-  },
-  editor,
-);
+on('POST budgeting/assets/:id/unlink', 'editor', ({ member, params, data }) => {
+  const asset = findAsset(member, params.id);
+  asset.loans = asset.loans.filter((loan) => !data.accountIds.includes(loan));
+  return {};
+});
 
-on(
-  'POST budgeting/assets/:id/unlink',
-  ({ member, params, data }) => {
-    const asset = findAsset(member, params.id);
-    asset.loans = asset.loans.filter((loan) => !data.accountIds.includes(loan));
-    return {};
-  },
-  editor,
-);
-
-on(
-  'get_home_value',
-  ({ member, mayEdit, data: { assetId, save = true, ...address } }) => {
-    const estimate = homeValue(address);
-    // Guests who may not edit see the estimate, but it isn't saved.
-    if (!assetId || !save || !mayEdit || estimate.value === null) return estimate;
-    const asset = findAsset(member, assetId);
-    const cents = centsOf(estimate.value);
-    if (asset.estimated && cents !== valueOf(member, asset)) setValue(member, asset.id, cents);
-    return estimate;
-  },
-  viewer,
-);
+on('get_home_value', 'viewer', ({ member, mayEdit, data: { assetId, save = true, ...address } }) => {
+  const estimate = homeValue(address);
+  // Guests who may not edit see the estimate, but it isn't saved.
+  if (!assetId || !save || !mayEdit || estimate.value === null) return estimate;
+  const asset = findAsset(member, assetId);
+  const cents = centsOf(estimate.value);
+  if (asset.estimated && cents !== valueOf(member, asset)) setValue(member, asset.id, cents);
+  return estimate;
+});

@@ -3,16 +3,10 @@ import { readerOf } from '../public/eligibility.ts';
 import { HttpError } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
+on('GET /d2/best-:name/data.json', 'visitor', ({ params: { name }, ...caller }) => {
+  const page = bestOfPage(name, readerOf(caller));
+  if (!page) throw new HttpError(404, 'No such list');
+  return page;
+});
 
-on(
-  'GET /d2/best-:name/data.json',
-  ({ params: { name }, ...caller }) => {
-    const page = bestOfPage(name, readerOf(caller));
-    if (!page) throw new HttpError(404, 'No such list');
-    return page;
-  },
-  visitor,
-);
-
-on('Posts.GetBestCardDataWidget', (caller) => bestCardGroups(readerOf(caller)), visitor);
+on('Posts.GetBestCardDataWidget', 'visitor', (caller) => bestCardGroups(readerOf(caller)));

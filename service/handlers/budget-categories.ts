@@ -7,8 +7,6 @@ import { on } from '../calls/registry.ts';
 import { isFixed } from '../records/money-categories.ts';
 import { everyRecord } from '../records/money-transaction.ts';
 
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 const longest = 50;
 
 const names = (categories: CategoryRecord[]): string[] =>
@@ -28,6 +26,7 @@ function checked(text: string, others: string[], kind = 'category'): string {
 
 on(
   'POST budget/set-name',
+  'editor',
   ({ member, data: { userCategoryId: id, userSubcategoryId: part, name: text } }) => {
     const { categories, rules, plan } = member.money;
     const bucket = plan.buckets.find((bucket) => bucket.id === id && part === undefined);
@@ -59,106 +58,89 @@ on(
     for (const rule of rules) if (rule.userSubcategoryId === known.userCategoryId) rule.userSubcategoryName = name;
     return {};
   },
-  editor,
 );
 
-on(
-  'POST budget/add-category',
-  ({ member, data }) => {
-    const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
-    const { categories, plan } = member.money;
-    const bucket = plan.buckets.find((bucket) => bucket.id === id);
-    const parent = categories.find(({ userCategoryId, isDeleted }) => userCategoryId === id && !isDeleted);
-    if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
-    const name = checked(text, names(parent?.group ?? categories));
-    const siblings = parent?.group ?? categories;
-    const category: CategoryRecord = {
-      userCategoryId: Math.max(...siblings.map(({ userCategoryId }) => userCategoryId)) + (parent ? 1 : 1_000),
-      userCategoryName: name,
-      group: [],
-      isSubcategory: Boolean(parent),
-      isHidden: false,
-      isDeleted: false,
-      income: (parent ?? data).income ?? false,
-      mixed: (parent ?? data).mixed ?? false,
-      icon: parent?.icon ?? data.icon ?? 'tag',
-      iconColor: parent?.iconColor ?? data.iconColor ?? 'neutral',
-      userMade: true,
-    };
-    siblings.push(parent ? category : { ...category, group: [{ ...category, isSubcategory: true }] });
-    const place = parent
-      ? { userCategoryId: parent.userCategoryId, userSubcategoryId: category.userCategoryId }
-      : { userCategoryId: category.userCategoryId };
-    try {
-      if (amount) setAmount(member, yearMonth, place, amount);
-    } catch (refusal) {
-      siblings.pop();
-      throw refusal;
-    }
-    if (bucket) {
-      keepBuckets(member);
-      assign(member, category.userCategoryId, bucket.id);
-    }
-    return {};
-  },
-  editor,
-);
-
-on(
-  'POST budgeting/categories/settings/update',
-  ({ member, data: { hiddenCategoriesIds: hidden } }) => {
-    for (const main of member.money.categories)
-      for (const category of [main, ...main.group]) category.isHidden = hidden.includes(category.userCategoryId);
-    return {};
-  },
-  editor,
-);
-
-on(
-  'POST budget/add-bucket',
-  ({ member, data: { name, yearMonth, amount } }) => {
-    const { plan } = member.money;
+on('POST budget/add-category', 'editor', ({ member, data }) => {
+  const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
+  const { categories, plan } = member.money;
+  const bucket = plan.buckets.find((bucket) => bucket.id === id);
+  const parent = categories.find(({ userCategoryId, isDeleted }) => userCategoryId === id && !isDeleted);
+  if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
+  const name = checked(text, names(parent?.group ?? categories));
+  const siblings = parent?.group ?? categories;
+  const category: CategoryRecord = {
+    userCategoryId: Math.max(...siblings.map(({ userCategoryId }) => userCategoryId)) + (parent ? 1 : 1_000),
+    userCategoryName: name,
+    group: [],
+    isSubcategory: Boolean(parent),
+    isHidden: false,
+    isDeleted: false,
+    income: (parent ?? data).income ?? false,
+    mixed: (parent ?? data).mixed ?? false,
+    icon: parent?.icon ?? data.icon ?? 'tag',
+    iconColor: parent?.iconColor ?? data.iconColor ?? 'neutral',
+    userMade: true,
+  };
+  siblings.push(parent ? category : { ...category, group: [{ ...category, isSubcategory: true }] });
+  const place = parent
+    ? { userCategoryId: parent.userCategoryId, userSubcategoryId: category.userCategoryId }
+    : { userCategoryId: category.userCategoryId };
+  try {
+    if (amount) setAmount(member, yearMonth, place, amount);
+  } catch (refusal) {
+    siblings.pop();
+    throw refusal;
+  }
+  if (bucket) {
     keepBuckets(member);
-    const before = plan.buckets;
-    const { id } = addBucket(
-      member,
-      checked(
-        name,
-        before.map((bucket) => bucket.name),
-        'bucket',
-      ),
+    assign(member, category.userCategoryId, bucket.id);
+  }
+  return {};
+});
+
+on('POST budgeting/categories/settings/update', 'editor', ({ member, data: { hiddenCategoriesIds: hidden } }) => {
+  for (const main of member.money.categories)
+    for (const category of [main, ...main.group]) category.isHidden = hidden.includes(category.userCategoryId);
+  return {};
+});
+
+on('POST budget/add-bucket', 'editor', ({ member, data: { name, yearMonth, amount } }) => {
+  const { plan } = member.money;
+  keepBuckets(member);
+  const before = plan.buckets;
+  const { id } = addBucket(
+    member,
+    checked(
+      name,
+      before.map((bucket) => bucket.name),
+      'bucket',
+    ),
+  );
+  try {
+    // Without an amount of its own, the bucket has the sum of its categories.
+    if (amount) setAmount(member, yearMonth, { userCategoryId: id }, amount);
+  } catch (refusal) {
+    plan.buckets = before;
+    throw refusal;
+  }
+  return {};
+});
+
+on('POST budget/delete-bucket', 'editor', ({ member, data: { bucketId } }) => {
+  const { money } = member;
+  const { plan } = money;
+  const bucket = plan.buckets.find(({ id }) => id === bucketId);
+  const isListed = (id: number): boolean =>
+    money.categories.some(
+      ({ userCategoryId, isDeleted, isHidden }) => userCategoryId === id && !isDeleted && !isHidden,
     );
-    try {
-      // Without an amount of its own, the bucket has the sum of its categories.
-      if (amount) setAmount(member, yearMonth, { userCategoryId: id }, amount);
-    } catch (refusal) {
-      plan.buckets = before;
-      throw refusal;
-    }
-    return {};
-  },
-  editor,
-);
-
-on(
-  'POST budget/delete-bucket',
-  ({ member, data: { bucketId } }) => {
-    const { money } = member;
-    const { plan } = money;
-    const bucket = plan.buckets.find(({ id }) => id === bucketId);
-    const isListed = (id: number): boolean =>
-      money.categories.some(
-        ({ userCategoryId, isDeleted, isHidden }) => userCategoryId === id && !isDeleted && !isHidden,
-      );
-    if (bucket && categoriesIn(member, bucket, thisMonth()).some(isListed))
-      refuse('Move its categories to other buckets first.');
-    keepBuckets(member);
-    plan.buckets = plan.buckets.filter((other) => other !== bucket);
-    // In the months that are over, it is still there. Otherwise, a new bucket can get the same id.
-    const isOver = (month: string): boolean => bucketsIn(member, month).some(({ id }) => id === bucketId);
-    money.budget = money.budget.filter(({ category, month }) => category !== bucketId || isOver(month));
-    plan.moves = plan.moves?.filter(({ from, to, month }) => ![from, to].includes(bucketId) || isOver(month));
-    return {};
-  },
-  editor,
-);
+  if (bucket && categoriesIn(member, bucket, thisMonth()).some(isListed))
+    refuse('Move its categories to other buckets first.');
+  keepBuckets(member);
+  plan.buckets = plan.buckets.filter((other) => other !== bucket);
+  // In the months that are over, it is still there. Otherwise, a new bucket can get the same id.
+  const isOver = (month: string): boolean => bucketsIn(member, month).some(({ id }) => id === bucketId);
+  money.budget = money.budget.filter(({ category, month }) => category !== bucketId || isOver(month));
+  plan.moves = plan.moves?.filter(({ from, to, month }) => ![from, to].includes(bucketId) || isOver(month));
+  return {};
+});

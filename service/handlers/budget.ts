@@ -24,42 +24,28 @@ import { withNotes } from '../money/notes.ts';
 import { exclude } from '../money/review.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
-on(
-  'POST budget/month',
-  ({ member, data: { yearMonth = thisMonth(), budgetingMode } }) =>
-    monthData(member, /^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth) ? yearMonth : thisMonth(), budgetingMode),
-  viewer,
+on('POST budget/month', 'viewer', ({ member, data: { yearMonth = thisMonth(), budgetingMode } }) =>
+  monthData(member, /^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth) ? yearMonth : thisMonth(), budgetingMode),
 );
 
-on(
-  'POST budget/set-amount',
-  ({ member, data: { yearMonth, amount, ...target } }) => {
-    const { userCategoryId: id, userSubcategoryId: part } = target;
-    const is_simple = modeIn(member, thisMonth()) === 'BY_SIMPLE';
-    if (is_simple && id === roles.income && part === undefined) setIncomeAmount(member, yearMonth, amount);
-    else setAmount(member, yearMonth, target, amount);
-    return {};
-  },
-  editor,
-);
+on('POST budget/set-amount', 'editor', ({ member, data: { yearMonth, amount, ...target } }) => {
+  const { userCategoryId: id, userSubcategoryId: part } = target;
+  const is_simple = modeIn(member, thisMonth()) === 'BY_SIMPLE';
+  if (is_simple && id === roles.income && part === undefined) setIncomeAmount(member, yearMonth, amount);
+  else setAmount(member, yearMonth, target, amount);
+  return {};
+});
 
-on(
-  'POST budget/set-budgeting-setting',
-  ({ member, data: { budgetingMode: mode, ...settings } }) => {
-    const { plan } = member.money;
-    const month = thisMonth();
-    if (mode) plan.modes = [...plan.modes.filter((change) => change.month < month), { month, mode }];
-    if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
-    if (mode === 'BY_BUCKET') beginBuckets(member);
-    for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
-      plan[name] = settings[name] ?? plan[name];
-    return {};
-  },
-  editor,
-);
+on('POST budget/set-budgeting-setting', 'editor', ({ member, data: { budgetingMode: mode, ...settings } }) => {
+  const { plan } = member.money;
+  const month = thisMonth();
+  if (mode) plan.modes = [...plan.modes.filter((change) => change.month < month), { month, mode }];
+  if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
+  if (mode === 'BY_BUCKET') beginBuckets(member);
+  for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
+    plan[name] = settings[name] ?? plan[name];
+  return {};
+});
 
 /** Puts the ids in `order` first. All others follow in their previous order. */
 const joined = (order: number[], before: number[] = []): number[] => [
@@ -67,101 +53,74 @@ const joined = (order: number[], before: number[] = []): number[] => [
   ...before.filter((id) => !order.includes(id)),
 ];
 
-on(
-  'POST budget/save-order',
-  ({ member: { money }, data: { order } }) => {
-    money.plan.order = joined(order, money.plan.order);
-    return {};
-  },
-  editor,
-);
+on('POST budget/save-order', 'editor', ({ member: { money }, data: { order } }) => {
+  money.plan.order = joined(order, money.plan.order);
+  return {};
+});
 
-on(
-  'POST budget/save-bucket-order',
-  ({ member: { money }, data: { order } }) => {
-    money.plan.bucketOrder = joined(order, money.plan.bucketOrder);
-    return {};
-  },
-  editor,
-);
+on('POST budget/save-bucket-order', 'editor', ({ member: { money }, data: { order } }) => {
+  money.plan.bucketOrder = joined(order, money.plan.bucketOrder);
+  return {};
+});
 
-on(
-  'POST budget/regenerate-budget',
-  ({ member, data: { type } }) => {
-    if (type) clearAmounts(member);
-    else draftAmounts(member);
-    return {};
-  },
-  editor,
-);
+on('POST budget/regenerate-budget', 'editor', ({ member, data: { type } }) => {
+  if (type) clearAmounts(member);
+  else draftAmounts(member);
+  return {};
+});
 
-on(
-  'POST budget/line-history',
-  ({ member, data: { yearMonth, ...target } }) => {
-    const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
-    const is_goal = target.userCategoryId === goalsRow;
-    const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
-    const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
-    const earned = member.money.categories.some(
-      (category) => category.userCategoryId === target.userCategoryId && category.income,
-    );
-    const amount = (month: string): number => {
-      // A bucket has the same categories in all months here. Otherwise, a new one would have no history.
-      const behind = transactionsBehind(member, yearMonth, target, periodOfMonth(month));
-      if (is_goal) return savedBy(behind);
-      return (earned ? -1 : 1) * sum(behind, spent);
+on('POST budget/line-history', 'viewer', ({ member, data: { yearMonth, ...target } }) => {
+  const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
+  const is_goal = target.userCategoryId === goalsRow;
+  const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
+  const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
+  const earned = member.money.categories.some(
+    (category) => category.userCategoryId === target.userCategoryId && category.income,
+  );
+  const amount = (month: string): number => {
+    // A bucket has the same categories in all months here. Otherwise, a new one would have no history.
+    const behind = transactionsBehind(member, yearMonth, target, periodOfMonth(month));
+    if (is_goal) return savedBy(behind);
+    return (earned ? -1 : 1) * sum(behind, spent);
+  };
+  const known = months.filter((month) => month >= first);
+  const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
+  // Months without entries say nothing about spending, but nothing was saved in them.
+  const isKnown = is_goal ? (month: string): boolean => month < startOfMonth(dayFromNow(0)) : isFull(member);
+  const full = history.filter(({ date }) => isKnown(date));
+  return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
+});
+
+on('POST budget/line-transactions', 'viewer', ({ member, data: { yearMonth, ...target } }) => {
+  const priorityIn = priorityOf(member);
+  const newest_first = (period: Period): TransactionRecord[] =>
+    withNotes(member.money, transactionsBehind(member, yearMonth, target, period))
+      .map((transaction) => ({ ...transaction, priority: priorityIn(transaction) }))
+      .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+  return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
+});
+
+on('POST budget/set-debt-inclusion', 'editor', ({ member, data: { accountId, include } }) => {
+  includeCard(member, accountId, include);
+  return { success: true };
+});
+
+on('POST budgeting/transactions/review/update-settings', 'editor', ({ member: { money }, data }) => {
+  if ('merchantName' in data) money.review = exclude(money.review, data.merchantName, data.excludeMerchant);
+  else {
+    const { requireMode, reviewOnly } = data;
+    money.review = {
+      requireMode,
+      excludedMerchants: money.review.excludedMerchants,
+      ...(reviewOnly && { reviewOnly }),
     };
-    const known = months.filter((month) => month >= first);
-    const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
-    // Months without entries say nothing about spending, but nothing was saved in them.
-    const isKnown = is_goal ? (month: string): boolean => month < startOfMonth(dayFromNow(0)) : isFull(member);
-    const full = history.filter(({ date }) => isKnown(date));
-    return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
-  },
-  viewer,
-);
-
-on(
-  'POST budget/line-transactions',
-  ({ member, data: { yearMonth, ...target } }) => {
-    const priorityIn = priorityOf(member);
-    const newest_first = (period: Period): TransactionRecord[] =>
-      withNotes(member.money, transactionsBehind(member, yearMonth, target, period))
-        .map((transaction) => ({ ...transaction, priority: priorityIn(transaction) }))
-        .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
-    return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
-  },
-  viewer,
-);
-
-on(
-  'POST budget/set-debt-inclusion',
-  ({ member, data: { accountId, include } }) => {
-    includeCard(member, accountId, include);
-    return { success: true };
-  },
-  editor,
-);
-
-on(
-  'POST budgeting/transactions/review/update-settings',
-  ({ member: { money }, data }) => {
-    if ('merchantName' in data) money.review = exclude(money.review, data.merchantName, data.excludeMerchant);
-    else {
-      const { requireMode, reviewOnly } = data;
-      money.review = {
-        requireMode,
-        excludedMerchants: money.review.excludedMerchants,
-        ...(reviewOnly && { reviewOnly }),
-      };
-    }
-    return money.review;
-  },
-  editor,
-);
+  }
+  return money.review;
+});
 
 on(
   'POST budget/change-bucket',
+  'editor',
   ({ member, data: { fromBucketId: from, toBucketId: to, merchantName: merchant, yearMonth: month } }) => {
     const { plan } = member.money;
     if (!bucketsIn(member, month).some(({ id }) => id === to)) refuse('This bucket no longer exists.');
@@ -174,16 +133,11 @@ on(
     plan.moves = [...(plan.moves ?? []), { month, merchant, from, to }];
     return {};
   },
-  editor,
 );
 
-on(
-  'POST budget/assign-category-to-bucket',
-  ({ member, data: { bucketId, userCategoryId } }) => {
-    if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
-    keepBuckets(member);
-    assign(member, userCategoryId, bucketId);
-    return {};
-  },
-  editor,
-);
+on('POST budget/assign-category-to-bucket', 'editor', ({ member, data: { bucketId, userCategoryId } }) => {
+  if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
+  keepBuckets(member);
+  assign(member, userCategoryId, bucketId);
+  return {};
+});

@@ -14,9 +14,6 @@ import { on } from '../calls/registry.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { isByHand, isPlanned, recordsIn } from '../records/money-transaction.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 /** An account that payments can name, but that has no transactions of its own. */
 function named(record: Account): BudgetAccountRecord {
   const open = record.isCreditBuilderReportAccount ? 'own' : 'reported';
@@ -69,65 +66,51 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   });
 }
 
-on('GET budgeting/accounts/ac', ({ member }) => budgetAccounts(member), viewer);
+on('GET budgeting/accounts/ac', 'viewer', ({ member }) => budgetAccounts(member));
 
-on(
-  'GET budgeting/accounts/auto-complete',
-  ({ member }): Suggestions => {
-    const merchants = new Map(
-      member.money.transactions.map(({ userDisplayMerchantName, qfDisplayMerchantName }) => [
-        `${userDisplayMerchantName}\n${qfDisplayMerchantName}`,
-        { userDisplayMerchantName, qfDisplayMerchantName },
-      ]),
-    );
-    return {
-      accounts: budgetAccounts(member).flatMap(({ id, name, only }) => (only ? [] : { id, name })),
-      merchants: [...merchants.values()],
-    };
-  },
-  viewer,
+on('GET budgeting/accounts/auto-complete', 'viewer', ({ member }): Suggestions => {
+  const merchants = new Map(
+    member.money.transactions.map(({ userDisplayMerchantName, qfDisplayMerchantName }) => [
+      `${userDisplayMerchantName}\n${qfDisplayMerchantName}`,
+      { userDisplayMerchantName, qfDisplayMerchantName },
+    ]),
+  );
+  return {
+    accounts: budgetAccounts(member).flatMap(({ id, name, only }) => (only ? [] : { id, name })),
+    merchants: [...merchants.values()],
+  };
+});
+
+on('POST budgeting/accounts', 'editor', ({ member, data }) => {
+  const { budgetingId = '', qfLoanType, accountName } = addAccount(member, data);
+  return { id: budgetingId, qfLoanType, name: accountName };
+});
+
+on('GET budgeting/accounts/sync-status', 'viewer', ({ member }) => syncStatus(member));
+
+on('GET budgeting/accounts/tradelines-for-linking', 'viewer', ({ member, data }) =>
+  forLinking(member, { only: data.budgetingId }),
 );
 
-on(
-  'POST budgeting/accounts',
-  ({ member, data }) => {
-    const { budgetingId = '', qfLoanType, accountName } = addAccount(member, data);
-    return { id: budgetingId, qfLoanType, name: accountName };
-  },
-  editor,
-);
-
-on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member), viewer);
-
-on(
-  'GET budgeting/accounts/tradelines-for-linking',
-  ({ member, data }) => forLinking(member, { only: data.budgetingId }),
-  viewer,
-);
-
-on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), editor);
+on('POST budgeting/accounts/matches', 'editor', ({ member, data }) => (match(member, data.matches), {}));
 
 on(
   'POST budgeting/accounts/account-user-data',
+  'editor',
   ({ member, data }) => (setType(member, data.id, data.qfLoanType), {}),
-  editor,
 );
 
-on('POST budgeting/accounts/:id/unsync', ({ member, params }) => (unsync(member, params.id), {}), editor);
+on('POST budgeting/accounts/:id/unsync', 'editor', ({ member, params }) => (unsync(member, params.id), {}));
 
-on(
-  'POST budgeting/accounts/:id/transaction-sync',
-  ({ member, params, data }) => {
-    const [, link] = findAccount(member, params.id);
-    link.balanceOnly = !data.sync;
-    if (data.delete) deleteTransactions(member, params.id);
-    return {};
-  },
-  editor,
-);
+on('POST budgeting/accounts/:id/transaction-sync', 'editor', ({ member, params, data }) => {
+  const [, link] = findAccount(member, params.id);
+  link.balanceOnly = !data.sync;
+  if (data.delete) deleteTransactions(member, params.id);
+  return {};
+});
 
 on(
   'DELETE budgeting/accounts/:id/transactions',
+  'editor',
   ({ member, params }) => (deleteTransactions(member, params.id), {}),
-  editor,
 );

@@ -19,18 +19,12 @@ import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculat
 import { cardSeeds } from '../seed/cards.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
+on('GET /d2/calculators/data.json', 'visitor', calculatorGroups);
 
-on('GET /d2/calculators/data.json', calculatorGroups, visitor);
-
-on(
-  'GET /d2/:name-calculator/data.json',
-  ({ params: { name }, ...caller }) => {
-    if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
-    return name === 'credit-card-payoff' ? withCards(calculatorPage(name), readerOf(caller)) : calculatorPage(name);
-  },
-  visitor,
-);
+on('GET /d2/:name-calculator/data.json', 'visitor', ({ params: { name }, ...caller }) => {
+  if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
+  return name === 'credit-card-payoff' ? withCards(calculatorPage(name), readerOf(caller)) : calculatorPage(name);
+});
 
 /** Adds offers of balance transfer cards to a page. Those with the longest time without interest come first. */
 function withCards(page: CalculatorPageData, reader: Reader): CalculatorPageData {
@@ -116,23 +110,18 @@ const month = (value: CalculatorValue | undefined, years: number[]): string | un
     ? value
     : undefined;
 
-on(
-  'calculators/Calculate',
-  ({ self, visit, data: { calculatorName: name, inputs } }) => {
-    if (!isCalculator(name)) refuse('There is no such calculator.');
-    const fields = calculatorPage(name).INPUTS;
-    const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
-    const outputs = calculate(name, entered as never);
-    if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0), self.calculators[name]);
-    return {
-      outputs,
-      ...(name === 'credit-card-payoff' && { product: cheaperCards(entered, readerOf({ self, visit })) }),
-    };
-  },
-  visitor,
-);
-
-on('calculators/GetCalculatorValues', ({ self, data }) => ({ values: self.calculators[data.calculatorName] ?? {} }), {
-  by: 'self',
-  plan: 'basic',
+on('calculators/Calculate', 'visitor', ({ self, visit, data: { calculatorName: name, inputs } }) => {
+  if (!isCalculator(name)) refuse('There is no such calculator.');
+  const fields = calculatorPage(name).INPUTS;
+  const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
+  const outputs = calculate(name, entered as never);
+  if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0), self.calculators[name]);
+  return {
+    outputs,
+    ...(name === 'credit-card-payoff' && { product: cheaperCards(entered, readerOf({ self, visit })) }),
+  };
 });
+
+on('calculators/GetCalculatorValues', 'self', ({ self, data }) => ({
+  values: self.calculators[data.calculatorName] ?? {},
+}));

@@ -2,23 +2,15 @@ import { savingsAlert } from '../credit/savings.ts';
 import { on } from '../calls/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
-on(
-  'get_inside_alert',
-  ({ member, data: { Request } }) => {
-    const content = savingsAlert(member, Request.AlertUUID);
-    return content ? { appMessage: { body: JSON.stringify(content) } } : {};
-  },
-  { by: 'viewer', plan: 'basic' },
-);
+on('get_inside_alert', 'viewer', ({ member, data: { Request } }) => {
+  const content = savingsAlert(member, Request.AlertUUID);
+  return content ? { appMessage: { body: JSON.stringify(content) } } : {};
+});
 
 const most = 6;
 
-on(
-  'GET /home/get-card',
-  ({ data: { key } }) => {
-    const text = key.trim().toLowerCase();
-    const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(text));
-    return { items: text ? names.slice(0, most) : [] };
-  },
-  { by: 'visitor', plan: 'basic' },
-);
+on('GET /home/get-card', 'visitor', ({ data: { key } }) => {
+  const text = key.trim().toLowerCase();
+  const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(text));
+  return { items: text ? names.slice(0, most) : [] };
+});

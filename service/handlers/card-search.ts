@@ -3,14 +3,8 @@ import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
+on('cards/search', 'visitor', (caller) => ({ cards: searchCards(readerOf(caller)) }));
 
-on('cards/search', (caller) => ({ cards: searchCards(readerOf(caller)) }), visitor);
-
-on(
-  'get-cc-data',
-  ({ data, ...caller }) => ({
-    cards: cardsByIds(data.pid.replaceAll('c', '').split(',')).map((seed) => cardRecord(seed, readerOf(caller))),
-  }),
-  visitor,
-);
+on('get-cc-data', 'visitor', ({ data, ...caller }) => ({
+  cards: cardsByIds(data.pid.replaceAll('c', '').split(',')).map((seed) => cardRecord(seed, readerOf(caller))),
+}));

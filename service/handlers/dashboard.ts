@@ -17,9 +17,6 @@ import { firstWidgets, layout, ourMain, type StoredDashboard } from '../seed/das
 import type { Member } from '../state.ts';
 import { valuesOf } from '../widget-values.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 type Limits = NonNullable<DashboardRecord['customizationOptions']>;
 
 const own = 'user_Main';
@@ -70,16 +67,15 @@ const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
   }),
 });
 
-on(
-  'GET widgets/dashboardsettings/:name',
-  ({ member, params: { name } }) => shown(member, dashboardOf(member, name) ?? refuse('not found')),
-  viewer,
+on('GET widgets/dashboardsettings/:name', 'viewer', ({ member, params: { name } }) =>
+  shown(member, dashboardOf(member, name) ?? refuse('not found')),
 );
 
-on('GET widgets/dashboardsettings/all', ({ member }) => member.dashboards, viewer);
+on('GET widgets/dashboardsettings/all', 'viewer', ({ member }) => member.dashboards);
 
 on(
   'POST widgets/dashboardsettings',
+  'editor',
   ({ member, data: { dashboardName, widgets, oldName, customizationOptions } }) => {
     if (customizationOptions === null) return shown(member, create(member, dashboardName, widgets));
 
@@ -99,7 +95,6 @@ on(
     }
     return shown(member, record);
   },
-  editor,
 );
 
 /** Without the accounts and labels that were deleted while the member chose. Nothing would be counted with them. */
@@ -132,19 +127,16 @@ function rename(member: Member, record: StoredDashboard, name: string): void {
 const newCard = (type?: WidgetType, sett?: Partial<WidgetSettings>): WidgetInsight =>
   type && Object.hasOwn(widgetKinds, type) ? layout(type, sett) : refuse('Unknown widget');
 
-on(
-  'POST widgets/dashboardsettings/widget',
-  ({ member, data: { dashboardName, type, column } }) => {
-    const record = existing(member, dashboardName);
-    const widget = newCard(type, column === undefined ? {} : { column });
-    record.widgets.push(widget);
-    return { widget, available: available(member, type), dashboard: shown(member, record) };
-  },
-  editor,
-);
+on('POST widgets/dashboardsettings/widget', 'editor', ({ member, data: { dashboardName, type, column } }) => {
+  const record = existing(member, dashboardName);
+  const widget = newCard(type, column === undefined ? {} : { column });
+  record.widgets.push(widget);
+  return { widget, available: available(member, type), dashboard: shown(member, record) };
+});
 
 on(
   'POST widgets/dashboardsettings/widget-data',
+  'editor',
   ({ member, data: { dashboardName, widgetId, widget, changed } }) => {
     const record = existing(member, dashboardName);
     const stored = widgetOf(record, widgetId);
@@ -159,54 +151,37 @@ on(
     );
     return { data: valuesOf(member, stored.type, stored.sett, record), dashboard: shown(member, record) };
   },
-  editor,
 );
 
-on(
-  'POST widgets/values',
-  ({ member, data: { dashboardName, widgetId } }) => {
-    const record = existing(member, dashboardName);
-    const { type, sett } = widgetOf(record, widgetId);
-    return { data: valuesOf(member, type, sett, record) };
-  },
-  viewer,
-);
+on('POST widgets/values', 'viewer', ({ member, data: { dashboardName, widgetId } }) => {
+  const record = existing(member, dashboardName);
+  const { type, sett } = widgetOf(record, widgetId);
+  return { data: valuesOf(member, type, sett, record) };
+});
 
-on(
-  'DELETE widgets/dashboardsettings/widget/:name/:id',
-  ({ member, params: { name, id } }) => {
-    const record = existing(member, name);
-    record.widgets = record.widgets.filter((widget) => widget.id !== id);
-    return { dashboard: shown(member, record) };
-  },
-  editor,
-);
+on('DELETE widgets/dashboardsettings/widget/:name/:id', 'editor', ({ member, params: { name, id } }) => {
+  const record = existing(member, name);
+  record.widgets = record.widgets.filter((widget) => widget.id !== id);
+  return { dashboard: shown(member, record) };
+});
 
-on(
-  'DELETE widgets/dashboardsettings/:name',
-  ({ member, params: { name } }) => {
-    const record = existing(member, name);
-    if (record === mainOf(member)) refuse('You cannot delete your main dashboard');
-    if (!isOwn(record)) refuse('You can only delete dashboards that you have created');
-    member.dashboards = member.dashboards.filter((other) => other !== record);
-    const { privateInfo } = member;
-    if (privateInfo.selectedLandingPage === record.dashboardName) privateInfo.selectedLandingPage = 'Main';
-    return {};
-  },
-  editor,
-);
+on('DELETE widgets/dashboardsettings/:name', 'editor', ({ member, params: { name } }) => {
+  const record = existing(member, name);
+  if (record === mainOf(member)) refuse('You cannot delete your main dashboard');
+  if (!isOwn(record)) refuse('You can only delete dashboards that you have created');
+  member.dashboards = member.dashboards.filter((other) => other !== record);
+  const { privateInfo } = member;
+  if (privateInfo.selectedLandingPage === record.dashboardName) privateInfo.selectedLandingPage = 'Main';
+  return {};
+});
 
-on(
-  'POST widgets/dashboardsettings/reset',
-  ({ member, data: { dashboardName } }) => {
-    const record = existing(member, dashboardName);
-    // Our layouts get their original cards back. Other dashboards keep their cards, which only lose their settings.
-    const is_layout = record === mainOf(member) || !isOwn(record);
-    record.widgets = is_layout
-      ? firstWidgets(record.dashboardName)
-      : record.widgets.map(({ id, type }) => ({ ...layout(type), id }));
-    record.customizationOptions = null;
-    return shown(member, record);
-  },
-  editor,
-);
+on('POST widgets/dashboardsettings/reset', 'editor', ({ member, data: { dashboardName } }) => {
+  const record = existing(member, dashboardName);
+  // Our layouts get their original cards back. Other dashboards keep their cards, which only lose their settings.
+  const is_layout = record === mainOf(member) || !isOwn(record);
+  record.widgets = is_layout
+    ? firstWidgets(record.dashboardName)
+    : record.widgets.map(({ id, type }) => ({ ...layout(type), id }));
+  record.customizationOptions = null;
+  return shown(member, record);
+});

@@ -17,10 +17,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
 import { transactionOf } from '../money/transactions.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
-on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)), viewer);
+on('GET budgeting/goals', 'viewer', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)));
 
 function goalOf({ money }: Holder, id: number | string, savings: boolean): Goal {
   const goal = money.goals.find((goal) => goal.id === Number(id));
@@ -62,71 +59,63 @@ function settingsOf(goal: Goal): DebtGoalSettings | ScoreGoalSettings {
     : { type: 'PAYOFF_DEBT', ...common, targetPayoffAmount, tradelineLogicalIds };
 }
 
-on(
-  'POST user/AddGoal',
-  ({ member, data: { began, ...changes } }) => {
-    const id = 'id' in changes ? changes.id : undefined;
-    const before = id === undefined ? {} : settingsOf(goalOf(member, id, false));
-    const data = { ...before, ...changes } as DebtGoalSettings | ScoreGoalSettings;
-    const { name, targetDate: goalDate } = data;
-    const common = { name, goalDate, goalType: 'TARGET_GOAL' as const };
-    if (data.type === 'INCREASE_CREDIT') {
-      if (!(data.targetScore >= lowestScore && data.targetScore <= highestScore))
-        refuse(`Enter a score from ${lowestScore} to ${highestScore}.`);
-      const [newest] = member.scores;
-      if (id === undefined && newest && newest.score >= data.targetScore)
-        refuse(`Your score is ${newest.score} already. Choose a higher one.`);
-      return { id: keep(member, id, { ...common, goalReason: 'increase-credit', goalAmount: data.targetScore }).id };
-    }
-    const { targetPayoffAmount } = data;
-    const debts = accountsOf(member).filter(isDebt);
-    // Some of the debts of an existing goal may have been repaid.
-    const own = member.money.goals.find((goal) => goal.id === id)?.tradelineLogicalIds ?? [];
-    const tradelineLogicalIds = changedSince(began?.tradelineLogicalIds, data.tradelineLogicalIds, own);
-    const may_have = [...own, ...debts.map(debtId)];
-    if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
-      refuse('Choose the debts that you want to pay off.');
-    const settings = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
-    const goal = keep(member, id, { ...settings, targetPayoffAmount, tradelineLogicalIds });
-    if (own.join() === tradelineLogicalIds.join()) return { id: goal.id };
-    // If all debts of a goal were deleted, others take their place today. What was paid to those still counts.
-    const paid = own.length ? 0 : (goal.owedAtStart ?? 0);
-    if (!own.length) goal.startDate = dayFromNow(0);
-    goal.owedAtStart = paid + owedFor(member, goal, goal.startDate);
-    return { id: goal.id };
-  },
-  editor,
-);
+on('POST user/AddGoal', 'editor', ({ member, data: { began, ...changes } }) => {
+  const id = 'id' in changes ? changes.id : undefined;
+  const before = id === undefined ? {} : settingsOf(goalOf(member, id, false));
+  const data = { ...before, ...changes } as DebtGoalSettings | ScoreGoalSettings;
+  const { name, targetDate: goalDate } = data;
+  const common = { name, goalDate, goalType: 'TARGET_GOAL' as const };
+  if (data.type === 'INCREASE_CREDIT') {
+    if (!(data.targetScore >= lowestScore && data.targetScore <= highestScore))
+      refuse(`Enter a score from ${lowestScore} to ${highestScore}.`);
+    const [newest] = member.scores;
+    if (id === undefined && newest && newest.score >= data.targetScore)
+      refuse(`Your score is ${newest.score} already. Choose a higher one.`);
+    return { id: keep(member, id, { ...common, goalReason: 'increase-credit', goalAmount: data.targetScore }).id };
+  }
+  const { targetPayoffAmount } = data;
+  const debts = accountsOf(member).filter(isDebt);
+  // Some of the debts of an existing goal may have been repaid.
+  const own = member.money.goals.find((goal) => goal.id === id)?.tradelineLogicalIds ?? [];
+  const tradelineLogicalIds = changedSince(began?.tradelineLogicalIds, data.tradelineLogicalIds, own);
+  const may_have = [...own, ...debts.map(debtId)];
+  if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
+    refuse('Choose the debts that you want to pay off.');
+  const settings = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
+  const goal = keep(member, id, { ...settings, targetPayoffAmount, tradelineLogicalIds });
+  if (own.join() === tradelineLogicalIds.join()) return { id: goal.id };
+  // If all debts of a goal were deleted, others take their place today. What was paid to those still counts.
+  const paid = own.length ? 0 : (goal.owedAtStart ?? 0);
+  if (!own.length) goal.startDate = dayFromNow(0);
+  goal.owedAtStart = paid + owedFor(member, goal, goal.startDate);
+  return { id: goal.id };
+});
 
-on(
-  'POST budget/save-savings-goal',
-  ({ member, data: changes }) => {
-    const id = 'id' in changes ? changes.id : undefined;
-    const before = id === undefined ? undefined : goalOf(member, id, true);
-    const data = { ...before, ...changes } as SavingsGoalSettings;
-    const { name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
-    if (!accountsOf(member).some((record) => !isDebt(record) && accountId(record) === account))
-      refuse('Choose an account.');
-    if (!isSavings({ goalReason })) refuse('The type of a goal can’t be changed.');
-    const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
-    const known = before ? savedFor(member, before) : 0;
-    const so_far = Math.max(0, goalAmountSofar === undefined ? known : centsOf(goalAmountSofar));
-    // Members can move their savings to another bank. Otherwise, only transfers change what is saved.
-    const saved = before?.accountId === account ? null : so_far;
-    checkMove(member, settings, saved ?? 0);
-    if (before && saved !== null) releasePlanned(member, before);
-    const goal = keep(member, id, settings);
-    delete goal.goalAmountSofar;
-    // If the goal had another account before, its earlier transfers are part of what was saved.
-    const start = saved === null ? 0 : saved - savedFor(member, goal);
-    if (start) addToStart(member, goal, start);
-    return { id: goal.id };
-  },
-  editor,
-);
+on('POST budget/save-savings-goal', 'editor', ({ member, data: changes }) => {
+  const id = 'id' in changes ? changes.id : undefined;
+  const before = id === undefined ? undefined : goalOf(member, id, true);
+  const data = { ...before, ...changes } as SavingsGoalSettings;
+  const { name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
+  if (!accountsOf(member).some((record) => !isDebt(record) && accountId(record) === account))
+    refuse('Choose an account.');
+  if (!isSavings({ goalReason })) refuse('The type of a goal can’t be changed.');
+  const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
+  const known = before ? savedFor(member, before) : 0;
+  const so_far = Math.max(0, goalAmountSofar === undefined ? known : centsOf(goalAmountSofar));
+  // Members can move their savings to another bank. Otherwise, only transfers change what is saved.
+  const saved = before?.accountId === account ? null : so_far;
+  checkMove(member, settings, saved ?? 0);
+  if (before && saved !== null) releasePlanned(member, before);
+  const goal = keep(member, id, settings);
+  delete goal.goalAmountSofar;
+  // If the goal had another account before, its earlier transfers are part of what was saved.
+  const start = saved === null ? 0 : saved - savedFor(member, goal);
+  if (start) addToStart(member, goal, start);
+  return { id: goal.id };
+});
 
-on('POST user/RemoveGoal', ({ member, data }) => (endGoal(member, Number(data.id)), {}), editor);
-on('POST budget/delete-savings-goal', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}), editor);
+on('POST user/RemoveGoal', 'editor', ({ member, data }) => (endGoal(member, Number(data.id)), {}));
+on('POST budget/delete-savings-goal', 'editor', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}));
 
 /** A savings goal that money can be moved for. Its account may have been deleted on another device. */
 function openGoal(holder: Holder, id: number): Goal {
@@ -140,6 +129,7 @@ function openGoal(holder: Holder, id: number): Goal {
  */
 on(
   'POST budget/goal-transfer-candidates',
+  'viewer',
   ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
     const { accountId: own } = goalOf(member, goalId, true);
     const [from, to] = type === 'add' ? [other, own] : [own, other];
@@ -157,38 +147,29 @@ on(
     );
     return { transactions };
   },
-  viewer,
 );
 
 const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: TransactionRecord): boolean =>
   userCategoryId === roles.transfer && !virtualTransfer && !isSplit && goalId === undefined;
 
-on(
-  'POST budget/create-virtual-transfer',
-  ({ member, data: { goalId, type, amount, date } }) => {
-    const goal = openGoal(member, goalId);
-    if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
-    if (!hasBegun(date)) refuse('Choose a day up to today.');
-    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
-    note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
-    return {};
-  },
-  editor,
-);
+on('POST budget/create-virtual-transfer', 'editor', ({ member, data: { goalId, type, amount, date } }) => {
+  const goal = openGoal(member, goalId);
+  if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
+  if (!hasBegun(date)) refuse('Choose a day up to today.');
+  checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
+  note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
+  return {};
+});
 
-on(
-  'POST budget/link-goal-transfer',
-  ({ member, data: { goalId, transactionId } }) => {
-    const { accountId: holds } = openGoal(member, goalId);
-    const transaction = transactionOf(member, transactionId);
-    // The transfer is already linked to this goal.
-    if (transaction.goalId === goalId) return {};
-    if (!isFreeTransfer(transaction)) refuse('This transaction already belongs to a goal.');
-    const { accountId: own, accountIdTo, accountIdFrom, income } = transaction;
-    // Banks don't always say where the money went, but the member has just done so.
-    const is_unknown = own !== holds && !accountIdTo && !accountIdFrom;
-    edit(member, transactionId, { goalId, ...(is_unknown && { [income ? 'accountIdFrom' : 'accountIdTo']: holds }) });
-    return {};
-  },
-  editor,
-);
+on('POST budget/link-goal-transfer', 'editor', ({ member, data: { goalId, transactionId } }) => {
+  const { accountId: holds } = openGoal(member, goalId);
+  const transaction = transactionOf(member, transactionId);
+  // The transfer is already linked to this goal.
+  if (transaction.goalId === goalId) return {};
+  if (!isFreeTransfer(transaction)) refuse('This transaction already belongs to a goal.');
+  const { accountId: own, accountIdTo, accountIdFrom, income } = transaction;
+  // Banks don't always say where the money went, but the member has just done so.
+  const is_unknown = own !== holds && !accountIdTo && !accountIdFrom;
+  edit(member, transactionId, { goalId, ...(is_unknown && { [income ? 'accountIdFrom' : 'accountIdTo']: holds }) });
+  return {};
+});

@@ -9,16 +9,12 @@ const stores = { android: 'https://play.google.com/store/apps/', ios: 'https://a
 const most = 3;
 const period = 24 * 60 * 60_000;
 
-on(
-  'POST app/link',
-  ({ visit, data: { phone, android } }) => {
-    // Anybody can enter any number, so each number only gets a few texts.
-    if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
-    const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > now().getTime() - period);
-    if (links.length >= most) refuse('limit exceeded');
-    countMessage(visit, 'text', 'limit exceeded');
-    send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
-    return {};
-  },
-  { by: 'visitor', plan: 'basic' },
-);
+on('POST app/link', 'visitor', ({ visit, data: { phone, android } }) => {
+  // Anybody can enter any number, so each number only gets a few texts.
+  if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
+  const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > now().getTime() - period);
+  if (links.length >= most) refuse('limit exceeded');
+  countMessage(visit, 'text', 'limit exceeded');
+  send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
+  return {};
+});

@@ -10,7 +10,7 @@ import { type Member, state } from '../state.ts';
 import { complete, ssnOf } from '../people/members.ts';
 import { refuseField, setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
-import { goOn, joining, letJoinLater, nextStep } from './joining.ts';
+import { goOn, letJoinLater, nextStep } from './joining.ts';
 
 /** So many wrong answers are allowed in so many days. */
 const mostTries = 5;
@@ -90,29 +90,22 @@ function enterSsn(self: Member, ssn: string): NextStep {
   return goOn(self, 'ssn', bureauAnswer(self) in sets ? 'authques' : 'income');
 }
 
-on(
-  'join-ssn',
-  ({ self, data: { ssn, allow_report } }) => {
-    if (!allow_report)
-      refuse('validation error', { errors: [{ message: 'Please allow us to get your credit report.' }] });
-    const next = skipAnswered(self, enterSsn(self, ssn));
-    return bureauAnswer(self) === 'thin file' && !self.signon.full ? { next: 'addtlq' } : next;
-  },
-  joining('ssn'),
-);
+on('join-ssn', { by: 'joining', step: 'ssn' }, ({ self, data: { ssn, allow_report } }) => {
+  if (!allow_report)
+    refuse('validation error', { errors: [{ message: 'Please allow us to get your credit report.' }] });
+  const next = skipAnswered(self, enterSsn(self, ssn));
+  return bureauAnswer(self) === 'thin file' && !self.signon.full ? { next: 'addtlq' } : next;
+});
 
-on(
-  'get-auth-questions',
-  ({ self, data: { ssn } }) => {
-    if (ssn && ssn !== ssnOf(self)) enterSsn(self, ssn);
-    if (!self.ssn) refuse('ssn needed');
-    return sets[bureauAnswer(self)] ?? refuse('no questions');
-  },
-  joining('authques'),
-);
+on('get-auth-questions', { by: 'joining', step: 'authques' }, ({ self, data: { ssn } }) => {
+  if (ssn && ssn !== ssnOf(self)) enterSsn(self, ssn);
+  if (!self.ssn) refuse('ssn needed');
+  return sets[bureauAnswer(self)] ?? refuse('no questions');
+});
 
 on(
   'join-authques',
+  { by: 'joining', step: 'authques' },
   ({ self, data: { questions, key } }): NextStep & Partial<QuestionSet> => {
     const [first] = questions;
     const asked = sets[bureauAnswer(self)] ?? refuse('no questions');
@@ -135,7 +128,6 @@ on(
     letJoinLater(self, 'duplicate');
     return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
   },
-  joining('authques'),
 );
 
 const again = (self: Member, data: IdentityData): NextStep => {
@@ -150,14 +142,10 @@ const again = (self: Member, data: IdentityData): NextStep => {
   self.hasQuestions = !(bureauAnswer(self) in sets);
   return { next: 'authques' };
 };
-on('join-reverify', ({ self, data }) => again(self, data), joining('reverify'));
-on('join-revalidate', ({ self, data }) => again(self, data), joining('revalidate'));
+on('join-reverify', { by: 'joining', step: 'reverify' }, ({ self, data }) => again(self, data));
+on('join-revalidate', { by: 'joining', step: 'revalidate' }, ({ self, data }) => again(self, data));
 
-on(
-  'join-security-check',
-  ({ self }) => {
-    checkPerson();
-    return goOn(self, 'security-check', 'name');
-  },
-  joining('security-check'),
-);
+on('join-security-check', { by: 'joining', step: 'security-check' }, ({ self }) => {
+  checkPerson();
+  return goOn(self, 'security-check', 'name');
+});

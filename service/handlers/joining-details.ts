@@ -9,60 +9,38 @@ import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../calls/registry.ts';
 import { askBureau, bureauAnswer } from './joining-bureau.ts';
 import type { Member } from '../state.ts';
-import { goOn, joining } from './joining.ts';
+import { goOn } from './joining.ts';
 
-const self = { by: 'self', plan: 'basic' } as const;
+on('join-name', { by: 'joining', step: 'name' }, ({ self, data }) => {
+  setName(self, data.first_name, data.last_name);
+  return goOn(self, 'name', 'address');
+});
 
-on(
-  'join-name',
-  ({ self, data }) => {
-    setName(self, data.first_name, data.last_name);
-    return goOn(self, 'name', 'address');
-  },
-  joining('name'),
-);
+on('join-address', { by: 'joining', step: 'address' }, ({ self, data }) => {
+  setAddress(self, data);
+  return goOn(self, 'address', 'birthday');
+});
 
-on(
-  'join-address',
-  ({ self, data }) => {
-    setAddress(self, data);
-    return goOn(self, 'address', 'birthday');
-  },
-  joining('address'),
-);
+on('join-birthday', { by: 'joining', step: 'birthday' }, ({ self, data: { birthday } }) => {
+  setBirthday(self, birthday);
+  return goOn(self, 'birthday', 'phone');
+});
 
-on(
-  'join-birthday',
-  ({ self, data: { birthday } }) => {
-    setBirthday(self, birthday);
-    return goOn(self, 'birthday', 'phone');
-  },
-  joining('birthday'),
-);
+on('join-income', { by: 'joining', step: 'income' }, ({ self, data: { income } }) => {
+  setIncome(self, income);
+  return goOn(self, 'income', bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
+});
 
-on(
-  'join-income',
-  ({ self, data: { income } }) => {
-    setIncome(self, income);
-    return goOn(self, 'income', bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
-  },
-  joining('income'),
-);
+on('get-join-details', { by: 'joining', step: 'ccu' }, ({ self, visit }) => ({
+  phoneNumber: encipher(visit.fieldKey, self.phone.number),
+  isStudent: false,
+  hasMortgage: false,
+  score: bureauAnswer(self) === 'thin file' ? null : 742,
+  standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
+  card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
+}));
 
-on(
-  'get-join-details',
-  ({ self, visit }) => ({
-    phoneNumber: encipher(visit.fieldKey, self.phone.number),
-    isStudent: false,
-    hasMortgage: false,
-    score: bureauAnswer(self) === 'thin file' ? null : 742,
-    standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
-    card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
-  }),
-  joining('ccu'),
-);
-
-on('join-ccu', ({ self }) => goOn(self, 'ccu', 'addtld'), joining('ccu'));
+on('join-ccu', { by: 'joining', step: 'ccu' }, ({ self }) => goOn(self, 'ccu', 'addtld'));
 
 /** Stores when the member wants to retire. The other questions about retirement follow later. */
 function planRetirement(member: Member, age: number): void {
@@ -74,6 +52,7 @@ function planRetirement(member: Member, age: number): void {
 
 on(
   'join-addtld',
+  { by: 'joining', step: 'addtld' },
   ({ self, data: { monthly_expenses, savings, retire, checking, financial_need } }) => {
     if (monthly_expenses !== undefined) setExpenses(self, monthly_expenses);
     if (savings !== undefined) self.quillmark.savings = savings;
@@ -86,39 +65,26 @@ on(
     if (answer === 'no_vantage_score') refuse(answer);
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },
-  joining('addtld'),
 );
 
-on(
-  'update_house_rent',
-  ({ self, data: { OwnHome, MonthlyRent = null } }) => {
-    setOwnsHome(self, OwnHome);
-    self.monthlyRent = MonthlyRent;
-    return {};
-  },
-  self,
-);
+on('update_house_rent', 'self', ({ self, data: { OwnHome, MonthlyRent = null } }) => {
+  setOwnsHome(self, OwnHome);
+  self.monthlyRent = MonthlyRent;
+  return {};
+});
 
-on('get_card_universe', () => ({ cards: [{ id: 75 }, { id: 2313 }] }), self);
+on('get_card_universe', 'self', () => ({ cards: [{ id: 75 }, { id: 2313 }] }));
 
-on(
-  'save_avatar',
-  ({ self, data }) => {
-    const profile_pic = keepAvatar(self.signon.id, data.image) ?? refuse('no picture');
-    self.signon.pp = profile_pic;
-    return { profile_pic };
-  },
-  self,
-);
+on('save_avatar', 'self', ({ self, data }) => {
+  const profile_pic = keepAvatar(self.signon.id, data.image) ?? refuse('no picture');
+  self.signon.pp = profile_pic;
+  return { profile_pic };
+});
 
-on(
-  'update-name',
-  ({ self, data }) => {
-    const wrong = data.user_name && wrongUserName(data.user_name, self);
-    if (wrong) refuse(wrong);
-    if (data.user_name) self.signon.un = data.user_name;
-    setName(self, data.first_name, data.last_name);
-    return { user_name: self.signon.un };
-  },
-  self,
-);
+on('update-name', 'self', ({ self, data }) => {
+  const wrong = data.user_name && wrongUserName(data.user_name, self);
+  if (wrong) refuse(wrong);
+  if (data.user_name) self.signon.un = data.user_name;
+  setName(self, data.first_name, data.last_name);
+  return { user_name: self.signon.un };
+});

@@ -11,9 +11,6 @@ import { endTickets } from '../people/tickets.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 
-const self = { by: 'self', plan: 'basic' } as const;
-const owner = { by: 'owner', plan: 'basic' } as const;
-
 /** Replaces the number, or removes it. Its texts don't help to get into the account any more. */
 function setPhone(member: Member, number: string): void {
   if (number) takeNumber(member, number);
@@ -21,32 +18,30 @@ function setPhone(member: Member, number: string): void {
   endTickets(member);
 }
 
-on(
-  'get-user-info',
-  ({ self: { phone, signon }, visit }) => ({
-    ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
-    phoneNumberVerified: phone.verified,
-    phoneNumberVerificationRequired: !signon.full,
-  }),
-  self,
-);
+on('get-user-info', 'self', ({ self: { phone, signon }, visit }) => ({
+  ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
+  phoneNumberVerified: phone.verified,
+  phoneNumberVerificationRequired: !signon.full,
+}));
 
-on(
-  'phone_send_verify_code',
-  ({ visit, self, data }) => {
-    if (data.needsHelpFlow) {
-      textRecoveryCode(visit, data.number);
-      return {};
-    }
-    if (!self) throw new HttpError(401);
-    sendCode(visit, 'text', usableNumber(data.number, self));
+on('phone_send_verify_code', 'visitor', ({ visit, self, data }) => {
+  if (data.needsHelpFlow) {
+    textRecoveryCode(visit, data.number);
     return {};
-  },
-  { by: 'visitor', plan: 'basic' },
-);
+  }
+  if (!self) throw new HttpError(401);
+  sendCode(visit, 'text', usableNumber(data.number, self));
+  return {};
+});
 
 on(
   'verify-phone-code',
+  {
+    by: 'self',
+    // Otherwise, anybody who picks up an unlocked phone could replace the number. Adding the first number is harmless.
+    fresh: ({ self: { phone }, data }) =>
+      data.phoneVerificationToken === undefined && phone.verified && digits(data.phone ?? '') !== phone.number,
+  },
   ({ self, visit, data }) => {
     // Before an email address is changed, the code confirms the current phone number. Otherwise, it confirms a new
     // one.
@@ -57,38 +52,34 @@ on(
     setPhone(self, number);
     return self.signon.full ? {} : goOn(self, 'phone', 'ssn');
   },
-  {
-    ...self,
-    // Otherwise, anybody who picks up an unlocked phone could replace the number. Adding the first number is harmless.
-    fresh: ({ self: { phone }, data }) =>
-      data.phoneVerificationToken === undefined && phone.verified && digits(data.phone ?? '') !== phone.number,
-  },
 );
 
-on(
-  'update-phone',
-  ({ self, visit, data: { phone, password, code } }) => {
-    checkOwnPassword(visit, password ?? '', 'invalid password');
-    // The password is enough to remove the number.
-    if (!phone) return {};
-    const number = usableNumber(phone, self);
-    if (code === undefined) return {};
-    if (!isCode(visit, number, code)) refuse('invalid code');
-    setPhone(self, number);
-    return {};
-  },
-  self,
-);
+on('update-phone', 'self', ({ self, visit, data: { phone, password, code } }) => {
+  checkOwnPassword(visit, password ?? '', 'invalid password');
+  // The password is enough to remove the number.
+  if (!phone) return {};
+  const number = usableNumber(phone, self);
+  if (code === undefined) return {};
+  if (!isCode(visit, number, code)) refuse('invalid code');
+  setPhone(self, number);
+  return {};
+});
 
 const notifications = ({ phone, notifications }: Member, visit: Visit): NotificationSettings => ({
   ...notifications,
   phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
 });
 
-on('get-user-notifications', ({ member, visit }) => notifications(member, visit), owner);
+on('get-user-notifications', 'owner', ({ member, visit }) => notifications(member, visit));
 
 on(
   'update-notification-info',
+  {
+    by: 'owner',
+    fresh: ({ member: { phone, notifications }, data: { Request: changes } }) =>
+      (notifications.twoFactorAuthentication && changes.twoFactorAuthentication === false) ||
+      (phone.verified && changes.phoneNumber === ''),
+  },
   ({ member, visit, data: { Request } }) => {
     const { phoneNumber, ...changes } = Request;
     if (phoneNumber && phoneNumber !== member.phone.number) refuse('REQUIRE_VERIFICATION');
@@ -103,11 +94,5 @@ on(
     if ('creditScoreUpdateNotification' in changes || 'creditScoreUpdateNotificationEmail' in changes)
       followScoreUpdates(member);
     return notifications(member, visit);
-  },
-  {
-    ...owner,
-    fresh: ({ member: { phone, notifications }, data: { Request: changes } }) =>
-      (notifications.twoFactorAuthentication && changes.twoFactorAuthentication === false) ||
-      (phone.verified && changes.phoneNumber === ''),
   },
 );

@@ -10,31 +10,23 @@ import { person, type WaitReason } from '../seed/people.ts';
 import { type Member, seedMember, state, type Visit } from '../state.ts';
 import { loginReply } from './session.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
 const used = 'This address is already in use.';
 
-/** The rights of the calls that answer a step of the sign-up. */
-export const joining = (step: JoinStep) => ({ by: 'joining', plan: 'basic', step }) as const;
-
-on(
-  'signup',
-  ({ visit, data }) => {
-    visit.device = data.device;
-    if (!data.agree) refuse('validation error', { errors: [{ message: 'Please agree to the terms.' }] });
-    const email = data.email.trim().toLowerCase();
-    if (email === 'biz@quill.test') return { next: 'notice', data: { type: 'business_email' } };
-    if (ownerOfEmail(email)) {
-      const message = 'This address is already in use. Log in, or use a different one.';
-      refuse('validation error', { errors: [{ parameterName: 'Email', message }] });
-    }
-    return { next: 'emailverify', data: { email, resend: true } };
-  },
-  visitor,
-);
+on('signup', 'visitor', ({ visit, data }) => {
+  visit.device = data.device;
+  if (!data.agree) refuse('validation error', { errors: [{ message: 'Please agree to the terms.' }] });
+  const email = data.email.trim().toLowerCase();
+  if (email === 'biz@quill.test') return { next: 'notice', data: { type: 'business_email' } };
+  if (ownerOfEmail(email)) {
+    const message = 'This address is already in use. Log in, or use a different one.';
+    refuse('validation error', { errors: [{ parameterName: 'Email', message }] });
+  }
+  return { next: 'emailverify', data: { email, resend: true } };
+});
 
 // Both calls mail a code that confirms an address. Visitors use the first one, members the second.
-on('email_token_send', ({ visit, data }) => mailCode(visit, data.email), visitor);
-on('email_token_verify', ({ visit, data }) => mailCode(visit, data.email), { by: 'self', plan: 'basic' });
+on('email_token_send', 'visitor', ({ visit, data }) => mailCode(visit, data.email));
+on('email_token_verify', 'self', ({ visit, data }) => mailCode(visit, data.email));
 
 function mailCode(visit: Visit, email: string): object {
   sendCode(visit, 'mail', email.trim().toLowerCase());
@@ -43,32 +35,24 @@ function mailCode(visit: Visit, email: string): object {
 
 /** Confirms the address. Visitors then choose a password; people who already have one continue with their name. */
 for (const name of ['register', 'join-light'] as const)
-  on(
-    name,
-    ({ visit, self, data }) => {
-      const email = data.email.toLowerCase();
-      if (!isCode(visit, email, data.ecode)) refuse('invalid code');
-      if (self?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
-      // Meanwhile, somebody else may have confirmed it.
-      if ((ownerOfEmail(email) ?? self) !== self) refuse('validation error', { errors: [{ message: used }] });
-      return goOn(self, 'emailverify', 'name');
-    },
-    visitor,
-  );
-
-on(
-  'update-password-logged',
-  ({ visit, data }) => {
+  on(name, 'visitor', ({ visit, self, data }) => {
     const email = data.email.toLowerCase();
-    // The mailed code proves that the address is theirs, and is used up now.
-    if (!isCode(visit, email, data.ecode, { last: true })) refuse('invalid code');
-    if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: used }] });
-    const member = newMember(email, data.password, data.full === false);
-    member.referredBy = data.referredBy;
-    return loginReply(visit, member, data.remember === true);
-  },
-  visitor,
-);
+    if (!isCode(visit, email, data.ecode)) refuse('invalid code');
+    if (self?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
+    // Meanwhile, somebody else may have confirmed it.
+    if ((ownerOfEmail(email) ?? self) !== self) refuse('validation error', { errors: [{ message: used }] });
+    return goOn(self, 'emailverify', 'name');
+  });
+
+on('update-password-logged', 'visitor', ({ visit, data }) => {
+  const email = data.email.toLowerCase();
+  // The mailed code proves that the address is theirs, and is used up now.
+  if (!isCode(visit, email, data.ecode, { last: true })) refuse('invalid code');
+  if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: used }] });
+  const member = newMember(email, data.password, data.full === false);
+  member.referredBy = data.referredBy;
+  return loginReply(visit, member, data.remember === true);
+});
 
 function newMember(email: string, password: string, light: boolean): Member {
   // The id is random. If ids were reused after a reset, a browser that is still signed in could get another account.

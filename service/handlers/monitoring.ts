@@ -19,9 +19,6 @@ import type { Member, Visit } from '../state.ts';
 import { unlocked } from '../core/vault.ts';
 import { hasFeature } from '../figures/plan.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   emails: 'email',
   phones: 'phone',
@@ -113,52 +110,40 @@ function replace(
   member.monitored = [...remaining, ...new_items];
 }
 
-on(
-  'user_monitoring_data',
-  ({ member, self, mayEdit, visit, data }) => {
-    // Guests who may not edit can see the monitored items, but not change them.
-    if (data.update && !mayEdit) throw new HttpError(401);
-    if (!data.update) return monitorData(member, self, visit);
-    if (data.runOneTimeCheck) {
-      if (isMonitored(member) || member.searchedAt) refuse('You have used your free search.');
-      member.searchedAt = now().getTime();
-    }
-    for (const [field, type] of Object.entries(fields)) {
-      const list = data[field as keyof MonitoredFields];
-      if (list) replace(visit, member, type, JSON.parse(list), data);
-    }
-    for (const [type, added, removed] of [
-      ['email', data.addedEmail, data.removedEmail],
-      ['phone', data.addedPhone, data.removedPhone],
-    ] as const) {
-      if (!added) continue;
-      prove(visit, clean(type, added), data.verificationCode);
-      const item = add(member, type, added);
-      member.monitored = [...removing(member, type, removed), item];
-    }
-    return monitorData(member, self, visit);
-  },
-  viewer,
-);
+on('user_monitoring_data', 'viewer', ({ member, self, mayEdit, visit, data }) => {
+  // Guests who may not edit can see the monitored items, but not change them.
+  if (data.update && !mayEdit) throw new HttpError(401);
+  if (!data.update) return monitorData(member, self, visit);
+  if (data.runOneTimeCheck) {
+    if (isMonitored(member) || member.searchedAt) refuse('You have used your free search.');
+    member.searchedAt = now().getTime();
+  }
+  for (const [field, type] of Object.entries(fields)) {
+    const list = data[field as keyof MonitoredFields];
+    if (list) replace(visit, member, type, JSON.parse(list), data);
+  }
+  for (const [type, added, removed] of [
+    ['email', data.addedEmail, data.removedEmail],
+    ['phone', data.addedPhone, data.removedPhone],
+  ] as const) {
+    if (!added) continue;
+    prove(visit, clean(type, added), data.verificationCode);
+    const item = add(member, type, added);
+    member.monitored = [...removing(member, type, removed), item];
+  }
+  return monitorData(member, self, visit);
+});
 
-on(
-  'send_verification_code',
-  ({ member, visit, data: { email, phoneNumber } }) => {
-    if (phoneNumber) sendCode(visit, 'text', addable(member, 'phone', phoneNumber));
-    else sendCode(visit, 'mail', addable(member, 'email', email ?? member.email));
-    return {};
-  },
-  editor,
-);
+on('send_verification_code', 'editor', ({ member, visit, data: { email, phoneNumber } }) => {
+  if (phoneNumber) sendCode(visit, 'text', addable(member, 'phone', phoneNumber));
+  else sendCode(visit, 'mail', addable(member, 'email', email ?? member.email));
+  return {};
+});
 
-on(
-  'get-alert-rules',
-  ({ member }) => {
-    const accounts = monitoredAccounts(member);
-    return { rules: member.alertRules, accounts, accountsMonitored: accounts.length };
-  },
-  viewer,
-);
+on('get-alert-rules', 'viewer', ({ member }) => {
+  const accounts = monitoredAccounts(member);
+  return { rules: member.alertRules, accounts, accountsMonitored: accounts.length };
+});
 
 function withChanges(before: AlertRules, { accountRules, accountIds, ...kinds }: AlertChanges): AlertRules {
   const changed = new Set(accountRules?.map(({ accountId }) => accountId));
@@ -172,17 +157,13 @@ function withChanges(before: AlertRules, { accountRules, accountIds, ...kinds }:
   };
 }
 
-on(
-  'save-alert-rules',
-  ({ member, data: { alertType, rules: changes } }) => {
-    if (!hasFeature(member, 'transaction-alerts')) refuse('Transaction alerts are part of Quillfin Premium.');
-    if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
-    const rules = withChanges(member.alertRules[alertType], changes);
-    const { ccRule, chkgRule, svgRule, invstgRule, accountRules = [] } = rules;
-    const all = [ccRule, chkgRule, svgRule, invstgRule, ...accountRules];
-    if (all.some((rule) => (rule?.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');
-    member.alertRules[alertType] = rules;
-    return { rules };
-  },
-  editor,
-);
+on('save-alert-rules', 'editor', ({ member, data: { alertType, rules: changes } }) => {
+  if (!hasFeature(member, 'transaction-alerts')) refuse('Transaction alerts are part of Quillfin Premium.');
+  if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
+  const rules = withChanges(member.alertRules[alertType], changes);
+  const { ccRule, chkgRule, svgRule, invstgRule, accountRules = [] } = rules;
+  const all = [ccRule, chkgRule, svgRule, invstgRule, ...accountRules];
+  if (all.some((rule) => (rule?.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');
+  member.alertRules[alertType] = rules;
+  return { rules };
+});

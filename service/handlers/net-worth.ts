@@ -102,43 +102,37 @@ const grouped = (slug: NetWorthSection['slug'], all: NetWorthAccountEntry[]): Re
     }),
   );
 
-on(
-  'net-worth/history',
-  ({ member }) => {
-    const periods = periodsOf(member);
-    const rows = entries(member, periods);
-    const section = (slug: NetWorthSection['slug'], title: string): NetWorthSection => ({
-      slug,
-      title,
-      balance: netWorth(member)[slug] / 100,
-      changes: changesOf(periods, (day) => netWorth(member, day)[slug]),
-      data: grouped(slug, rows[slug]),
-    });
+on('net-worth/history', 'viewer', ({ member }) => {
+  const periods = periodsOf(member);
+  const rows = entries(member, periods);
+  const section = (slug: NetWorthSection['slug'], title: string): NetWorthSection => ({
+    slug,
+    title,
+    balance: netWorth(member)[slug] / 100,
+    changes: changesOf(periods, (day) => netWorth(member, day)[slug]),
+    data: grouped(slug, rows[slug]),
+  });
 
-    const all_days = steps({ from: worthSince(member), to: dayFromNow(0) });
-    const daily = shiftMonths(dayFromNow(0), -1);
-    const days = all_days
-      .filter(
-        (day, i) => day >= daily || (all_days.length - 1 - i) % 7 === 0 || periods.some(({ from }) => from === day),
-      )
-      .map((day) => ({ day, ...netWorth(member, day) }));
-    const history = (of: 'total' | 'assets' | 'debts'): NetWorthHistory =>
-      Object.fromEntries(days.map((worth) => [worth.day, worth[of] / 100]));
+  const all_days = steps({ from: worthSince(member), to: dayFromNow(0) });
+  const daily = shiftMonths(dayFromNow(0), -1);
+  const days = all_days
+    .filter((day, i) => day >= daily || (all_days.length - 1 - i) % 7 === 0 || periods.some(({ from }) => from === day))
+    .map((day) => ({ day, ...netWorth(member, day) }));
+  const history = (of: 'total' | 'assets' | 'debts'): NetWorthHistory =>
+    Object.fromEntries(days.map((worth) => [worth.day, worth[of] / 100]));
 
-    return {
-      netWorth: netWorth(member).total / 100,
-      changes: changesOf(periods, (day) => netWorth(member, day).total),
-      periods,
-      netWorthHistoricalValues: history('total'),
-      assetsHistoricalValues: history('assets'),
-      debtHistoricalValues: history('debts'),
-      all_sections: [section('assets', 'Assets'), section('debts', 'Debt')],
-      excluded_accounts: excludedDebts(member).map((record) => ({
-        id: accountId(record),
-        name: nameOf(record),
-        reason: excludeReason(record),
-      })),
-    };
-  },
-  { by: 'viewer', plan: 'basic' },
-);
+  return {
+    netWorth: netWorth(member).total / 100,
+    changes: changesOf(periods, (day) => netWorth(member, day).total),
+    periods,
+    netWorthHistoricalValues: history('total'),
+    assetsHistoricalValues: history('assets'),
+    debtHistoricalValues: history('debts'),
+    all_sections: [section('assets', 'Assets'), section('debts', 'Debt')],
+    excluded_accounts: excludedDebts(member).map((record) => ({
+      id: accountId(record),
+      name: nameOf(record),
+      reason: excludeReason(record),
+    })),
+  };
+});

@@ -8,29 +8,23 @@ import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loan
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.auto ?? [];
 
-on(
-  'get-offers',
-  ({ member }): OffersRecord => {
-    const loans = openCarLoans(member);
-    const for_loans = loans.map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
-    const costs = loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan)] as const);
-    return {
-      carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
-      carLoansLeft: Object.fromEntries(costs.flatMap(([id, { ends, total }]) => (ends ? [[id, total]] : []))),
-      personalLoansEd: member.signon.full ? partnerLoans(member) : [],
-      ratings: lenderRatings(),
-    };
-  },
-  viewer,
-);
+on('get-offers', 'viewer', ({ member }): OffersRecord => {
+  const loans = openCarLoans(member);
+  const for_loans = loans.map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
+  const costs = loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan)] as const);
+  return {
+    carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
+    carLoansLeft: Object.fromEntries(costs.flatMap(([id, { ends, total }]) => (ends ? [[id, total]] : []))),
+    personalLoansEd: member.signon.full ? partnerLoans(member) : [],
+    ratings: lenderRatings(),
+  };
+});
 
 on(
   'get-rate-id',
+  'editor',
   ({ member, data: { rateId, tradeLineLogicalId, vehicleYear, vehicleMileage, vehicleValue } }) => {
     const loan = openCarLoans(member).find((account) => account.tradeLineLogicalId === tradeLineLogicalId);
     if (!loan) return refuse('This account is no longer in your report.');
@@ -45,37 +39,28 @@ on(
     const offer = carLoanOffers(member, loan).find(({ offerId }) => rateId.startsWith(`${offerId}-`));
     return { rateId: offer?.rateId ?? '' };
   },
-  editor,
 );
 
-on(
-  'POST offers/no-insurance',
-  ({ member, data: { type } }) => {
-    // The answers are "I don't have a car", "I rent my home" and "I own my home".
-    if (type === 'car') {
-      const vehicles = member.money.assets.filter(({ kind }) => kind === 'vehicle');
-      member.uninsured = vehicles.map(({ id }) => id);
-    } else setOwnsHome(member, type === 'renter');
-    return {};
-  },
-  editor,
-);
+on('POST offers/no-insurance', 'editor', ({ member, data: { type } }) => {
+  // The answers are "I don't have a car", "I rent my home" and "I own my home".
+  if (type === 'car') {
+    const vehicles = member.money.assets.filter(({ kind }) => kind === 'vehicle');
+    member.uninsured = vehicles.map(({ id }) => id);
+  } else setOwnsHome(member, type === 'renter');
+  return {};
+});
 
-on('get-prequal-eligibility', ({ member }) => ({ eligible: member.signon.full }), viewer);
+on('get-prequal-eligibility', 'viewer', ({ member }) => ({ eligible: member.signon.full }));
 
-on(
-  'start-prequal-search',
-  ({ member, data: { consent, ...request } }) => {
-    if (!consent) refuse('User has not consent');
-    if (!member.signon.full) refuse('Lenders need your credit report.');
-    const [least, most] = loanRange;
-    const { idealAmount = 0, annualIncome } = request;
-    if (!(idealAmount >= least && idealAmount <= most) || annualIncome === undefined || annualIncome < 0)
-      refuse('Please complete your request.');
-    member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
-    return {};
-  },
-  { by: 'owner', plan: 'basic' },
-);
+on('start-prequal-search', 'owner', ({ member, data: { consent, ...request } }) => {
+  if (!consent) refuse('User has not consent');
+  if (!member.signon.full) refuse('Lenders need your credit report.');
+  const [least, most] = loanRange;
+  const { idealAmount = 0, annualIncome } = request;
+  if (!(idealAmount >= least && idealAmount <= most) || annualIncome === undefined || annualIncome < 0)
+    refuse('Please complete your request.');
+  member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
+  return {};
+});
 
-on('get-prequal-offers', ({ member }) => nextAnswer(member), viewer);
+on('get-prequal-offers', 'viewer', ({ member }) => nextAnswer(member));

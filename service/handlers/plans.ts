@@ -8,80 +8,53 @@ import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../figures/plan-prices.ts';
 import { activePlan, isBasic } from '../figures/plan.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
-const self = { by: 'self', plan: 'basic' } as const;
+on('payments/GetUpgradePlans', 'visitor', ({ self: member, data }) => {
+  const offer = ({ price, price2 }: UpgradePlanRecord): UpgradePlanRecord => ({
+    price: priceFor(member, price),
+    ...(price2 && { price2: priceFor(member, price2) }),
+  });
+  // Promoted prices are only for people who don't pay for a plan yet.
+  const promotion = member && activePlan(member) ? undefined : data.planId;
+  const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(promotion, data.groupId);
+  return { data: { QUILLFIN_PREMIUM: offer(QUILLFIN_PREMIUM), QUILLFIN_PREMIUM_PLUS: offer(QUILLFIN_PREMIUM_PLUS) } };
+});
 
-on(
-  'payments/GetUpgradePlans',
-  ({ self: member, data }) => {
-    const offer = ({ price, price2 }: UpgradePlanRecord): UpgradePlanRecord => ({
-      price: priceFor(member, price),
-      ...(price2 && { price2: priceFor(member, price2) }),
-    });
-    // Promoted prices are only for people who don't pay for a plan yet.
-    const promotion = member && activePlan(member) ? undefined : data.planId;
-    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(promotion, data.groupId);
-    return { data: { QUILLFIN_PREMIUM: offer(QUILLFIN_PREMIUM), QUILLFIN_PREMIUM_PLUS: offer(QUILLFIN_PREMIUM_PLUS) } };
-  },
-  visitor,
-);
+on('get-available-plans', 'self', ({ self, visit }) => {
+  const plan = activePlan(self);
+  return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
+});
 
-on(
-  'get-available-plans',
-  ({ self, visit }) => {
-    const plan = activePlan(self);
-    return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
-  },
-  self,
-);
+on('payments/GetPlan', 'self', ({ self, visit, data: { nickname, skipGroupCheck } }) => {
+  const plan = checkoutPlan(self, nickname, skipGroupCheck);
+  return plan ? { ...plan, nickname: encipher(visit.fieldKey, plan.nickname) } : { empty: true };
+});
 
-on(
-  'payments/GetPlan',
-  ({ self, visit, data: { nickname, skipGroupCheck } }) => {
-    const plan = checkoutPlan(self, nickname, skipGroupCheck);
-    return plan ? { ...plan, nickname: encipher(visit.fieldKey, plan.nickname) } : { empty: true };
-  },
-  self,
-);
+on('payments/GetPlanFeatures', 'viewer', ({ member }) => ({ features: paidFeatures(member) }));
 
-on('payments/GetPlanFeatures', ({ member }) => ({ features: paidFeatures(member) }), { by: 'viewer', plan: 'basic' });
+on('payments/ActivatePlan', 'self', ({ self, data }) => activation(self, data.productName));
 
-on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName), self);
-
-on(
-  'save_premium_intercept_time',
-  ({ self }) => {
-    self.billing.offered = now().toISOString();
-    return {};
-  },
-  self,
-);
+on('save_premium_intercept_time', 'self', ({ self }) => {
+  self.billing.offered = now().toISOString();
+  return {};
+});
 
 /**
  * Which offer a member on the free plan sees: half of them see Credit Builder, the others the waitlist for cash
  * advances.
  */
-on(
-  'payments/GetUpgradeLift',
-  ({ self }) => {
-    if (!self.signon.full || !isBasic(self)) return { type: null };
-    if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
-    return { type: self.billing.waits_for_advance ? null : 'cash-advance' };
-  },
-  self,
-);
+on('payments/GetUpgradeLift', 'self', ({ self }) => {
+  if (!self.signon.full || !isBasic(self)) return { type: null };
+  if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
+  return { type: self.billing.waits_for_advance ? null : 'cash-advance' };
+});
 
-on(
-  'payments/JoinCashAdvanceWaitlist',
-  ({ self }) => {
-    self.billing.waits_for_advance = true;
-    return {};
-  },
-  self,
-);
+on('payments/JoinCashAdvanceWaitlist', 'self', ({ self }) => {
+  self.billing.waits_for_advance = true;
+  return {};
+});
 
-on('payments/GetPlanStories', () => planStories, visitor);
+on('payments/GetPlanStories', 'visitor', () => planStories);
 
-on('User.GetStoreProducts', () => ({ products: storeProducts }), visitor);
+on('User.GetStoreProducts', 'visitor', () => ({ products: storeProducts }));
 
-on('settings/getCancellationQuestionnaire', () => ({ reasons: cancellationReasons }), self);
+on('settings/getCancellationQuestionnaire', 'self', () => ({ reasons: cancellationReasons }));

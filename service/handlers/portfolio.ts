@@ -12,69 +12,47 @@ import {
 } from '../accounts/portfolio.ts';
 import { on } from '../calls/registry.ts';
 
-const editor = { by: 'editor', plan: 'basic' } as const;
+on('GET investments/holdings', 'viewer', ({ member }) => ({ holdings: holdingsOf(member) }));
 
-on('GET investments/holdings', ({ member }) => ({ holdings: holdingsOf(member) }), { by: 'viewer', plan: 'basic' });
+on('POST investments/holdings', 'editor', ({ member, data }) => {
+  addHolding(member, data);
+  return {};
+});
 
-on(
-  'POST investments/holdings',
-  ({ member, data }) => {
-    addHolding(member, data);
-    return {};
-  },
-  editor,
-);
+on('POST investments/holdings/:accountId/cash', 'editor', ({ member, params, data }) => {
+  setCash(member, params.accountId, data.amount);
+  return {};
+});
 
-on(
-  'POST investments/holdings/:accountId/cash',
-  ({ member, params, data }) => {
-    setCash(member, params.accountId, data.amount);
-    return {};
-  },
-  editor,
-);
+on('POST investments/holdings/:accountId/:symbol', 'editor', ({ member, params, data: { costBasis, marketValue } }) => {
+  const holding = positionOf(member, params);
+  if ([costBasis, marketValue].some((amount) => amount !== undefined && !(amount >= 0)))
+    refuse('Please enter an amount.');
+  if (marketValue !== undefined) {
+    if (holding.marketValueSource !== 'Manual') refuse('The value of this holding follows its market price.');
+    Object.assign(holding, { marketValue, marketValueDate: now().getTime() });
+    keep(member);
+  }
+  if (costBasis !== undefined) setCost(member, holding, costBasis);
+  return {};
+});
 
-on(
-  'POST investments/holdings/:accountId/:symbol',
-  ({ member, params, data: { costBasis, marketValue } }) => {
-    const holding = positionOf(member, params);
-    if ([costBasis, marketValue].some((amount) => amount !== undefined && !(amount >= 0)))
-      refuse('Please enter an amount.');
-    if (marketValue !== undefined) {
-      if (holding.marketValueSource !== 'Manual') refuse('The value of this holding follows its market price.');
-      Object.assign(holding, { marketValue, marketValueDate: now().getTime() });
-      keep(member);
-    }
-    if (costBasis !== undefined) setCost(member, holding, costBasis);
-    return {};
-  },
-  editor,
-);
+on('DELETE investments/holdings/:accountId/:symbol', 'editor', ({ member, params }) => {
+  const { money } = member;
+  const holding = money.holdings.find(
+    (holding) => holding.accountId === params.accountId && holding.symbol === params.symbol,
+  );
+  // A holding that is already gone counts as deleted.
+  if (!holding) return {};
+  if (holding.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
+  if (isCash(holding)) setCash(member, params.accountId, 0);
+  else removeHolding(member, holding);
+  return {};
+});
 
-on(
-  'DELETE investments/holdings/:accountId/:symbol',
-  ({ member, params }) => {
-    const { money } = member;
-    const holding = money.holdings.find(
-      (holding) => holding.accountId === params.accountId && holding.symbol === params.symbol,
-    );
-    // A holding that is already gone counts as deleted.
-    if (!holding) return {};
-    if (holding.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
-    if (isCash(holding)) setCash(member, params.accountId, 0);
-    else removeHolding(member, holding);
-    return {};
-  },
-  editor,
-);
-
-on('POST investments/activities', ({ member, data }) => addActivity(member, data), editor);
-on('POST investments/activities/:id', ({ member, params, data }) => changeActivity(member, params.id, data), editor);
-on(
-  'DELETE investments/activities/:id',
-  ({ member, params }) => {
-    removeActivity(member, params.id);
-    return {};
-  },
-  editor,
-);
+on('POST investments/activities', 'editor', ({ member, data }) => addActivity(member, data));
+on('POST investments/activities/:id', 'editor', ({ member, params, data }) => changeActivity(member, params.id, data));
+on('DELETE investments/activities/:id', 'editor', ({ member, params }) => {
+  removeActivity(member, params.id);
+  return {};
+});

@@ -5,23 +5,15 @@ import { productList, productsById } from '../offers/products.ts';
 import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
-
 const listed = (data: ListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 
-on('products/list', ({ data, ...caller }) => listed({ ...data, reader: readerOf(caller) }), visitor);
+on('products/list', 'visitor', ({ data, ...caller }) => listed({ ...data, reader: readerOf(caller) }));
 
-on(
-  'products/more',
-  ({ data, ...caller }) => listMore(data, (request) => listed({ ...request, reader: readerOf(caller) })),
-  visitor,
+on('products/more', 'visitor', ({ data, ...caller }) =>
+  listMore(data, (request) => listed({ ...request, reader: readerOf(caller) })),
 );
 
-on(
-  'products/compare',
-  ({ data: { ids, list }, ...caller }) => {
-    const request = { ...list, reader: readerOf(caller) };
-    return { people: isLoanPage(list.page) ? loansById(list.page, ids, request) : productsById(ids, request) };
-  },
-  visitor,
-);
+on('products/compare', 'visitor', ({ data: { ids, list }, ...caller }) => {
+  const request = { ...list, reader: readerOf(caller) };
+  return { people: isLoanPage(list.page) ? loansById(list.page, ids, request) : productsById(ids, request) };
+});

@@ -10,10 +10,6 @@ import { readerOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
-const visitor = { by: 'visitor', plan: 'basic' } as const;
-const editor = { by: 'editor', plan: 'basic' } as const;
-
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
 
 const day = 24 * 3_600_000;
@@ -41,22 +37,18 @@ function answerOf(
   };
 }
 
-on('get-action-plan-events', ({ member }) => answerOf(member), viewer);
-on('get-quillstride-pii', ({ member, data }) => answerOf(member, data), viewer);
-on(
-  'get-quillstride-events',
-  ({ self, data }) => {
-    const member = ownerOf(data);
-    const loginRequired = now().getTime() - (member.programme.mail?.at ?? 0) > fresh;
-    return {
-      isOwn: member === self,
-      response: loginRequired
-        ? { creditImprovementAlerts: [], ccSavingsAlerts: [], loginRequired }
-        : answerOf(member, data),
-    };
-  },
-  visitor,
-);
+on('get-action-plan-events', 'viewer', ({ member }) => answerOf(member));
+on('get-quillstride-pii', 'viewer', ({ member, data }) => answerOf(member, data));
+on('get-quillstride-events', 'visitor', ({ self, data }) => {
+  const member = ownerOf(data);
+  const loginRequired = now().getTime() - (member.programme.mail?.at ?? 0) > fresh;
+  return {
+    isOwn: member === self,
+    response: loginRequired
+      ? { creditImprovementAlerts: [], ccSavingsAlerts: [], loginRequired }
+      : answerOf(member, data),
+  };
+});
 
 /** The reasons for dismissing an alert that are about the offered card. Another card may be offered instead. */
 const not_this = ["I don't like this card", 'I already have this card'];
@@ -79,16 +71,12 @@ function take(member: Member, feedback: AlertFeedback): object {
   return {};
 }
 
-on(
-  'user-action-feedback',
-  ({ member, data: { Request: answer } }) => {
-    if ('alertType' in answer) return take(member, answer);
-    setOwnsHome(member, answer.reason === owner);
-    return {};
-  },
-  editor,
-);
-on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), visitor);
+on('user-action-feedback', 'editor', ({ member, data: { Request: answer } }) => {
+  if ('alertType' in answer) return take(member, answer);
+  setOwnsHome(member, answer.reason === owner);
+  return {};
+});
+on('save_event_feedback_lo', 'visitor', ({ data }) => take(ownerOf(data), data));
 
 function setStatus(
   member: Member,
@@ -101,8 +89,8 @@ function setStatus(
   return { expired: alertStatus === 'EXPIRED' || alertStatus === 'DELETED' };
 }
 
-on('update_inside_alert', ({ member, data }) => setStatus(member, data), editor);
-on('update_inside_alert_lo', ({ data }) => setStatus(ownerOf(data), data), visitor);
+on('update_inside_alert', 'editor', ({ member, data }) => setStatus(member, data));
+on('update_inside_alert_lo', 'visitor', ({ data }) => setStatus(ownerOf(data), data));
 
 function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): object {
   if (!(dollars >= 0 && dollars <= 100_000)) refuse('Enter an amount from $0 to $100,000.');
@@ -110,24 +98,18 @@ function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_pa
   return {};
 }
 
-on('run_payoff_simulation', ({ member, data }) => simulate(member, data), editor);
-on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), visitor);
+on('run_payoff_simulation', 'editor', ({ member, data }) => simulate(member, data));
+on('run_payoff_simulation_lo', 'visitor', ({ data }) => simulate(ownerOf(data), data));
 
-on(
-  'get-offer-cards',
-  ({ data, ...caller }) => ({ cards: cardsByIds(data.cardIds).map((seed) => cardRecord(seed, readerOf(caller))) }),
-  visitor,
-);
+on('get-offer-cards', 'visitor', ({ data, ...caller }) => ({
+  cards: cardsByIds(data.cardIds).map((seed) => cardRecord(seed, readerOf(caller))),
+}));
 
-on(
-  'update_snapshot_lg',
-  ({ data }) => {
-    const member = ownerOf(data);
-    member.snapshot = data.flag;
-    // The link works for another hour, so that members who turn off the emails through it can finish what they are
-    // doing.
-    if (member.programme.mail) member.programme.mail.ends = now().getTime() + 3_600_000;
-    return { status: data.flag };
-  },
-  visitor,
-);
+on('update_snapshot_lg', 'visitor', ({ data }) => {
+  const member = ownerOf(data);
+  member.snapshot = data.flag;
+  // The link works for another hour, so that members who turn off the emails through it can finish what they are
+  // doing.
+  if (member.programme.mail) member.programme.mail.ends = now().getTime() + 3_600_000;
+  return { status: data.flag };
+});

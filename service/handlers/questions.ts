@@ -11,61 +11,44 @@ import { type Member, state } from '../state.ts';
 import type { StoredAnswer } from '../seed/community.ts';
 import { goOn } from './joining.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
-
-on(
-  'Answers.GetForPage',
-  ({ self, data: { uri, p, sort_by, rpp, answer } }): QuestionsPage =>
-    questionsPage(uri, self, { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined, answer }),
-  visitor,
+on('Answers.GetForPage', 'visitor', ({ self, data: { uri, p, sort_by, rpp, answer } }): QuestionsPage =>
+  questionsPage(uri, self, { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined, answer }),
 );
 
-on(
-  'Answers.GetMoreAnswers',
-  ({ self, data: { qid, answers } }) => {
-    const after = answersTo(qid).slice(Number(answers));
-    const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, self));
-    return { answers: next, left: after.length - next.length };
-  },
-  visitor,
-);
+on('Answers.GetMoreAnswers', 'visitor', ({ self, data: { qid, answers } }) => {
+  const after = answersTo(qid).slice(Number(answers));
+  const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, self));
+  return { answers: next, left: after.length - next.length };
+});
 
 const ownAnswer = (member: Member, id: string): StoredAnswer =>
   state.community.answers.find((answer) => answer.id === id && answer.member === member.privateId) ??
   refuse('This answer no longer exists.');
 
-on(
-  'Answers.SubmitAnswer',
-  ({ self, data: { qid, id, txt } }) => {
-    const member = writer(self);
-    if (id) {
-      const own = ownAnswer(member, id);
-      own.text = publishable(txt);
-      return { answer: answerRecord(own, member) };
-    }
-    const question =
-      state.community.questions.find(({ id }) => id === qid) ?? refuse('This question no longer exists.');
-    const answer = { ...newPost(member, `a${crypto.randomUUID()}`, publishable(txt)), below: qid };
-    tellOfReply(answer, [question, ...answersTo(qid)], `${question.uri}?answer_id=${answer.id}`);
-    state.community.answers.push(answer);
-    return { answer: answerRecord(answer, member) };
-  },
-  visitor,
-);
+on('Answers.SubmitAnswer', 'visitor', ({ self, data: { qid, id, txt } }) => {
+  const member = writer(self);
+  if (id) {
+    const own = ownAnswer(member, id);
+    own.text = publishable(txt);
+    return { answer: answerRecord(own, member) };
+  }
+  const question = state.community.questions.find(({ id }) => id === qid) ?? refuse('This question no longer exists.');
+  const answer = { ...newPost(member, `a${crypto.randomUUID()}`, publishable(txt)), below: qid };
+  tellOfReply(answer, [question, ...answersTo(qid)], `${question.uri}?answer_id=${answer.id}`);
+  state.community.answers.push(answer);
+  return { answer: answerRecord(answer, member) };
+});
 
-on(
-  'Answers.DeleteAnswer',
-  ({ self, data: { id } }) => {
-    const { community } = state;
-    const own = ownAnswer(writer(self), id);
-    community.answers = community.answers.filter((answer) => answer !== own);
-    return {};
-  },
-  visitor,
-);
+on('Answers.DeleteAnswer', 'visitor', ({ self, data: { id } }) => {
+  const { community } = state;
+  const own = ownAnswer(writer(self), id);
+  community.answers = community.answers.filter((answer) => answer !== own);
+  return {};
+});
 
 on(
   'Answers.AskQuestion',
+  'visitor',
   ({
     self,
     visit,
@@ -95,5 +78,4 @@ on(
     state.community.questions.push(post);
     return { question: questionRecord(post, member) };
   },
-  visitor,
 );

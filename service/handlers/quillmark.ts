@@ -8,25 +8,15 @@ import { on } from '../calls/registry.ts';
 import { incomeLimit, scoreRecord } from '../credit/score-record.ts';
 import type { Member } from '../state.ts';
 
-const viewer = { by: 'viewer', plan: 'basic' } as const;
+on('get-quillmark', 'viewer', ({ member }) => {
+  const wallet = scoreRecord(member);
+  return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
+});
 
-on(
-  'get-quillmark',
-  ({ member }) => {
-    const wallet = scoreRecord(member);
-    return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
-  },
-  viewer,
-);
-
-on(
-  'user/Quillmark',
-  ({ member, data }) => {
-    if (data.mode === 'UpdateQuillmark') update(member, data.additionalInfo ?? {});
-    return scoreRecord(member);
-  },
-  { by: 'editor', plan: 'basic' },
-);
+on('user/Quillmark', 'editor', ({ member, data }) => {
+  if (data.mode === 'UpdateQuillmark') update(member, data.additionalInfo ?? {});
+  return scoreRecord(member);
+});
 
 function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate): void {
   for (const source of answers.incomeInfo?.incomeSources ?? []) checkIncome(member, source);
@@ -79,20 +69,16 @@ function countChange(member: Member, sources: IncomeSource[]): void {
   member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];
 }
 
-on(
-  'get-quillmark-glossary',
-  () => ({
-    'retirement-value-bank': 'What this account will hold when you retire, in today’s dollars.',
-    'retirement-value-investment': 'What this investment will be worth when you retire, in today’s dollars.',
-    'retirement-value-other-assets': 'What you could sell this for when you retire, in today’s dollars.',
-    'monthly-contribution': 'What you put into this account each month, including your employer’s part.',
-    'monthly-contribution-including-employer-match':
-      'What you put into this account each month, and what your employer adds to it.',
-    'property-tax-rate':
-      'The percentage of your home’s value that you pay in property tax each year. It’s on your tax bill.',
-  }),
-  viewer,
-);
+on('get-quillmark-glossary', 'viewer', () => ({
+  'retirement-value-bank': 'What this account will hold when you retire, in today’s dollars.',
+  'retirement-value-investment': 'What this investment will be worth when you retire, in today’s dollars.',
+  'retirement-value-other-assets': 'What you could sell this for when you retire, in today’s dollars.',
+  'monthly-contribution': 'What you put into this account each month, including your employer’s part.',
+  'monthly-contribution-including-employer-match':
+    'What you put into this account each month, and what your employer adds to it.',
+  'property-tax-rate':
+    'The percentage of your home’s value that you pay in property tax each year. It’s on your tax bill.',
+}));
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

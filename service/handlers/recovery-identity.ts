@@ -9,7 +9,6 @@ import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '.
 import { recordProof } from '../people/visits.ts';
 import { goOn } from './joining.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
 const digits = (typed = ''): string => typed.replace(/\D/g, '');
 
 // ---- a lost address: the phone comes first
@@ -26,22 +25,18 @@ export function textRecoveryCode(visit: Visit, typed: string): void {
   else sendNoCode(visit, 'text', number);
 }
 
-on(
-  'verify-reset-phone',
-  ({ visit, data }) => {
-    if (data.changeNumber) {
-      ticketOf(visit, 'email');
-      return { next: 'resetphone' };
-    }
-    const ticket = ticketOf(visit);
-    const number = digits(data.phone);
-    const known = ticketMember(ticket)?.phone.number === number;
-    if (!passes(ticket, 'phone', () => isCode(visit, number, data.pcode ?? '', { last: true }) && known))
-      refuse('invalid code');
-    return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
-  },
-  visitor,
-);
+on('verify-reset-phone', 'visitor', ({ visit, data }) => {
+  if (data.changeNumber) {
+    ticketOf(visit, 'email');
+    return { next: 'resetphone' };
+  }
+  const ticket = ticketOf(visit);
+  const number = digits(data.phone);
+  const known = ticketMember(ticket)?.phone.number === number;
+  if (!passes(ticket, 'phone', () => isCode(visit, number, data.pcode ?? '', { last: true }) && known))
+    refuse('invalid code');
+  return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
+});
 
 // ---- the check of an identity document
 
@@ -55,69 +50,62 @@ function begunTicket(visit: Visit): Ticket {
 const askerOf = (visit: Visit, self?: Member): Session | Ticket =>
   self && visit.session ? visit.session : begunTicket(visit);
 
-on(
-  'get-identity-inquiry',
-  ({ visit, self }) => {
-    const inquiryId = `inq_${randomUUID()}`;
-    askerOf(visit, self).inquiry = { id: inquiryId, outcome: 'created' };
-    return { inquiryId };
-  },
-  visitor,
-);
+on('get-identity-inquiry', 'visitor', ({ visit, self }) => {
+  const inquiryId = `inq_${randomUUID()}`;
+  askerOf(visit, self).inquiry = { id: inquiryId, outcome: 'created' };
+  return { inquiryId };
+});
 
-on(
-  'update-verification-status',
-  ({ visit, self }) => {
-    const ticket = self ? null : begunTicket(visit);
-    const asker = askerOf(visit, self);
-    const inquiry = asker.inquiry?.outcome ?? 'created';
-    if (inquiry === 'created') return {};
-    // The result of a check can only be used once.
-    delete asker.inquiry;
-    if (!ticket) {
-      if (inquiry === 'failed') return { next: 'notice::identity_failed' };
-      recordProof(visit);
-      return {};
-    }
-    if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
-    note(ticket, 'identity', inquiry === 'completed');
+on('update-verification-status', 'visitor', ({ visit, self }) => {
+  const ticket = self ? null : begunTicket(visit);
+  const asker = askerOf(visit, self);
+  const inquiry = asker.inquiry?.outcome ?? 'created';
+  if (inquiry === 'created') return {};
+  // The result of a check can only be used once.
+  delete asker.inquiry;
+  if (!ticket) {
     if (inquiry === 'failed') return { next: 'notice::identity_failed' };
-    return { next: ticket.passed.includes('phone') ? '/join/emailchange' : '/join/resetphone' };
-  },
-  visitor,
-);
+    recordProof(visit);
+    return {};
+  }
+  if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
+  note(ticket, 'identity', inquiry === 'completed');
+  if (inquiry === 'failed') return { next: 'notice::identity_failed' };
+  return { next: ticket.passed.includes('phone') ? '/join/emailchange' : '/join/resetphone' };
+});
 
 const mostLinks = 5;
 const period = 60 * 60_000;
 
-on(
-  'quillpass_send_verify_id_sms',
-  ({ visit, self, data }) => {
-    // Only links to these two pages are sent, and only to the member whose account it is. Otherwise, this call could be
-    // used to send any link to anybody.
-    const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
-    const ticket = self ? null : begunTicket(visit);
-    const page = ticket ? '/join/lostpass' : '/join/login';
-    if (pathname !== page || (ticket && search !== '?ar=1')) refuse('invalid link');
+on('quillpass_send_verify_id_sms', 'visitor', ({ visit, self, data }) => {
+  // Only links to these two pages are sent, and only to the member whose account it is. Otherwise, this call could be
+  // used to send any link to anybody.
+  const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
+  const ticket = self ? null : begunTicket(visit);
+  const page = ticket ? '/join/lostpass' : '/join/login';
+  if (pathname !== page || (ticket && search !== '?ar=1')) refuse('invalid link');
 
-    const known = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
-    const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
-    const to = by_mail ? (ticket?.email ?? known.email) : known.phone.number;
-    if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
-    if (data.email !== undefined && !membersByEmail(data.email).includes(known)) refuse('not verified');
+  const known = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
+  const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
+  const to = by_mail ? (ticket?.email ?? known.email) : known.phone.number;
+  if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
+  if (data.email !== undefined && !membersByEmail(data.email).includes(known)) refuse('not verified');
 
-    const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
-    if (sent.filter(({ at }) => at > now().getTime() - period).length >= mostLinks) refuse('limit exceeded');
-    send(by_mail ? 'mail' : 'text', to, 'Continue on your phone to confirm your identity:', page + search);
-    return {};
-  },
-  visitor,
-);
+  const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
+  if (sent.filter(({ at }) => at > now().getTime() - period).length >= mostLinks) refuse('limit exceeded');
+  send(by_mail ? 'mail' : 'text', to, 'Continue on your phone to confirm your identity:', page + search);
+  return {};
+});
 
 // ---- another address
 
 on(
   'email-change',
+  {
+    by: 'visitor',
+    // During sign-up, an address that isn't confirmed yet can still be corrected.
+    fresh: ({ self }) => Boolean(self && emailsOf(self).some(({ primary, confirmed }) => primary && confirmed)),
+  },
   ({ visit, self, data }) => {
     const ticket = self ? null : ticketOf(visit, 'phone', 'identity');
     const member = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
@@ -138,10 +126,5 @@ on(
       return { next: 'lostpass', data: { email, done: true } };
     }
     return member.signon.full ? {} : goOn(member, 'emailverify', 'name');
-  },
-  {
-    ...visitor,
-    // During sign-up, an address that isn't confirmed yet can still be corrected.
-    fresh: ({ self }) => Boolean(self && emailsOf(self).some(({ primary, confirmed }) => primary && confirmed)),
   },
 );

@@ -10,7 +10,6 @@ import { beginTicket, endTickets, note, passes, takeTicket, ticketMember, ticket
 import { checkPassword, setPassword } from '../people/passwords.ts';
 import { loginReply } from './session.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
 const clean = (email = ''): string => email.trim().toLowerCase();
 
 /** The member whose account is recovered. Refuses if the address belongs to no account. */
@@ -35,82 +34,62 @@ function proved(visit: Visit, member: Member, code: string): boolean {
 
 // ---- the texted code of a sign-in
 
-on(
-  'login-verify-code',
-  ({ visit, data }) => {
-    const member = checkPassword(data);
-    if (!proved(visit, member, data.code)) refuse('invalid code');
-    return loginReply(visit, member, data.remember);
-  },
-  visitor,
-);
+on('login-verify-code', 'visitor', ({ visit, data }) => {
+  const member = checkPassword(data);
+  if (!proved(visit, member, data.code)) refuse('invalid code');
+  return loginReply(visit, member, data.remember);
+});
 
-on(
-  'resend-auth-sms-code',
-  ({ visit, data }) => {
-    const member = data.password ? checkPassword(data) : memberOf(ticketOf(visit, 'email'));
-    sendCode(visit, 'text', numberFor(visit, member) || refuse('not verified'));
-    return {};
-  },
-  visitor,
-);
+on('resend-auth-sms-code', 'visitor', ({ visit, data }) => {
+  const member = data.password ? checkPassword(data) : memberOf(ticketOf(visit, 'email'));
+  sendCode(visit, 'text', numberFor(visit, member) || refuse('not verified'));
+  return {};
+});
 
 // ---- another phone: with the password, or with the mailed code of a recovery
 
-on(
-  'send-reset-phone-code',
-  ({ visit, data }) => {
-    if (data.password) {
-      const member = checkPassword(data);
-      if (!isIdentity(visit, member, data)) refuse('identity mismatch');
-      const ticket = beginTicket(visit, clean(data.email), member);
-      note(ticket, 'identity', true);
-      sendCode(visit, 'mail', ticket.email);
-      return {};
-    }
-    const ticket = ticketOf(visit);
-    const member = memberOf(ticket);
-    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
-      refuse('invalid code');
-    if (!passes(ticket, 'identity', () => isIdentity(visit, member, data))) refuse('identity mismatch');
-    ticket.phone = usableNumber(data.phone ?? '', member);
+on('send-reset-phone-code', 'visitor', ({ visit, data }) => {
+  if (data.password) {
+    const member = checkPassword(data);
+    if (!isIdentity(visit, member, data)) refuse('identity mismatch');
+    const ticket = beginTicket(visit, clean(data.email), member);
+    note(ticket, 'identity', true);
+    sendCode(visit, 'mail', ticket.email);
     return {};
-  },
-  visitor,
-);
+  }
+  const ticket = ticketOf(visit);
+  const member = memberOf(ticket);
+  if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
+    refuse('invalid code');
+  if (!passes(ticket, 'identity', () => isIdentity(visit, member, data))) refuse('identity mismatch');
+  ticket.phone = usableNumber(data.phone ?? '', member);
+  return {};
+});
 
 // ---- a lost password
 
-on(
-  'lostpass-start',
-  ({ visit, data }) => {
-    begin(visit, data.email);
-    return { next: 'emailverify' };
-  },
-  visitor,
-);
+on('lostpass-start', 'visitor', ({ visit, data }) => {
+  begin(visit, data.email);
+  return { next: 'emailverify' };
+});
 
 function begin(visit: Visit, typed: string): Ticket {
   const email = clean(typed);
   return beginTicket(visit, email, membersByEmail(email)[0]);
 }
 
-on(
-  'send-password-reset-code',
-  ({ visit, data }) => {
-    const running = state.tickets.get(visit.id);
-    const same = running?.email === clean(data.email) && running.until > Date.now();
-    const ticket = same ? running : begin(visit, data.email);
-    const member = ticketMember(ticket);
-    if (member)
-      sendCode(visit, 'mail', ticket.email, {
-        link: `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`,
-      });
-    else sendNoCode(visit, 'mail', ticket.email);
-    return {};
-  },
-  visitor,
-);
+on('send-password-reset-code', 'visitor', ({ visit, data }) => {
+  const running = state.tickets.get(visit.id);
+  const same = running?.email === clean(data.email) && running.until > Date.now();
+  const ticket = same ? running : begin(visit, data.email);
+  const member = ticketMember(ticket);
+  if (member)
+    sendCode(visit, 'mail', ticket.email, {
+      link: `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`,
+    });
+  else sendNoCode(visit, 'mail', ticket.email);
+  return {};
+});
 
 /** What the member still has to prove before they can choose a new password. */
 function missing({ passed }: Ticket, { notifications, signon }: Member): { twofactor: boolean; full: boolean } {
@@ -125,18 +104,14 @@ function goOn(ticket: Ticket): RecoveryStep {
   return { email: ticket.email, token: ticket.token, ...(twofactor && { twofactor }), ...(full && { full }) };
 }
 
-on(
-  'lostpass-verify-email',
-  ({ visit, data }) => {
-    // The answer is the same for every address, so that it doesn't reveal who is a member.
-    if (data.noAccess) return { next: 'lostemail' };
-    const ticket = ticketOf(visit);
-    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
-      refuse('invalid code');
-    return withText(visit, ticket);
-  },
-  visitor,
-);
+on('lostpass-verify-email', 'visitor', ({ visit, data }) => {
+  // The answer is the same for every address, so that it doesn't reveal who is a member.
+  if (data.noAccess) return { next: 'lostemail' };
+  const ticket = ticketOf(visit);
+  if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
+    refuse('invalid code');
+  return withText(visit, ticket);
+});
 
 const tooManyTexted =
   'You have entered an incorrect code from your phone too many times. For your security please try again in 24 hours.';
@@ -152,47 +127,31 @@ function withText(visit: Visit, ticket: Ticket, canAsk = true): RecoveryStep {
   return step;
 }
 
-on(
-  'lostpass-native-reset',
-  ({ visit, data }) => {
-    const ticket = takeTicket(visit, data.token, data.emailId) ?? refuse('invalid link');
-    note(ticket, 'email', true);
-    // The app opens the link before it shows a screen.
-    const { twofactor, full } = withText(visit, ticket, false);
-    return { twofactor, fullUser: full, primaryEmail: encipher(visit.fieldKey, ticket.email) };
-  },
-  visitor,
-);
+on('lostpass-native-reset', 'visitor', ({ visit, data }) => {
+  const ticket = takeTicket(visit, data.token, data.emailId) ?? refuse('invalid link');
+  note(ticket, 'email', true);
+  // The app opens the link before it shows a screen.
+  const { twofactor, full } = withText(visit, ticket, false);
+  return { twofactor, fullUser: full, primaryEmail: encipher(visit.fieldKey, ticket.email) };
+});
 
-on(
-  'lostpass-verify-code',
-  ({ visit, data }) => {
-    const ticket = ticketOf(visit, 'email');
-    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data.code))) refuse('invalid code');
-    return goOn(ticket);
-  },
-  visitor,
-);
+on('lostpass-verify-code', 'visitor', ({ visit, data }) => {
+  const ticket = ticketOf(visit, 'email');
+  if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data.code))) refuse('invalid code');
+  return goOn(ticket);
+});
 
-on(
-  'lostpass-verify-identity',
-  ({ visit, data }) => {
-    const ticket = ticketOf(visit, 'email');
-    if (!passes(ticket, 'identity', () => isIdentity(visit, memberOf(ticket), data))) refuse('identity mismatch');
-    return goOn(ticket);
-  },
-  visitor,
-);
+on('lostpass-verify-identity', 'visitor', ({ visit, data }) => {
+  const ticket = ticketOf(visit, 'email');
+  if (!passes(ticket, 'identity', () => isIdentity(visit, memberOf(ticket), data))) refuse('identity mismatch');
+  return goOn(ticket);
+});
 
-on(
-  'lostpass-update-password',
-  ({ visit, data }) => {
-    const ticket = ticketOf(visit, 'email');
-    const member = memberOf(ticket);
-    const { twofactor, full } = missing(ticket, member);
-    if (twofactor || full) refuse('not verified');
-    setPassword(member, data.password);
-    return { done: true };
-  },
-  visitor,
-);
+on('lostpass-update-password', 'visitor', ({ visit, data }) => {
+  const ticket = ticketOf(visit, 'email');
+  const member = memberOf(ticket);
+  const { twofactor, full } = missing(ticket, member);
+  if (twofactor || full) refuse('not verified');
+  setPassword(member, data.password);
+  return { done: true };
+});

@@ -10,40 +10,29 @@ import { type Member, type Visit } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn, signOut } from '../people/visits.ts';
 
-const visitor = { by: 'visitor', plan: 'basic' } as const;
-const member = { by: 'self', plan: 'basic' } as const;
+on('GET /sid.php', 'visitor', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }));
 
-on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), visitor);
+on('GetSessionInfo', 'visitor', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : refuse('no session')));
 
-on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : refuse('no session')), visitor);
+on('login', 'visitor', ({ visit, data }) => {
+  visit.device = data.device;
+  const member = checkPassword(data);
+  if (member.notifications.twoFactorAuthentication) {
+    sendCode(visit, 'text', member.phone.number);
+    refuse('code needed', { phone: member.phone.number.slice(-4), can_change_phone: true });
+  }
+  return loginReply(visit, member, data.remember);
+});
 
-on(
-  'login',
-  ({ visit, data }) => {
-    visit.device = data.device;
-    const member = checkPassword(data);
-    if (member.notifications.twoFactorAuthentication) {
-      sendCode(visit, 'text', member.phone.number);
-      refuse('code needed', { phone: member.phone.number.slice(-4), can_change_phone: true });
-    }
-    return loginReply(visit, member, data.remember);
-  },
-  visitor,
-);
+on('logout_me_out', 'visitor', ({ visit }) => {
+  signOut(visit);
+  return {};
+});
 
-on(
-  'logout_me_out',
-  ({ visit }) => {
-    signOut(visit);
-    return {};
-  },
-  visitor,
-);
+on('end_when_idle', 'self', ({ visit }) => endWhenIdle(visit));
 
-on('end_when_idle', ({ visit }) => endWhenIdle(visit), member);
-
-on('get-my-ip', () => ({ ip: '127.0.0.1' }), visitor);
-on('bogus-call', () => ({}), visitor);
+on('get-my-ip', 'visitor', () => ({ ip: '127.0.0.1' }));
+on('bogus-call', 'visitor', () => ({}));
 
 /** Signs the member in. Every way of signing in ends with this answer. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {

@@ -10,24 +10,20 @@ function refuseMarkup(text: string): void {
   if (bad) refuse('Validation error', { exception: { msg: 'Please leave this out', bad } });
 }
 
-on(
-  'POST /home/submit-feedback',
-  ({ self, data }) => {
-    if ('unlinking' in data) {
-      writer(self);
-      if (!data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
-      refuseMarkup(data.reason);
-      send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
-      return {};
-    }
-    const { subject, comment, email, supportId = '' } = data;
-    // The app asks visitors for their address. Whoever sends none had a session that is over.
-    const from = self?.email ?? email ?? writer(self).email;
-    const problem = self ? null : captchaProblem();
-    if (problem) refuse(problem);
-    refuseMarkup(comment);
-    send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
+on('POST /home/submit-feedback', 'visitor', ({ self, data }) => {
+  if ('unlinking' in data) {
+    writer(self);
+    if (!data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
+    refuseMarkup(data.reason);
+    send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
     return {};
-  },
-  { by: 'visitor', plan: 'basic' },
-);
+  }
+  const { subject, comment, email, supportId = '' } = data;
+  // The app asks visitors for their address. Whoever sends none had a session that is over.
+  const from = self?.email ?? email ?? writer(self).email;
+  const problem = self ? null : captchaProblem();
+  if (problem) refuse(problem);
+  refuseMarkup(comment);
+  send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
+  return {};
+});

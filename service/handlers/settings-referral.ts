@@ -7,8 +7,6 @@ import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
 import { dollarsPerFriend, type StoredReferral } from '../seed/referral.ts';
 
-const self = { by: 'self', plan: 'basic' } as const;
-
 /** The friends who joined and the payouts, the newest first. */
 function activity(referral: StoredReferral): Referral[] {
   const friends = referral.friends.map((friend): Referral => {
@@ -62,27 +60,19 @@ function program(member: Member): ReferralProgram {
   };
 }
 
-on('affiliateprograms/GetProgramInfo', ({ self }) => program(self), self);
+on('affiliateprograms/GetProgramInfo', 'self', ({ self }) => program(self));
 
-on(
-  'affiliateprograms/AcceptTerms',
-  ({ self }) => {
-    if (!self.referral) return refuse('not eligible');
-    self.referral.acceptedTerms = true;
-    return program(self);
-  },
-  self,
-);
+on('affiliateprograms/AcceptTerms', 'self', ({ self }) => {
+  if (!self.referral) return refuse('not eligible');
+  self.referral.acceptedTerms = true;
+  return program(self);
+});
 
-on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: payoutAddress(self)?.id }), self);
+on('affiliateprograms/GetPaypalEmail', 'self', ({ self }) => ({ paypalAccountEmailId: payoutAddress(self)?.id }));
 
-on(
-  'affiliateprograms/UpdatePaypalEmail',
-  ({ self, data: { paypalAccountEmailId } }) => {
-    const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
-    if (!email?.confirmed) refuse('Choose one of your confirmed addresses.');
-    self.payoutEmailId = paypalAccountEmailId;
-    return {};
-  },
-  self,
-);
+on('affiliateprograms/UpdatePaypalEmail', 'self', ({ self, data: { paypalAccountEmailId } }) => {
+  const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
+  if (!email?.confirmed) refuse('Choose one of your confirmed addresses.');
+  self.payoutEmailId = paypalAccountEmailId;
+  return {};
+});

@@ -8,8 +8,6 @@ import { on } from '../calls/registry.ts';
 import { type Member } from '../state.ts';
 import type { StoredShare } from '../seed/people.ts';
 
-const self = { by: 'self', plan: 'basic' } as const;
-
 const most = 5;
 /** So many invitations can be sent in so many days. */
 const most_mails = 20;
@@ -38,17 +36,14 @@ const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ 
 const ownShare = (self: Member, token: string): StoredShare =>
   self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access has already been removed.');
 
-on(
-  'GET QuillfinAccess/GetShares',
-  ({ self }) => ({
-    sharedByMe: self.authorized.map(shown),
-    sharedWithMe: sharedWith(self).map(({ share, owner }) => received(share, owner)),
-  }),
-  self,
-);
+on('GET QuillfinAccess/GetShares', 'self', ({ self }) => ({
+  sharedByMe: self.authorized.map(shown),
+  sharedWithMe: sharedWith(self).map(({ share, owner }) => received(share, owner)),
+}));
 
 on(
   'POST QuillfinAccess/AddShare',
+  { by: 'self', plan: planFeatures['account-sharing'].plan },
   ({ self, data: { name, email, edit } }) => {
     const address = email.trim().toLowerCase();
     if (self.authorized.length >= most) refuse('too-many-users');
@@ -68,7 +63,6 @@ on(
     invite(self, share);
     return { share, message: `We've sent an invitation to ${address}.` };
   },
-  { by: 'self', plan: planFeatures['account-sharing'].plan },
 );
 
 function invite(self: Member, { email }: ShareRecord): void {
@@ -81,67 +75,47 @@ function invite(self: Member, { email }: ShareRecord): void {
   );
 }
 
-on(
-  'POST QuillfinAccess/ResendShare',
-  ({ self, visit, data }) => {
-    const share = ownShare(self, data.shareToken);
-    countMessage(visit, 'mail');
-    invite(self, share);
-    return { message: `We've sent another invitation to ${share.email}.` };
-  },
-  self,
-);
+on('POST QuillfinAccess/ResendShare', 'self', ({ self, visit, data }) => {
+  const share = ownShare(self, data.shareToken);
+  countMessage(visit, 'mail');
+  invite(self, share);
+  return { message: `We've sent another invitation to ${share.email}.` };
+});
 
-on(
-  'POST QuillfinAccess/UpdateShare',
-  ({ self, data }) => {
-    const share = ownShare(self, data.shareToken);
-    share.edit = data.edit;
-    countFor(guestOf(share));
-    return { share: shown(share) };
-  },
-  self,
-);
+on('POST QuillfinAccess/UpdateShare', 'self', ({ self, data }) => {
+  const share = ownShare(self, data.shareToken);
+  share.edit = data.edit;
+  countFor(guestOf(share));
+  return { share: shown(share) };
+});
 
 const invitation = (self: Member, token: string): { owner: Member; share: StoredShare } =>
   sharedWith(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is no longer available.');
 
-on(
-  'POST QuillfinAccess/AcceptShare',
-  ({ self, data }) => {
-    const { owner, share } = invitation(self, data.shareToken);
-    if (share.status === 'PENDING') countFor(owner);
-    // Whoever had access through another of their addresses now has what the new invitation allows.
-    owner.authorized = owner.authorized.filter((other) => other === share || other.guest !== self.privateId);
-    Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
-    return {
-      share: received(share, owner),
-      message: `You can now switch to ${ownerName(owner)}’s account under “More”.`,
-    };
-  },
-  self,
-);
+on('POST QuillfinAccess/AcceptShare', 'self', ({ self, data }) => {
+  const { owner, share } = invitation(self, data.shareToken);
+  if (share.status === 'PENDING') countFor(owner);
+  // Whoever had access through another of their addresses now has what the new invitation allows.
+  owner.authorized = owner.authorized.filter((other) => other === share || other.guest !== self.privateId);
+  Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
+  return {
+    share: received(share, owner),
+    message: `You can now switch to ${ownerName(owner)}’s account under “More”.`,
+  };
+});
 
-on(
-  'POST QuillfinAccess/RejectShare',
-  ({ self, data }) => {
-    const { owner, share } = invitation(self, data.shareToken);
-    owner.authorized = owner.authorized.filter((other) => other !== share);
-    countFor(owner);
-    return { message: `You have declined ${ownerName(owner)}’s invitation.` };
-  },
-  self,
-);
+on('POST QuillfinAccess/RejectShare', 'self', ({ self, data }) => {
+  const { owner, share } = invitation(self, data.shareToken);
+  owner.authorized = owner.authorized.filter((other) => other !== share);
+  countFor(owner);
+  return { message: `You have declined ${ownerName(owner)}’s invitation.` };
+});
 
 /** Ends a share. Both the owner and the guest can do this. */
-on(
-  'POST QuillfinAccess/RemoveShare',
-  ({ self, data: { shareToken } }) => {
-    const own = self.authorized.some((share) => share.shareToken === shareToken);
-    const { owner, share } = own ? { owner: self, share: ownShare(self, shareToken) } : invitation(self, shareToken);
-    owner.authorized = owner.authorized.filter((other) => other !== share);
-    countFor(own ? guestOf(share) : owner);
-    return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
-  },
-  self,
-);
+on('POST QuillfinAccess/RemoveShare', 'self', ({ self, data: { shareToken } }) => {
+  const own = self.authorized.some((share) => share.shareToken === shareToken);
+  const { owner, share } = own ? { owner: self, share: ownShare(self, shareToken) } : invitation(self, shareToken);
+  owner.authorized = owner.authorized.filter((other) => other !== share);
+  countFor(own ? guestOf(share) : owner);
+  return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
+});

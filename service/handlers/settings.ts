@@ -5,8 +5,6 @@ import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
 
-const owner = { by: 'owner', plan: 'basic' } as const;
-
 const privateInfo = (member: Member): PrivateInfo => ({
   ...member.privateInfo,
   firstname: member.firstName,
@@ -24,22 +22,16 @@ function update(member: Member, { firstname, lastname, income, ...changes }: Par
 }
 
 for (const name of ['settings/GetPrivateInfo', 'GET settings/GetPrivateInfo'] as const)
-  on(name, ({ member }) => privateInfo(member), owner);
+  on(name, 'owner', ({ member }) => privateInfo(member));
 for (const name of ['settings/UpdatePrivateInfo', 'POST settings/UpdatePrivateInfo'] as const)
-  on(name, ({ member, data }) => update(member, data), owner);
+  on(name, 'owner', ({ member, data }) => update(member, data));
 
-on(
-  'settings/UpdateOptOut',
-  ({ member, data }) => {
-    member.optOut = data.optOut;
-    return {};
-  },
-  owner,
-);
+on('settings/UpdateOptOut', 'owner', ({ member, data }) => {
+  member.optOut = data.optOut;
+  return {};
+});
 
 // If no lender has reported anything, the address is only the one that the member entered.
-on(
-  'report/GetCustomerCreditReportAddresses',
-  ({ member }) => ({ addresses: member.report.userData.names.length ? reportedAddresses(member) : [] }),
-  owner,
-);
+on('report/GetCustomerCreditReportAddresses', 'owner', ({ member }) => ({
+  addresses: member.report.userData.names.length ? reportedAddresses(member) : [],
+}));
