@@ -85,18 +85,25 @@ export interface Reply {
 const exact = new Map<string, Entry>();
 const patterns: Entry[] = [];
 
+/**
+ * Where the contract only says `answer: object`, a handler may return nothing. Then the answer is {}. `Nothing` is `void`, which the
+ * lint only allows as a type argument.
+ */
+type Result<N extends CallName, Nothing = void> =
+  Calls[N]['answer'] | (object extends Required<Calls[N]['answer']> ? Nothing : never);
+
 /** If only the caller matters, the word for `by` is enough: `on('GET budgeting/labels', 'viewer', …)`. */
 export function on<N extends CallName, By extends keyof Callers>(
   name: N,
   rights: (By extends 'joining' ? never : By) | Conditions<N, By>,
-  handle: (call: Call<N> & Callers[By]) => Calls[N]['answer'],
+  handle: (call: Call<N> & Callers[By]) => Result<N>,
 ): void {
   const entry = {
     name,
     pattern: addressPattern(name),
     plan: 'basic',
     ...(typeof rights === 'string' ? { by: rights } : rights),
-    handle,
+    handle: (call) => handle(call) ?? {},
   } as Entry;
   if (name.includes(':')) patterns.push(entry);
   else exact.set(name, entry);

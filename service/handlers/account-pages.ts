@@ -56,7 +56,6 @@ on('POST budgeting/accounts/:id/user-data', 'editor', ({ member, params: { id },
   } else if (data.userManualBalance === false) keep(member);
   if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;
   if (data.monthlyContribution !== undefined) putAside(member, id, data.monthlyContribution ?? 0);
-  return {};
 });
 
 /** Saves the monthly contribution to an account. It is part of the answers that the Quillmark is based on. */
@@ -85,7 +84,7 @@ on('GET budgeting/balances/:id', 'viewer', ({ member, params: { id } }) => {
 
 on('DELETE budgeting/accounts/:id', 'editor', ({ member, params: { id } }) => {
   // An account that is already gone counts as deleted.
-  if (!everyAccount(member).some(({ budgetingId }) => budgetingId === id)) return {};
+  if (!everyAccount(member).some(({ budgetingId }) => budgetingId === id)) return;
   const [record, { bank }] = findAccount(member, id);
   if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
   const { money } = member;
@@ -135,7 +134,6 @@ on('DELETE budgeting/accounts/:id', 'editor', ({ member, params: { id } }) => {
     member,
     money.transactions.filter((payment) => !payment.userCreated && merchants.has(payment.qfDisplayMerchantName)),
   );
-  return {};
 });
 
 on('POST budgeting/accounts/:id/refresh', 'editor', ({ member, params }) => {
@@ -144,7 +142,6 @@ on('POST budgeting/accounts/:id/refresh', 'editor', ({ member, params }) => {
   if (!link.synced || link.connectLinkExpired) refuse('Your bank wants you to sign in again.');
   link.budgetingBalanceDate = now().getTime();
   beginSync(member);
-  return {};
 });
 
 const bills = (holder: Holder, id: string) => [billOf(holder, id)].filter((bill) => bill !== null);

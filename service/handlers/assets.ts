@@ -98,24 +98,23 @@ on('POST budgeting/assets/:id', 'editor', ({ member, params, data: { began, ...d
   if (asset.kind === 'property')
     for (const source of rentsFrom(member, before)) source.associatedPropertyName = asset.name;
   if ((asset.monthlyRentalComp ?? 0) !== (rent ?? 0)) setRent(member, asset);
-  return {};
 });
 
 on('DELETE budgeting/assets/:id', 'editor', ({ member, params: { id } }) => {
   const { money } = member;
   // An asset that is already gone counts as deleted.
   const asset = money.assets.find((asset) => asset.id === id);
-  if (!asset) return {};
+  if (!asset) return;
   money.assets = money.assets.filter((other) => other !== asset);
   const [before = '', since] = valuedDays(member, asset);
   const replaced = valueOf(member, asset, before) === 0 ? since : undefined;
   endBalances(member, id, 'assets');
   if (asset.kind === 'property') endRent(member, asset);
-  if (asset.kind === 'other') return {};
+  if (asset.kind === 'other') return;
   if (!(id in money.ended)) {
     // It was a mistake, so the next one replaces what it should have replaced.
     if (replaced) (money.replaceable ??= {})[asset.kind] = replaced;
-    return {};
+    return;
   }
   // The member may have entered the new home or car before deleting the old one.
   const next = money.assets.find((other) => {
@@ -125,19 +124,16 @@ on('DELETE budgeting/assets/:id', 'editor', ({ member, params: { id } }) => {
   });
   if (next) beginValues(member, next, valuedDays(member, next)[0] ?? '');
   else (money.replaceable ??= {})[asset.kind] = dayFromNow(0);
-  return {};
 });
 
 on('POST budgeting/assets/:id/link', 'editor', ({ member, params, data }) => {
   const asset = findAsset(member, params.id);
   link(member, asset, [...new Set([...asset.loans, ...data.accountIds])]);
-  return {};
 });
 
 on('POST budgeting/assets/:id/unlink', 'editor', ({ member, params, data }) => {
   const asset = findAsset(member, params.id);
   asset.loans = asset.loans.filter((loan) => !data.accountIds.includes(loan));
-  return {};
 });
 
 on('get_home_value', 'viewer', ({ member, mayEdit, data: { assetId, save = true, ...address } }) => {

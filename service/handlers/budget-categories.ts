@@ -37,7 +37,7 @@ on(
         'bucket',
       );
       for (const known of everyBucket(member)) if (known.id === id) known.name = name;
-      return {};
+      return;
     }
     const main = categories.find(({ userCategoryId }) => userCategoryId === id);
     const known = part === undefined ? main : main?.group.find(({ userCategoryId }) => userCategoryId === part);
@@ -56,7 +56,6 @@ on(
       if (transaction.userSubcategoryId === known.userCategoryId) transaction.userSubcategoryName = name;
     }
     for (const rule of rules) if (rule.userSubcategoryId === known.userCategoryId) rule.userSubcategoryName = name;
-    return {};
   },
 );
 
@@ -95,13 +94,11 @@ on('POST budget/add-category', 'editor', ({ member, data }) => {
     keepBuckets(member);
     assign(member, category.userCategoryId, bucket.id);
   }
-  return {};
 });
 
 on('POST budgeting/categories/settings/update', 'editor', ({ member, data: { hiddenCategoriesIds: hidden } }) => {
   for (const main of member.money.categories)
     for (const category of [main, ...main.group]) category.isHidden = hidden.includes(category.userCategoryId);
-  return {};
 });
 
 on('POST budget/add-bucket', 'editor', ({ member, data: { name, yearMonth, amount } }) => {
@@ -123,7 +120,6 @@ on('POST budget/add-bucket', 'editor', ({ member, data: { name, yearMonth, amoun
     plan.buckets = before;
     throw refusal;
   }
-  return {};
 });
 
 on('POST budget/delete-bucket', 'editor', ({ member, data: { bucketId } }) => {
@@ -142,5 +138,4 @@ on('POST budget/delete-bucket', 'editor', ({ member, data: { bucketId } }) => {
   const isOver = (month: string): boolean => bucketsIn(member, month).some(({ id }) => id === bucketId);
   money.budget = money.budget.filter(({ category, month }) => category !== bucketId || isOver(month));
   plan.moves = plan.moves?.filter(({ from, to, month }) => ![from, to].includes(bucketId) || isOver(month));
-  return {};
 });

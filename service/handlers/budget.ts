@@ -33,7 +33,6 @@ on('POST budget/set-amount', 'editor', ({ member, data: { yearMonth, amount, ...
   const is_simple = modeIn(member, thisMonth()) === 'BY_SIMPLE';
   if (is_simple && id === roles.income && part === undefined) setIncomeAmount(member, yearMonth, amount);
   else setAmount(member, yearMonth, target, amount);
-  return {};
 });
 
 on('POST budget/set-budgeting-setting', 'editor', ({ member, data: { budgetingMode: mode, ...settings } }) => {
@@ -44,7 +43,6 @@ on('POST budget/set-budgeting-setting', 'editor', ({ member, data: { budgetingMo
   if (mode === 'BY_BUCKET') beginBuckets(member);
   for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
     plan[name] = settings[name] ?? plan[name];
-  return {};
 });
 
 /** Puts the ids in `order` first. All others follow in their previous order. */
@@ -55,18 +53,15 @@ const joined = (order: number[], before: number[] = []): number[] => [
 
 on('POST budget/save-order', 'editor', ({ member: { money }, data: { order } }) => {
   money.plan.order = joined(order, money.plan.order);
-  return {};
 });
 
 on('POST budget/save-bucket-order', 'editor', ({ member: { money }, data: { order } }) => {
   money.plan.bucketOrder = joined(order, money.plan.bucketOrder);
-  return {};
 });
 
 on('POST budget/regenerate-budget', 'editor', ({ member, data: { type } }) => {
   if (type) clearAmounts(member);
   else draftAmounts(member);
-  return {};
 });
 
 on('POST budget/line-history', 'viewer', ({ member, data: { yearMonth, ...target } }) => {
@@ -131,7 +126,6 @@ on(
     )
       refuse('This merchant is in another bucket.');
     plan.moves = [...(plan.moves ?? []), { month, merchant, from, to }];
-    return {};
   },
 );
 
@@ -139,5 +133,4 @@ on('POST budget/assign-category-to-bucket', 'editor', ({ member, data: { bucketI
   if (!member.money.plan.buckets.some(({ id }) => id === bucketId)) refuse('This bucket no longer exists.');
   keepBuckets(member);
   assign(member, userCategoryId, bucketId);
-  return {};
 });

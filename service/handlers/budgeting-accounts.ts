@@ -92,25 +92,20 @@ on('GET budgeting/accounts/tradelines-for-linking', 'viewer', ({ member, data })
   forLinking(member, { only: data.budgetingId }),
 );
 
-on('POST budgeting/accounts/matches', 'editor', ({ member, data }) => (match(member, data.matches), {}));
+on('POST budgeting/accounts/matches', 'editor', ({ member, data }) => void match(member, data.matches));
 
-on(
-  'POST budgeting/accounts/account-user-data',
-  'editor',
-  ({ member, data }) => (setType(member, data.id, data.qfLoanType), {}),
-);
+on('POST budgeting/accounts/account-user-data', 'editor', ({ member, data }) => {
+  setType(member, data.id, data.qfLoanType);
+});
 
-on('POST budgeting/accounts/:id/unsync', 'editor', ({ member, params }) => (unsync(member, params.id), {}));
+on('POST budgeting/accounts/:id/unsync', 'editor', ({ member, params }) => void unsync(member, params.id));
 
 on('POST budgeting/accounts/:id/transaction-sync', 'editor', ({ member, params, data }) => {
   const [, link] = findAccount(member, params.id);
   link.balanceOnly = !data.sync;
   if (data.delete) deleteTransactions(member, params.id);
-  return {};
 });
 
-on(
-  'DELETE budgeting/accounts/:id/transactions',
-  'editor',
-  ({ member, params }) => (deleteTransactions(member, params.id), {}),
-);
+on('DELETE budgeting/accounts/:id/transactions', 'editor', ({ member, params }) => {
+  deleteTransactions(member, params.id);
+});

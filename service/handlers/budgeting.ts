@@ -86,7 +86,7 @@ on('POST budgeting/transactions', 'editor', ({ member, data: { recurring, ...dat
   }
   return { transactions: [withNote(member.money, transaction)] };
 });
-on('DELETE budgeting/transactions/:id', 'editor', ({ member, params }) => deleteTransaction(member, params.id));
+on('DELETE budgeting/transactions/:id', 'editor', ({ member, params }) => void deleteTransaction(member, params.id));
 on('GET budgeting/transactions/:id', 'viewer', ({ member, params }) =>
   withNote(member.money, detailsOf(member, params.id)),
 );
@@ -157,7 +157,6 @@ on(
     const noted = transactions.length ? transactions : named('qfDisplayMerchantName');
     if (!noted.length) refuse('This merchant has another name now.');
     setNote(money, noted, notes);
-    return {};
   },
 );
 

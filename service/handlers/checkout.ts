@@ -62,13 +62,11 @@ on('payments/SubscribeToFreeTrialWithPaymentMethod', 'self', ({ self, data }) =>
   if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
   const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
   order(self, { requestId, nickname, any_group, card });
-  return {};
 });
 
 /** In the sample, the payment's id contains the secret, and the app only gets the id once the payment was confirmed. */
 on('payments/ConfirmPayment', 'self', ({ self, data }) => {
   confirmed(self, data.paymentId.replace(/^pi_sample_/, ''));
-  return {};
 });
 
 on('payments/GetBilling', 'self', ({ self }) => ({
@@ -92,28 +90,25 @@ const planOf = (self: Member, orderId?: string) => {
 
 on('cancel-subscription', 'self', ({ self, data }) => {
   Object.assign(planOf(self, data.orderId), { cancelled: true, next: null });
-  return {};
 });
 
 /** Lets the plan go on after its period, at another price if there is a `next` one. */
-function renewLater({ billing }: Member, plan: OwnPlan, next: string | null): object {
+function renewLater({ billing }: Member, plan: OwnPlan, next: string | null): void {
   if (!billing.default_card) refuse('Please add a card first.');
   Object.assign(plan, { cancelled: false, next });
-  return {};
 }
 
-on('keep-subscription', 'self', ({ self, data }) => renewLater(self, planOf(self, data.orderId), null));
+on('keep-subscription', 'self', ({ self, data }) => void renewLater(self, planOf(self, data.orderId), null));
 
 on('direct-change-to-plan', 'self', ({ self, data }) => {
   const plan = ownPlan(self);
   const sold = findPrice(data.nickname, self.signon.groupId, false);
   if (!plan || !sold || quote(self, sold).change !== 'direct') return refuse('This change isn’t possible now.');
-  return renewLater(self, plan, data.nickname);
+  renewLater(self, plan, data.nickname);
 });
 
 on('settings/SaveCancellationFeedback', 'self', ({ self, data: { reasons, more_reason } }) => {
   self.billing.feedback.push({ reasons, more_reason });
-  return {};
 });
 
 // Saved cards
@@ -123,7 +118,6 @@ const savedCard = (self: Member, id: string) =>
 
 on('payments/AddPaymentMethod', 'self', ({ self, data }) => {
   keepCard(self, cardOf(self, data.paymentMethodId), data.primary);
-  return {};
 });
 
 on('payments/UpdatePaymentMethod', 'self', ({ self, data: { paymentMethodId, ...changes } }) => {
@@ -135,12 +129,10 @@ on('payments/UpdatePaymentMethod', 'self', ({ self, data: { paymentMethodId, ...
   if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
   if (isExpired(details, dayFromNow(0))) refuse('This card has expired.');
   Object.assign(card, details);
-  return {};
 });
 
 on('set-default-payment-method', 'self', ({ self, data }) => {
   keepCard(self, valid(savedCard(self, data.paymentMethodId)), true);
-  return {};
 });
 
 on('remove-payment-method', 'self', ({ self, data }) => {
@@ -148,5 +140,4 @@ on('remove-payment-method', 'self', ({ self, data }) => {
   if (payerOf(self) === data.paymentMethodId) refuse('Your plan is paid with this card.');
   billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);
   if (billing.default_card === data.paymentMethodId) billing.default_card = billing.cards[0]?.payment_method_id ?? null;
-  return {};
 });

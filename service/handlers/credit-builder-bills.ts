@@ -57,7 +57,6 @@ on('POST creditaccount/DisableReporting', 'owner', ({ member: { creditBuilder } 
       state: 'previous',
       periods: bill.periods.map((period) => ({ until: dayFromNow(0), ...period })),
     }));
-  return {};
 });
 
 on('GET creditaccount/bill-candidates', 'viewer', ({ member }) => ({

@@ -43,7 +43,6 @@ on('POST creditaccount/BuyProduct', 'owner', ({ member, data: { productId, reque
   if (item.cents > available(account)) refuse('Your available credit is insufficient to make this purchase.');
   account.purchases.push({ id: requestId, day: dayFromNow(0), cents: item.cents, product: item.id, name: item.name });
   planAutopay(account);
-  return {};
 });
 
 on('POST creditaccount/DownloadProduct', 'viewer', ({ member, data: { productId } }) => {

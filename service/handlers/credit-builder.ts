@@ -99,7 +99,6 @@ on('POST creditaccount/CloseAccount', 'owner', ({ member }) => {
   creditBuilder.closed.unshift({ ...account, payments, closedOn: dayFromNow(0) });
   Object.assign(creditBuilder, { account: null, opening: { ...notBegun } });
   reportClosing(member);
-  return {};
 });
 
 /**
@@ -152,34 +151,32 @@ function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
   return creditBuilder.opening;
 }
 
-const change = (member: Member, values: Partial<typeof notBegun>): object => {
+function change(member: Member, values: Partial<typeof notBegun>): void {
   member.creditBuilder.opening = { ...member.creditBuilder.opening, ...values };
-  return {};
-};
+}
 
 on('POST creditaccount/ConfirmInfo', 'owner', ({ member }) => {
   opening(member);
   if (!member.phone.verified) refuse('Please verify your phone number first.');
   const minimumAge = minimumAgeOf(member);
   if ((ageOn(now(), member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
-  return change(member, { infoConfirmed: true });
+  change(member, { infoConfirmed: true });
 });
 
-on(
-  'POST creditaccount/StoreUserAgreement',
-  'owner',
-  ({ member }) => (opening(member, 'infoConfirmed'), change(member, { userAgreedToTerms: true })),
-);
+on('POST creditaccount/StoreUserAgreement', 'owner', ({ member }) => {
+  opening(member, 'infoConfirmed');
+  change(member, { userAgreedToTerms: true });
+});
 
 on('POST creditaccount/ChooseAccount', 'owner', ({ member, data: { financialAccountId } }) => {
   const { account } = member.creditBuilder;
   if (!account) opening(member, 'infoConfirmed', 'userAgreedToTerms');
   const payer = checkingAccounts(member).find(({ id }) => id === financialAccountId);
   if (!payer || payer.syncStopped) refuse('Choose a checking account that is synced.');
-  if (!account) return change(member, { financialAccountId });
-  account.payer = financialAccountId;
-  planAutopay(account);
-  return {};
+  if (account) {
+    account.payer = financialAccountId;
+    planAutopay(account);
+  } else change(member, { financialAccountId });
 });
 
 function autopayDay(day: number | undefined, before: number): number {
@@ -206,7 +203,6 @@ on('POST creditaccount/StorePaymentInfo', 'owner', ({ member, data }) => {
   };
   member.creditBuilder.account = account;
   reportOpening(member, account);
-  return {};
 });
 
 // Paying
@@ -269,7 +265,6 @@ on('POST creditaccount/CancelScheduledPayment', 'owner', ({ member, data }) => {
   const [account, payment] = findPayment(member.creditBuilder.account, data.schedPaymentPublicId);
   payment.cancelled = true;
   planAutopay(account);
-  return {};
 });
 
 on('POST creditaccount/EnableScheduledPayment', 'owner', ({ member, data }) => {
@@ -278,7 +273,6 @@ on('POST creditaccount/EnableScheduledPayment', 'owner', ({ member, data }) => {
   if (payment.cancelled && !payment.auto) mayPay(account, payment.cents);
   delete payment.cancelled;
   schedule(account, payment);
-  return {};
 });
 
 on(
@@ -292,6 +286,5 @@ on(
     const amountType = autopayAmountType ?? autopay.amountType;
     account.autopay = { on, day: autopayDay(day, autopay.day), amountType };
     planAutopay(account);
-    return {};
   },
 );

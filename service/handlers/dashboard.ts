@@ -172,7 +172,6 @@ on('DELETE widgets/dashboardsettings/:name', 'editor', ({ member, params: { name
   member.dashboards = member.dashboards.filter((other) => other !== record);
   const { privateInfo } = member;
   if (privateInfo.selectedLandingPage === record.dashboardName) privateInfo.selectedLandingPage = 'Main';
-  return {};
 });
 
 on('POST widgets/dashboardsettings/reset', 'editor', ({ member, data: { dashboardName } }) => {

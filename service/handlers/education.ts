@@ -17,5 +17,4 @@ on('POST education/helpful', 'visitor', ({ state, visit, data: { id, type, helpf
   if (!id) refuse('Please try again.');
   // Each visitor has one answer, and can change it.
   state.helpful[`${type}:${id}:${visit.id}`] = helpful;
-  return {};
 });

@@ -114,8 +114,8 @@ on('POST budget/save-savings-goal', 'editor', ({ member, data: changes }) => {
   return { id: goal.id };
 });
 
-on('POST user/RemoveGoal', 'editor', ({ member, data }) => (endGoal(member, Number(data.id)), {}));
-on('POST budget/delete-savings-goal', 'editor', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}));
+on('POST user/RemoveGoal', 'editor', ({ member, data }) => void endGoal(member, Number(data.id)));
+on('POST budget/delete-savings-goal', 'editor', ({ member, data }) => void endGoal(member, Number(data.goalId)));
 
 /** A savings goal that money can be moved for. Its account may have been deleted on another device. */
 function openGoal(holder: Holder, id: number): Goal {
@@ -158,18 +158,16 @@ on('POST budget/create-virtual-transfer', 'editor', ({ member, data: { goalId, t
   if (!hasBegun(date)) refuse('Choose a day up to today.');
   checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
   note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
-  return {};
 });
 
 on('POST budget/link-goal-transfer', 'editor', ({ member, data: { goalId, transactionId } }) => {
   const { accountId: holds } = openGoal(member, goalId);
   const transaction = transactionOf(member, transactionId);
   // The transfer is already linked to this goal.
-  if (transaction.goalId === goalId) return {};
+  if (transaction.goalId === goalId) return;
   if (!isFreeTransfer(transaction)) refuse('This transaction already belongs to a goal.');
   const { accountId: own, accountIdTo, accountIdFrom, income } = transaction;
   // Banks don't always say where the money went, but the member has just done so.
   const is_unknown = own !== holds && !accountIdTo && !accountIdFrom;
   edit(member, transactionId, { goalId, ...(is_unknown && { [income ? 'accountIdFrom' : 'accountIdTo']: holds }) });
-  return {};
 });

@@ -16,5 +16,4 @@ on('POST app/link', 'visitor', ({ visit, data: { phone, android } }) => {
   if (links.length >= most) refuse('limit exceeded');
   countMessage(visit, 'text', 'limit exceeded');
   send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
-  return {};
 });

@@ -70,7 +70,6 @@ on(
 on('update_house_rent', 'self', ({ self, data: { OwnHome, MonthlyRent = null } }) => {
   setOwnsHome(self, OwnHome);
   self.monthlyRent = MonthlyRent;
-  return {};
 });
 
 on('get_card_universe', 'self', () => ({ cards: [{ id: 75 }, { id: 2313 }] }));

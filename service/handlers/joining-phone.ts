@@ -27,11 +27,10 @@ on('get-user-info', 'self', ({ self: { phone, signon }, visit }) => ({
 on('phone_send_verify_code', 'visitor', ({ visit, self, data }) => {
   if (data.needsHelpFlow) {
     textRecoveryCode(visit, data.number);
-    return {};
+    return;
   }
   if (!self) throw new HttpError(401);
   sendCode(visit, 'text', usableNumber(data.number, self));
-  return {};
 });
 
 on(
@@ -57,12 +56,11 @@ on(
 on('update-phone', 'self', ({ self, visit, data: { phone, password, code } }) => {
   checkOwnPassword(visit, password ?? '', 'invalid password');
   // The password is enough to remove the number.
-  if (!phone) return {};
+  if (!phone) return;
   const number = usableNumber(phone, self);
-  if (code === undefined) return {};
+  if (code === undefined) return;
   if (!isCode(visit, number, code)) refuse('invalid code');
   setPhone(self, number);
-  return {};
 });
 
 const notifications = ({ phone, notifications }: Member, visit: Visit): NotificationSettings => ({

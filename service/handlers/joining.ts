@@ -25,12 +25,11 @@ on('signup', 'visitor', ({ visit, data }) => {
 });
 
 // Both calls mail a code that confirms an address. Visitors use the first one, members the second.
-on('email_token_send', 'visitor', ({ visit, data }) => mailCode(visit, data.email));
-on('email_token_verify', 'self', ({ visit, data }) => mailCode(visit, data.email));
+on('email_token_send', 'visitor', ({ visit, data }) => void mailCode(visit, data.email));
+on('email_token_verify', 'self', ({ visit, data }) => void mailCode(visit, data.email));
 
-function mailCode(visit: Visit, email: string): object {
+function mailCode(visit: Visit, email: string): void {
   sendCode(visit, 'mail', email.trim().toLowerCase());
-  return {};
 }
 
 /** Confirms the address. Visitors then choose a password; people who already have one continue with their name. */

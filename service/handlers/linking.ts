@@ -29,5 +29,4 @@ on('GET /linked', 'visitor', ({ state, data: { ticket, outcome } }) => {
   const member = state.members.find(({ money }) => money.link?.wishes.has(ticket));
   if (!member) return refuse('This address has been used.');
   endLink(member, outcome, ticket);
-  return {};
 });

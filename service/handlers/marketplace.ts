@@ -17,5 +17,4 @@ on('dismiss-card-offer', 'editor', ({ member, data: { cardId, lender } }) => {
   const { programme } = member;
   if (lender) programme.refused[card.issuer] = dayFromNow(refusedFor);
   else programme.disliked = [...new Set([...programme.disliked, card.id])];
-  return {};
 });

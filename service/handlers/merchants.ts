@@ -10,9 +10,6 @@ on(
     changeMerchant(member, { userDisplayMerchantName, accountIdTo }, change),
 );
 
-on('POST budgeting/rules/link', 'editor', ({ member, data }) => {
-  linkMerchant(member, data);
-  return {};
-});
+on('POST budgeting/rules/link', 'editor', ({ member, data }) => void linkMerchant(member, data));
 
 on('POST budgetingsearch/merchant-details/unlink', 'editor', ({ member, data }) => unlinkMerchant(member, data));

@@ -137,7 +137,6 @@ on('user_monitoring_data', 'viewer', ({ member, self, mayEdit, visit, data }) =>
 on('send_verification_code', 'editor', ({ member, visit, data: { email, phoneNumber } }) => {
   if (phoneNumber) sendCode(visit, 'text', addable(member, 'phone', phoneNumber));
   else sendCode(visit, 'mail', addable(member, 'email', email ?? member.email));
-  return {};
 });
 
 on('get-alert-rules', 'viewer', ({ member }) => {

@@ -29,13 +29,11 @@ on('POST newsfeed/AddOrModifyNewsUserInteraction', 'self', ({ self, data: { urlS
 on('POST newsfeed/AddOrModifyNewsSourceBlock', 'self', ({ self, data: { sourceName, remove } }) => {
   if (!Object.hasOwn(publishers, sourceName)) refuse('We don’t know this source.');
   self.news.sources = changed(self.news.sources, sourceName, remove);
-  return {};
 });
 
 on('POST newsfeed/AddOrModifyNewsTagBlock', 'self', ({ self, data: { tag, remove } }) => {
   if (!allNews().some(({ tags }) => tags.includes(tag))) refuse('We don’t know this topic.');
   self.news.tags = changed(self.news.tags, tag, remove);
-  return {};
 });
 
 on('POST newsfeed/AddOrModifyNewsTickerFollow', 'self', ({ self, data: { ticker, remove } }) => {
@@ -43,12 +41,10 @@ on('POST newsfeed/AddOrModifyNewsTickerFollow', 'self', ({ self, data: { ticker,
   self.news.stocks = changed(self.news.stocks, ticker, remove);
   // Whoever follows a stock wants its news, even if they have blocked it before.
   if (!remove) self.news.tags = without(self.news.tags, ticker);
-  return {};
 });
 
 on('POST newsfeed/ModifyPaywallPreference', 'self', ({ self, data: { show } }) => {
   self.news.showPaywalled = show;
-  return {};
 });
 
 on('POST newsfeed/GetSettingsAndMore', 'self', ({ self: { news } }) => ({

@@ -9,7 +9,6 @@ on('get_notification_rpc', 'owner', ({ member }) => ({ notif: member.community }
 on('set_notification_rpc', 'owner', ({ member, data }) => {
   const known = Object.entries(data).filter(([key]) => key in member.community);
   Object.assign(member.community, Object.fromEntries(known));
-  return {};
 });
 
 on('get_unsubscribed_notif', 'owner', ({ member: { mails } }) => {
@@ -29,7 +28,6 @@ on('update_subscription_logged', 'owner', ({ member, data: { preferences, tierSe
       mails.off.push(...Object.values(optionalMails).filter(({ comm_id }) => comm_id === commId));
     if (commId === optionalMails.score.comm_id) followScoreMails(member, emailStatus === 'true');
   }
-  return {};
 });
 
 // The app on the phone and the page in a browser have different calls for the same choice.
@@ -39,7 +37,6 @@ on('GET settings/GetUserPushSettings', 'owner', ({ member }) => ({
 
 on('settings/UpdateUserPushSettings', 'owner', ({ member, data: { CREDIT_SCORE_ALERT } }) => {
   member.notifications.creditScoreUpdateNotificationPush = CREDIT_SCORE_ALERT;
-  return {};
 });
 
 on('misc/InitializePushVerification', 'self', ({ self }) => {

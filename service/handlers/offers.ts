@@ -47,7 +47,6 @@ on('POST offers/no-insurance', 'editor', ({ member, data: { type } }) => {
     const vehicles = member.money.assets.filter(({ kind }) => kind === 'vehicle');
     member.uninsured = vehicles.map(({ id }) => id);
   } else setOwnsHome(member, type === 'renter');
-  return {};
 });
 
 on('get-prequal-eligibility', 'viewer', ({ member }) => ({ eligible: member.signon.full }));
@@ -60,7 +59,6 @@ on('start-prequal-search', 'owner', ({ member, data: { consent, ...request } }) 
   if (!(idealAmount >= least && idealAmount <= most) || annualIncome === undefined || annualIncome < 0)
     refuse('Please complete your request.');
   member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
-  return {};
 });
 
 on('get-prequal-offers', 'viewer', ({ member }) => nextAnswer(member));

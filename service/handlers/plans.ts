@@ -35,7 +35,6 @@ on('payments/ActivatePlan', 'self', ({ self, data }) => activation(self, data.pr
 
 on('save_premium_intercept_time', 'self', ({ self }) => {
   self.billing.offered = now().toISOString();
-  return {};
 });
 
 /**
@@ -50,7 +49,6 @@ on('payments/GetUpgradeLift', 'self', ({ self }) => {
 
 on('payments/JoinCashAdvanceWaitlist', 'self', ({ self }) => {
   self.billing.waits_for_advance = true;
-  return {};
 });
 
 on('payments/GetPlanStories', 'visitor', () => planStories);

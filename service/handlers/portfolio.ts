@@ -14,14 +14,10 @@ import { on } from '../calls/registry.ts';
 
 on('GET investments/holdings', 'viewer', ({ member }) => ({ holdings: holdingsOf(member) }));
 
-on('POST investments/holdings', 'editor', ({ member, data }) => {
-  addHolding(member, data);
-  return {};
-});
+on('POST investments/holdings', 'editor', ({ member, data }) => void addHolding(member, data));
 
 on('POST investments/holdings/:accountId/cash', 'editor', ({ member, params, data }) => {
   setCash(member, params.accountId, data.amount);
-  return {};
 });
 
 on('POST investments/holdings/:accountId/:symbol', 'editor', ({ member, params, data: { costBasis, marketValue } }) => {
@@ -34,7 +30,6 @@ on('POST investments/holdings/:accountId/:symbol', 'editor', ({ member, params, 
     keep(member);
   }
   if (costBasis !== undefined) setCost(member, holding, costBasis);
-  return {};
 });
 
 on('DELETE investments/holdings/:accountId/:symbol', 'editor', ({ member, params }) => {
@@ -43,16 +38,12 @@ on('DELETE investments/holdings/:accountId/:symbol', 'editor', ({ member, params
     (holding) => holding.accountId === params.accountId && holding.symbol === params.symbol,
   );
   // A holding that is already gone counts as deleted.
-  if (!holding) return {};
+  if (!holding) return;
   if (holding.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
   if (isCash(holding)) setCash(member, params.accountId, 0);
   else removeHolding(member, holding);
-  return {};
 });
 
 on('POST investments/activities', 'editor', ({ member, data }) => addActivity(member, data));
 on('POST investments/activities/:id', 'editor', ({ member, params, data }) => changeActivity(member, params.id, data));
-on('DELETE investments/activities/:id', 'editor', ({ member, params }) => {
-  removeActivity(member, params.id);
-  return {};
-});
+on('DELETE investments/activities/:id', 'editor', ({ member, params }) => void removeActivity(member, params.id));

@@ -62,15 +62,8 @@ on('update-income-with-expenses', 'editor', ({ member, data: { MonthlyExpenses, 
   if (OwnHome !== undefined) setOwnsHome(member, OwnHome);
   if (MonthlyRent !== undefined) member.monthlyRent = MonthlyRent;
   answered(member, 'expenses');
-  return {};
 });
 
-on('see-insurance-score', 'self', ({ self }) => {
-  answered(self, 'car-insurance');
-  return {};
-});
+on('see-insurance-score', 'self', ({ self }) => void answered(self, 'car-insurance'));
 
-on('confirm-income-time', 'editor', ({ member }) => {
-  answered(member, 'expenses');
-  return {};
-});
+on('confirm-income-time', 'editor', ({ member }) => void answered(member, 'expenses'));

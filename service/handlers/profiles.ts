@@ -26,7 +26,6 @@ on('Profile.SendMessage', 'visitor', ({ visit, self, data: { id, message, name, 
   const text = `${from} writes to ${to}: ${publishable(message)}`;
   countMessage(visit, 'mail');
   send('mail', 'moderators@quillfin.example', text);
-  return {};
 });
 
 on('Profile.GetEligibility', 'visitor', (caller) => eligibilityOf(caller) ?? {});
@@ -38,5 +37,4 @@ on('Profile.SaveEligibility', 'visitor', ({ data: { state, military, teacher }, 
     military: military ?? before?.military ?? false,
     teacher: teacher ?? before?.teacher ?? false,
   });
-  return {};
 });

@@ -57,7 +57,7 @@ const owner = 'I own my home';
 /** Results of an application for a card. Unless it was approved, the alert comes back later with another card. */
 const results = [approved, 'Declined', "I don't know yet"];
 
-function take(member: Member, feedback: AlertFeedback): object {
+function take(member: Member, feedback: AlertFeedback): void {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert no longer exists.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
@@ -68,15 +68,13 @@ function take(member: Member, feedback: AlertFeedback): object {
     const card = has_applied ? (cardId ?? offeredCard(member, uuid)) : undefined;
     say(member, uuid, 'EXPIRED', { postponed, least: minRiseInScore ?? minSavings, card });
   }
-  return {};
 }
 
 on('user-action-feedback', 'editor', ({ member, data: { Request: answer } }) => {
-  if ('alertType' in answer) return take(member, answer);
-  setOwnsHome(member, answer.reason === owner);
-  return {};
+  if ('alertType' in answer) take(member, answer);
+  else setOwnsHome(member, answer.reason === owner);
 });
-on('save_event_feedback_lo', 'visitor', ({ data }) => take(ownerOf(data), data));
+on('save_event_feedback_lo', 'visitor', ({ data }) => void take(ownerOf(data), data));
 
 function setStatus(
   member: Member,
@@ -92,14 +90,13 @@ function setStatus(
 on('update_inside_alert', 'editor', ({ member, data }) => setStatus(member, data));
 on('update_inside_alert_lo', 'visitor', ({ data }) => setStatus(ownerOf(data), data));
 
-function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): object {
+function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): void {
   if (!(dollars >= 0 && dollars <= 100_000)) refuse('Enter an amount from $0 to $100,000.');
   setMonthly(member, Math.round(dollars) * 100);
-  return {};
 }
 
-on('run_payoff_simulation', 'editor', ({ member, data }) => simulate(member, data));
-on('run_payoff_simulation_lo', 'visitor', ({ data }) => simulate(ownerOf(data), data));
+on('run_payoff_simulation', 'editor', ({ member, data }) => void simulate(member, data));
+on('run_payoff_simulation_lo', 'visitor', ({ data }) => void simulate(ownerOf(data), data));
 
 on('get-offer-cards', 'visitor', ({ data, ...caller }) => ({
   cards: cardsByIds(data.cardIds).map((seed) => cardRecord(seed, readerOf(caller))),

@@ -13,7 +13,7 @@ on('activate_public_profile', 'owner', ({ member }) => {
 
 on('user-name-check', 'self', ({ self, data: { UserName } }) => {
   const wrong = wrongUserName(UserName, self);
-  return wrong ? refuse(wrong) : {};
+  if (wrong) refuse(wrong);
 });
 
 const saved = [...publicTexts, ...publicDetails].filter((field) => !(field in membershipKeptAs)) as readonly string[];
@@ -29,5 +29,4 @@ on('Settings.SavePublicInfo', 'owner', ({ member, data }) => {
   const requirements = member.publicInfo.credit_union_membership_requirments;
   if (requirements) keepMembership(requirements, changes);
   if (username) member.signon.un = username;
-  return {};
 });

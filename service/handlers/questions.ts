@@ -43,7 +43,6 @@ on('Answers.DeleteAnswer', 'visitor', ({ self, data: { id } }) => {
   const { community } = state;
   const own = ownAnswer(writer(self), id);
   community.answers = community.answers.filter((answer) => answer !== own);
-  return {};
 });
 
 on(

@@ -54,18 +54,14 @@ on('get-review-conflict', 'self', ({ self, data: { pid } }) => {
 on('solve-review-conflict', 'self', ({ self, data: { pid, keep } }) => {
   const review = self.reviews[pid];
   // The conflict was already solved, for example by a request whose answer was lost.
-  if (!review?.newer) return {};
+  if (!review?.newer) return;
   const { newer, ...old } = review;
   const { rtg, ...written } = newer;
   if (keep === 'new') self.ratings[pid] = rtg;
   keepReview(self, pid, keep === 'new' ? written : old);
-  return {};
 });
 
-on('rate-item', 'self', ({ self, data: { pid, rtg } }) => {
-  rateChecked(self, pid, rtg);
-  return {};
-});
+on('rate-item', 'self', ({ self, data: { pid, rtg } }) => void rateChecked(self, pid, rtg));
 
 // `p` comes from the address, where numbers are text.
 on('Reviews.GetForPage', 'visitor', ({ self, data: { pid, p, sort_by, first } }) =>
@@ -122,5 +118,4 @@ on('Reviews.DeleteReply', 'visitor', ({ self, data: { rid } }) => {
   const place = comments.findIndex((comment) => comment.id === rid && comment.member === member.privateId);
   if (place < 0) refuse('This comment no longer exists.');
   comments.splice(place, 1);
-  return {};
 });

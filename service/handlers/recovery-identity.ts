@@ -94,7 +94,6 @@ on('quillpass_send_verify_id_sms', 'visitor', ({ visit, self, data }) => {
   const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
   if (sent.filter(({ at }) => at > now().getTime() - period).length >= mostLinks) refuse('limit exceeded');
   send(by_mail ? 'mail' : 'text', to, 'Continue on your phone to confirm your identity:', page + search);
-  return {};
 });
 
 // ---- another address

@@ -43,7 +43,6 @@ on('login-verify-code', 'visitor', ({ visit, data }) => {
 on('resend-auth-sms-code', 'visitor', ({ visit, data }) => {
   const member = data.password ? checkPassword(data) : memberOf(ticketOf(visit, 'email'));
   sendCode(visit, 'text', numberFor(visit, member) || refuse('not verified'));
-  return {};
 });
 
 // ---- another phone: with the password, or with the mailed code of a recovery
@@ -88,7 +87,6 @@ on('send-password-reset-code', 'visitor', ({ visit, data }) => {
       link: `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`,
     });
   else sendNoCode(visit, 'mail', ticket.email);
-  return {};
 });
 
 /** What the member still has to prove before they can choose a new password. */

@@ -66,7 +66,6 @@ on('save-tradeline-input', 'editor', ({ member, data }) => {
     }
   };
   correctTerms(member, () => correctDebts(member, correct));
-  return {};
 });
 
 /** The number of new alerts, which the app shows in its menu. */
@@ -115,12 +114,10 @@ on('timeline_confirm_all', 'editor', ({ member, data: { ids } }) => {
 
 on('update_timeline_flags', 'editor', ({ member }) => {
   member.timelineOverlayFlag = false;
-  return {};
 });
 
 on('POST timeline/SaveAlertStar', 'editor', ({ member, data: { uuid, starred } }) => {
   find(member, uuid).isStarred = starred;
-  return {};
 });
 
 on('pdf_credit_report_email', 'owner', ({ member }) => {
@@ -130,5 +127,4 @@ on('pdf_credit_report_email', 'owner', ({ member }) => {
   if (this_month.length >= 5) refuse('TOO_MANY_PDF_EMAILS_PER_MONTH');
   member.mailed.push(today);
   send('mail', member.email, 'Your credit report is attached.');
-  return {};
 });

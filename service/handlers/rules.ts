@@ -31,5 +31,4 @@ on('DELETE budgeting/rules/:id', 'editor', ({ member, params }) => {
   const rule = member.money.rules.find(({ id }) => String(id) === params.id);
   // A rule that is already gone counts as deleted.
   if (rule) deleteRule(member, rule);
-  return {};
 });

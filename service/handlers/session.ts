@@ -24,10 +24,7 @@ on('login', 'visitor', ({ visit, data }) => {
   return loginReply(visit, member, data.remember);
 });
 
-on('logout_me_out', 'visitor', ({ visit }) => {
-  signOut(visit);
-  return {};
-});
+on('logout_me_out', 'visitor', ({ visit }) => void signOut(visit));
 
 on('end_when_idle', 'self', ({ visit }) => endWhenIdle(visit));
 

@@ -16,7 +16,7 @@ on('POST /home/submit-feedback', 'visitor', ({ self, data }) => {
     if (!data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
     refuseMarkup(data.reason);
     send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
-    return {};
+    return;
   }
   const { subject, comment, email, supportId = '' } = data;
   // The app asks visitors for their address. Whoever sends none had a session that is over.
@@ -25,5 +25,4 @@ on('POST /home/submit-feedback', 'visitor', ({ self, data }) => {
   if (problem) refuse(problem);
   refuseMarkup(comment);
   send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
-  return {};
 });

@@ -15,12 +15,10 @@ on('update-password', 'self', ({ self, visit, data: { CurrentPassword, NewPasswo
   checkOwnPassword(visit, CurrentPassword, 'PASSWORDS_DO_NOT_MATCH');
   if (isPassword(NewPassword, self.password)) refuse('PASSWORDS_SAME');
   setPassword(self, NewPassword, visit);
-  return {};
 });
 
 on('confirm-password', 'self', ({ visit, data: { password } }) => {
   checkOwnPassword(visit, password, 'invalid password');
-  return {};
 });
 
 on('get_snapshot_flag', 'self', ({ self }) => ({ status: self.snapshot }));
@@ -59,14 +57,12 @@ on('activate-user-token', 'self', ({ self, data: { key } }) => {
   // Meanwhile, somebody else may have confirmed it.
   if (!has_it || isTaken(email, self)) refuse('This link is no longer valid.');
   confirmEmail(self, email);
-  return {};
 });
 
 on('resend-email-verify', 'self', ({ self, visit, data }) => {
   const { value, confirmed } = ownEmail(self, data.Email);
   if (confirmed) refuse('email confirmed');
   mailLink(visit, self, value);
-  return {};
 });
 
 on('add-user-email', 'self', ({ self, visit, data: { Email, Token, Password } }) => {

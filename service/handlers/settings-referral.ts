@@ -74,5 +74,4 @@ on('affiliateprograms/UpdatePaypalEmail', 'self', ({ self, data: { paypalAccount
   const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
   if (!email?.confirmed) refuse('Choose one of your confirmed addresses.');
   self.payoutEmailId = paypalAccountEmailId;
-  return {};
 });

@@ -28,7 +28,6 @@ for (const name of ['settings/UpdatePrivateInfo', 'POST settings/UpdatePrivateIn
 
 on('settings/UpdateOptOut', 'owner', ({ member, data }) => {
   member.optOut = data.optOut;
-  return {};
 });
 
 // If no lender has reported anything, the address is only the one that the member entered.

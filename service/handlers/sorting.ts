@@ -32,7 +32,6 @@ on('DELETE budgeting/labels/:id', 'editor', ({ member, params }) => {
   const label = labelOf(member, params.id);
   replaceLabel(member, label.labelText, null);
   member.money.labels = member.money.labels.filter((other) => other !== label);
-  return {};
 });
 
 interface Place {
@@ -80,7 +79,6 @@ on('POST budgeting/categories/update/:id', 'editor', ({ member, params, data }) 
       const cents = is_turned ? 0 - amount.cents : amount.cents;
       amount.cents = mixed ? cents : Math.max(0, cents);
     }
-  return {};
 });
 
 on('POST budgeting/categories/delete/:id', 'editor', ({ member, params, data: { mappedCategoryId: target } }) => {
@@ -119,7 +117,6 @@ on('POST budgeting/categories/delete/:id', 'editor', ({ member, params, data: { 
     ids.map((category) => ({ category })),
   );
   countDeleted(main);
-  return {};
 });
 
 on('POST budgeting/categories/restore/:id', 'editor', ({ member, params }) => {
@@ -137,5 +134,4 @@ on('POST budgeting/categories/restore/:id', 'editor', ({ member, params }) => {
     delete category.mappedCategoryId;
   }
   countDeleted(main);
-  return {};
 });

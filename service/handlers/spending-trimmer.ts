@@ -14,5 +14,4 @@ on('POST spending-trimmer/household-size', 'editor', ({ member, data: { size } }
   if (!Number.isInteger(size) || size < 1 || size > largest_household)
     refuse('Choose how many people live in your household.');
   setHouseholdSize(member, size);
-  return {};
 });

@@ -262,18 +262,17 @@ export function edit(holder: Holder, id: string, changes: TransactionChanges): T
  * Deletes a transaction. If it was the only one of its merchant or lender, nothing is expected from there anymore. A schedule
  * that the member has set up without any payment stays.
  */
-export function deleteTransaction(holder: Holder, id: string): object {
+export function deleteTransaction(holder: Holder, id: string): void {
   const { money } = holder;
   const gone = money.transactions.find((transaction) => transaction.id === id);
-  const answer = remove(holder, id);
+  remove(holder, id);
   if (gone) leaveMoved(holder, gone);
   const rule = ruleOfMerchant(money, gone?.qfDisplayMerchantName ?? '');
-  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return answer;
-  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return answer;
+  if (!gone || !rule?.subscription || rule.subscriptionAmount === undefined) return;
+  if (ofMerchant(money, rule.qfDisplayMerchantName).length || paymentsOf(holder, rule).length) return;
   dropFound(holder, rule.qfDisplayMerchantName);
   // A rule that does more only loses its schedule. The payments of a file may soon be imported again, so they keep it.
   if (isByHand(gone) && money.rules.includes(rule)) changeRule(holder, rule, { ...rule, subscription: false });
-  return answer;
 }
 
 /** Treats a line of a file that went into the wrong account as if it had been imported into the right one. */

@@ -15,7 +15,7 @@ function deleteOne(holder: Holder, id: string, accounts: string[]): void {
   const received = payment?.mergedTransaction;
   const is_payers = !payment || accounts.includes(payment.accountId);
   if (is_payers || !received?.userCreated || !accounts.includes(received.accountId))
-    return void deleteTransaction(holder, id);
+    return deleteTransaction(holder, id);
   unmerge(holder, payment);
   deleteTransaction(holder, received.id);
   joinAgain(holder, payment);

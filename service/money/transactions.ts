@@ -280,16 +280,16 @@ export function insert(money: Money, made: TransactionRecord): TransactionRecord
 }
 
 /** A transaction that is already gone counts as deleted. */
-export function remove(holder: Holder, id: string): object {
+export function remove(holder: Holder, id: string): void {
   const transaction = find(holder.money, id);
-  if (!transaction) return {};
+  if (!transaction) return;
   if (!transaction.userCreated && !transaction.virtualTransfer)
     refuse('Only transactions that you added can be deleted.');
   if (transaction.parentId) refuse('This is part of a split transaction. Remove the split first.');
   checkWhole(transaction);
   checkGoals(holder, transaction);
   holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
-  if (!transaction.imported) return {};
+  if (!transaction.imported) return;
   (holder.money.deletedLines ??= []).push(transaction);
   // What is known from another account about the same money stays there: a line of its file, or an entry of the payment
   // that it has received.
@@ -300,5 +300,4 @@ export function remove(holder: Holder, id: string): object {
     ({ income, accountIdTo, accountIdFrom }) => income !== transaction.income && !accountIdTo && !accountIdFrom,
   );
   for (const other of lines.length ? lines : received) insert(holder.money, { ...other, ...notMerged });
-  return {};
 }
