@@ -43,8 +43,6 @@ import type { Member } from '../state.ts';
 import type { Account, StoredCreditAccount } from '../records/money-records.ts';
 import { isOnlyInUse } from './paid-in-full.ts';
 
-type Wallet = Pick<Member, 'report' | 'money' | 'creditBuilder'>;
-
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
 
 /** Collection agencies usually accept this share of a debt as full payment. */
@@ -57,12 +55,12 @@ export function agreementOf({ tradeLineUserData }: Account): { cents: number; mo
 }
 
 /** What was paid to a collection agency before the member agreed on terms with it, also if it was entered later. */
-function paidBefore(wallet: Wallet, debt: Account): number {
-  const { paidBefore: known, agreed, reported } = wallet.money;
+function paidBefore(member: Member, debt: Account): number {
+  const { paidBefore: known, agreed, reported } = member.money;
   const id = debt.tradeLineLogicalId;
   const [terms, first] = [agreed?.[id], reported[id]?.[0]?.[0] ?? ''];
   const payments = terms
-    ? changesOf(wallet, debt, { from: first, to: terms.day }).filter((payment) => isIncluded(terms, payment))
+    ? changesOf(member, debt, { from: first, to: terms.day }).filter((payment) => isIncluded(terms, payment))
     : [];
   return Math.max(
     known?.[id] ?? 0,
@@ -75,12 +73,12 @@ function paidBefore(wallet: Wallet, debt: Account): number {
  * quarters of the debt as it was first reported, unless the member wants to pay all of it. Whatever has been paid of the
  * debt since then counts, so it doesn't matter whether the member pays at once or monthly.
  */
-export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(wallet, debt)): number {
-  const first = firstReported(wallet, debt);
+export function leftToSettle(member: Member, debt: Account, owed = balance(member, debt)): number {
+  const first = firstReported(member, debt);
   const { willingSettleDebt } = debt.tradeLineUserData;
   const agreed = agreementOf(debt);
   const enough = agreed
-    ? agreed.cents + paidBefore(wallet, debt)
+    ? agreed.cents + paidBefore(member, debt)
     : Math.round(first * (willingSettleDebt === false ? 1 : accepted));
   return Math.min(owed, Math.max(0, enough - (first - owed)));
 }
@@ -90,16 +88,16 @@ const scheduled = (own: StoredCreditAccount) => upcoming(own).find(({ cancelled 
 
 /** What the plan knows about a debt, if this `payment` is made each month, in cents. */
 export function debtOf(
-  wallet: Wallet,
+  member: Member,
   record: Account,
   payment = paymentOf(record),
 ): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
-  const cents = balance(wallet, record);
+  const cents = balance(member, record);
   const agreed = agreementOf(record);
   if (agreed) {
     const minimum = paymentFor(agreed.cents, 0, agreed.months);
-    return { id, cents: leftToSettle(wallet, record), rate: 0, minimum, guessed: false, lacks: [] };
+    return { id, cents: leftToSettle(member, record), rate: 0, minimum, guessed: false, lacks: [] };
   }
   const rate = rateOf(record);
   const intro = introOf(entered);
@@ -110,10 +108,10 @@ export function debtOf(
   // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance. Home equity lines often
   // cost only the interest at first, so what the lender says counts there.
   const least = Math.round(cents * (0.01 + rate / 1_200));
-  const own = ownAccount(wallet, record);
+  const own = ownAccount(member, record);
   const missing: Record<DebtFact, boolean> = {
     payInFull:
-      record.Key === 'credit-card' && entered.payInFull === undefined && (lacksRate || isOnlyInUse(wallet, record)),
+      record.Key === 'credit-card' && entered.payInFull === undefined && (lacksRate || isOnlyInUse(member, record)),
     type: groupOf(record) === 'unknown',
     monthly: !payment,
     apr: lacksRate,
@@ -147,27 +145,27 @@ export interface DebtCost {
 }
 
 /** What an offer saves is the difference between this and its own payments. */
-export function costOf(wallet: Wallet, record: Account): DebtCost {
-  const debt = debtOf(wallet, record);
+export function costOf(member: Member, record: Account): DebtCost {
+  const debt = debtOf(member, record);
   const { last, interest } = payOff([debt]);
   const monthly = enough(debt);
   return { monthly, months: last, total: debt.cents + interest, ends: monthly === debt.minimum };
 }
 
-function roleOf(wallet: Wallet, record: Account): DebtRole {
+function roleOf(member: Member, record: Account): DebtRole {
   const { tradeLineUserData: entered } = record;
   if (!isOwed(record) || entered.skipForDebtPayoff || entered.payInFull) return 'excluded';
   if (record.Key === 'collections') return agreementOf(record) ? 'plan' : 'collection';
-  if (record.latePaymentStatus && pastDue(wallet, record) > 0) return 'pastDue';
+  if (record.latePaymentStatus && pastDue(member, record) > 0) return 'pastDue';
   return isDeferred(record) ? 'deferred' : 'plan';
 }
 
 const little = 10_000;
 
 /** All open loans in the credit report with a balance, and what the payoff plan does with each. */
-function debtsOf(wallet: Wallet): { record: Account; role: DebtRole; cents: number }[] {
-  const all = openLoans(wallet)
-    .map((record) => ({ record, role: roleOf(wallet, record), cents: balance(wallet, record) }))
+function debtsOf(member: Member): { record: Account; role: DebtRole; cents: number }[] {
+  const all = openLoans(member)
+    .map((record) => ({ record, role: roleOf(member, record), cents: balance(member, record) }))
     .filter(({ cents }) => cents > 0);
   const counted = all.filter(({ role }) => role !== 'excluded');
   const is_little = counted.every(({ role, cents }) => role === 'plan' && cents < little);
@@ -175,8 +173,8 @@ function debtsOf(wallet: Wallet): { record: Account; role: DebtRole; cents: numb
 }
 
 /** The debts that the member has excluded from the plan. */
-export const excludedDebts = (wallet: Wallet): Account[] =>
-  debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? record : []));
+export const excludedDebts = (member: Member): Account[] =>
+  debtsOf(member).flatMap(({ record, role }) => (role === 'excluded' ? record : []));
 
 export function debtStatus(member: Member): DebtToolStatus {
   const debts = debtsOf(member);
@@ -227,11 +225,11 @@ const monthText = (months: number): string =>
  * How many months from now the next payment to a debt is made: 0 as long as this month's is still to come. Where no due
  * date is known, it is the next month.
  */
-function monthsUntilPayment(wallet: Wallet, record: Account): number {
-  const own = ownAccount(wallet, record);
+function monthsUntilPayment(member: Member, record: Account): number {
+  const own = ownAccount(member, record);
   const due = own
     ? (scheduled(own) ?? toPay(own))?.day
-    : billOf(wallet, accountId(record))?.subscriptionNextPaymentDate;
+    : billOf(member, accountId(record))?.subscriptionNextPaymentDate;
   return due ? Math.max(0, monthsBetween(dayFromNow(0), due)) : 1;
 }
 
@@ -239,8 +237,8 @@ function monthsUntilPayment(wallet: Wallet, record: Account): number {
 const paidAhead = ({ cents, minimum, due }: Debt): number => (due ? Math.max(0, Math.min(minimum, cents) - due) : 0);
 
 /** The debts in the plan, with what the member pays on them, or only with what the lenders ask for. */
-const planned = (wallet: Wallet, payment: (loan: Account) => number = paymentOf) =>
-  debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record, payment(record)) : []));
+const planned = (member: Member, payment: (loan: Account) => number = paymentOf) =>
+  debtsOf(member).flatMap(({ record, role }) => (role === 'plan' ? debtOf(member, record, payment(record)) : []));
 
 /** The smallest total that pays off all debts in the plan. */
 const leastFor = (debts: Debt[]): number => debts.reduce((sum, debt) => sum + enough(debt), 0);
@@ -327,20 +325,20 @@ export function debtPlan(member: Member, named: number): DebtPlan {
  * What was owed in each month, in total and for each kind of loan that is still owed. Loans that were repaid since then
  * belong to the months before.
  */
-export function debtGraph(wallet: Wallet): DebtGraph {
-  const records = [...openLoans(wallet), ...closedLoans(wallet)].filter(
-    (record) => roleOf(wallet, record) !== 'excluded',
+export function debtGraph(member: Member): DebtGraph {
+  const records = [...openLoans(member), ...closedLoans(member)].filter(
+    (record) => roleOf(member, record) !== 'excluded',
   );
-  const first = records.flatMap((record) => knownDays(wallet, record).slice(0, 1)).sort()[0];
+  const first = records.flatMap((record) => knownDays(member, record).slice(0, 1)).sort()[0];
   if (!first) return {};
   const days = [dayFromNow(0)];
   for (let months = 1; monthsBefore(months) >= first; months += 1) days.unshift(monthsBefore(months));
   const history = (some: Account[]): Record<string, number> =>
     Object.fromEntries(
-      days.map((day) => [day, some.reduce((sum, account) => sum + balance(wallet, account, day), 0) / 100]),
+      days.map((day) => [day, some.reduce((sum, account) => sum + balance(member, account, day), 0) / 100]),
     );
   const groups = Object.entries(Object.groupBy(records, groupOf)).filter(([, some]) =>
-    some?.some((record) => balance(wallet, record) > 0),
+    some?.some((record) => balance(member, record) > 0),
   );
   return {
     TOTAL: history(records),
@@ -349,8 +347,8 @@ export function debtGraph(wallet: Wallet): DebtGraph {
 }
 
 /** Works out the rate of a loan from its monthly payment; null if no realistic rate fits. */
-export function rateFromPayment(wallet: Wallet, id: string, payment: number): number | null {
-  const debt = debtsOf(wallet).find(({ record }) => record.tradeLineLogicalId === id);
+export function rateFromPayment(member: Member, id: string, payment: number): number | null {
+  const debt = debtsOf(member).find(({ record }) => record.tradeLineLogicalId === id);
   if (!debt) refuse('This account is no longer in your report.');
   const { record, cents } = debt;
   const { termMonths } = record;

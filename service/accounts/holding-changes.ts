@@ -11,13 +11,14 @@ import { balance, knownDays } from '../figures/balances.ts';
 import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import type {
   Account,
-  Holder,
   HoldingDays,
   KnownBalance,
   KnownCash,
+  Money,
   Point,
   Position,
 } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dayOf, mostDays } from '../records/money-transaction.ts';
 import {
   begun,
@@ -25,7 +26,6 @@ import {
   heldBefore,
   type History,
   historyOf,
-  type Investor,
   isAfter,
   isCash,
   isOf,
@@ -39,21 +39,21 @@ import { cashAfter } from './investment-cash.ts';
 import { priceAt, securityOf } from './stocks.ts';
 
 /** Whether the member has typed the balance of an account. It counts until the bank reports again. */
-const isTyped = (holder: Investor, { tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
-  link?.userManualBalance === true && !isWorking(holder, link);
+const isTyped = (member: Member, { tradeLineUserData: { financialAccountUserData: link } }: Account): boolean =>
+  link?.userManualBalance === true && !isWorking(member, link);
 
 /** Stores the holdings, and updates the balances of their accounts. */
-export function keep(holder: Investor, holdings = holder.money.holdings): void {
-  const touched = new Set([...holder.money.holdings, ...holdings].map((holding) => holding.accountId));
-  holder.money.holdings = holdings;
-  for (const account of accountsOf(holder)) {
+export function keep(member: Member, holdings = member.money.holdings): void {
+  const touched = new Set([...member.money.holdings, ...holdings].map((holding) => holding.accountId));
+  member.money.holdings = holdings;
+  for (const account of accountsOf(member)) {
     const id = accountId(account);
     const linked = account.tradeLineUserData.financialAccountUserData;
-    if (!touched.has(id) || !linked || isTyped(holder, account)) continue;
+    if (!touched.has(id) || !linked || isTyped(member, account)) continue;
     const held = holdings.filter((holding) => holding.accountId === id);
     const worth = sum(held, ({ marketValue }) => centsOf(marketValue ?? 0));
-    if (worth === balance(holder, account)) continue;
-    setBalance(holder, id, worth);
+    if (worth === balance(member, account)) continue;
+    setBalance(member, id, worth);
     if (!linked.synced) linked.budgetingBalanceDate = now().getTime();
   }
 }
@@ -62,13 +62,13 @@ export function keep(holder: Investor, holdings = holder.money.holdings): void {
  * Stores the holdings after the member has added one. A typed balance stays as long as some may still be missing. Once the
  * holdings add up to it, the account is worth what they are worth. Prices change all day, so the two are rarely quite equal.
  */
-export function keepAdded(holder: Investor, account: Account, holdings: Position[]): void {
+export function keepAdded(member: Member, account: Account, holdings: Position[]): void {
   const link = account.tradeLineUserData.financialAccountUserData;
   const own = holdings.filter((holding) => holding.accountId === accountId(account));
-  const typed = balance(holder, account);
+  const typed = balance(member, account);
   const missing = typed - sum(own, ({ marketValue }) => centsOf(marketValue ?? 0));
   if (link && Math.abs(missing) <= typed / 100) link.userManualBalance = false;
-  keep(holder, holdings);
+  keep(member, holdings);
 }
 
 /**
@@ -87,10 +87,10 @@ function worthOn({ symbol, units, marketValue, marketValueDate }: Position, day 
  * Gives holdings from an earlier day their value of today. Holdings whose bank can't be reached stay as they are. Once it
  * can, their account also gets the balances of the days in between.
  */
-export function followPrices(holder: Investor): void {
-  const { holdings } = holder.money;
+export function followPrices(member: Member): void {
+  const { holdings } = member.money;
   const today = dayFromNow(0);
-  const unreachable = unreachableAccounts(holder);
+  const unreachable = unreachableAccounts(member);
   // Banks also say what the cash and the funds without a market price are worth today.
   const old = holdings.filter(
     ({ accountId: id, symbol, marketValue, marketValueDate, marketValueSource: source }) =>
@@ -99,13 +99,13 @@ export function followPrices(holder: Investor): void {
       dayIn(marketValueDate) < today &&
       !unreachable.includes(id),
   );
-  for (const account of accountsOf(holder)) {
+  for (const account of accountsOf(member)) {
     const held = holdings.filter((position) => position.accountId === accountId(account));
     const known = held.find((position) => old.includes(position) && securityOf(position.symbol))?.marketValueDate;
-    if (!known || isTyped(holder, account)) continue;
+    if (!known || isTyped(member, account)) continue;
     const missed = steps({ from: shiftDays(dayIn(known), 1), to: shiftDays(today, -1) });
     const worth = missed.map((day): Point => [day, sum(held, (position) => worthOn(position, day))]);
-    if (worth.length) noteBalances(holder, account, worth);
+    if (worth.length) noteBalances(member, account, worth);
   }
   const followed = (position: Position): Position => ({
     ...position,
@@ -113,7 +113,7 @@ export function followPrices(holder: Investor): void {
     marketValueDate: now().getTime(),
   });
   keep(
-    holder,
+    member,
     holdings.map((position) => (old.includes(position) ? followed(position) : position)),
   );
 }
@@ -152,10 +152,10 @@ function priceAfter(
  * holding, and selling the last share removes it. Holdings whose activities don't account for all shares stay as they
  * are. `entered` is the activity that was just added or changed.
  */
-export function settle(holder: Investor, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
-  const { money } = holder;
+export function settle(member: Member, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
+  const { money } = member;
   const manual = new Map(
-    accountsOf(holder).flatMap((account) =>
+    accountsOf(member).flatMap((account) =>
       account.Key === 'inv' && !isSynced(account) ? [[accountId(account), account]] : [],
     ),
   );
@@ -205,9 +205,9 @@ export function settle(holder: Investor, activities: InvestmentTransaction[], en
   for (const [id, known] of Object.entries(money.cash ?? {})) {
     const own = sorted.filter((activity) => activity.accountId === id && counts(activity));
     const account = manual.get(id);
-    if (account) holdings = withCash(holdings, id, cashAfter(known, own, paidInto(holder, account).map(asUsed)));
+    if (account) holdings = withCash(holdings, id, cashAfter(known, own, paidInto(member, account).map(asUsed)));
   }
-  keep(holder, holdings);
+  keep(member, holdings);
 }
 
 /**
@@ -215,46 +215,46 @@ export function settle(holder: Investor, activities: InvestmentTransaction[], en
  * day of the activity. `versions` are the activity before and after.
  */
 export function settleSince(
-  holder: Investor,
+  member: Member,
   versions: InvestmentTransaction[],
   activities: InvestmentTransaction[],
   entered?: InvestmentTransaction,
 ): void {
   const [day = ''] = versions.map(dayOf).sort();
   // On the days before a holding was deleted, its account has the balances with it.
-  const ended = versions.map(({ accountId, ticker }) => daysOf(holder, { accountId, symbol: ticker }).ended ?? '');
+  const ended = versions.map(({ accountId, ticker }) => daysOf(member, { accountId, symbol: ticker }).ended ?? '');
   const since = [day, ...ended].sort().at(-1) ?? day;
-  const accounts = accountsOf(holder)
+  const accounts = accountsOf(member)
     .filter((account) => versions.some((version) => version.accountId === accountId(account)))
-    .map((account) => ({ account, before: balance(holder, account) }));
-  const { holdings } = holder.money;
-  settle(holder, activities, entered);
-  for (const { account, before } of accounts) countSince(holder, account, before, since);
+    .map((account) => ({ account, before: balance(member, account) }));
+  const { holdings } = member.money;
+  settle(member, activities, entered);
+  for (const { account, before } of accounts) countSince(member, account, before, since);
   // If a holding that begins with this purchase is deleted within days, it was a mistake.
   for (const version of activities.filter((activity) => versions.includes(activity))) {
     const place = { accountId: version.accountId, symbol: version.ticker };
     const is_bought = ['Buy', 'Reinvestment'].includes(activityKind(version.investmentTransactionType) ?? '');
     if (is_bought && !holdings.some((holding) => isSame(holding, place)))
-      noteDays(holder, place, { ...daysOf(holder, place), added: dayFromNow(0), since });
+      noteDays(member, place, { ...daysOf(member, place), added: dayFromNow(0), since });
   }
 }
 
 /** What a change has added to the balance of an account, or taken from it, also counts on the days since this one. */
-export function countSince(holder: Investor, account: Account, before: number, day: string): void {
-  const [first = day] = knownDays(holder, account);
-  const more = balance(holder, account) - before;
-  if (more) changeBalances(holder, account, [[day > first ? day : first, more]]);
+export function countSince(member: Member, account: Account, before: number, day: string): void {
+  const [first = day] = knownDays(member, account);
+  const more = balance(member, account) - before;
+  if (more) changeBalances(member, account, [[day > first ? day : first, more]]);
 }
 
-export const daysOf = ({ money }: Holder, place: Place): Omit<HoldingDays, keyof Place> =>
+export const daysOf = ({ money }: Member, place: Place): Omit<HoldingDays, keyof Place> =>
   money.holdingDays?.find((other) => isSame(other, place)) ?? {};
 
-export function noteDays({ money }: Holder, { accountId, symbol }: Place, days: Omit<HoldingDays, keyof Place>): void {
+export function noteDays({ money }: Member, { accountId, symbol }: Place, days: Omit<HoldingDays, keyof Place>): void {
   const others = money.holdingDays?.filter((other) => !isSame(other, { accountId, symbol })) ?? [];
   money.holdingDays = [...others, { accountId, symbol, ...days }];
 }
 
-function knownCash(money: Holder['money'], account: string): KnownCash {
+function knownCash(money: Money, account: string): KnownCash {
   const held = money.holdings.find((holding) => holding.accountId === account && isCash(holding));
   money.cash ??= {};
   return (money.cash[account] ??= {
@@ -265,7 +265,7 @@ function knownCash(money: Holder['money'], account: string): KnownCash {
 }
 
 /** Makes an activity count towards the cash of its account. */
-function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+function enter(money: Money, { id, accountId: account }: InvestmentTransaction): void {
   const { since } = knownCash(money, account);
   if (!since.includes(id)) since.push(id);
 }
@@ -274,13 +274,13 @@ function enter(money: Holder['money'], { id, accountId: account }: InvestmentTra
  * What payments have brought into an investment account, or taken from it. Those that are among its activities, too,
  * count once.
  */
-function paidInto(holder: Holder, account: Account): Point[] {
-  const { money } = holder;
+function paidInto(member: Member, account: Account): Point[] {
+  const { money } = member;
   const id = accountId(account);
   const known = money.paidInto?.[id];
   if (!known) return [];
   const entered = money.activities.filter((activity) => activity.accountId === id);
-  return changesOf(holder, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
+  return changesOf(member, account, { from: known.day, to: dayFromNow(0) }).flatMap((payment): Point[] => {
     const [day, cents] = [dayOf(payment), broughtTo(account, payment)];
     const same = entered.findIndex(
       (activity) =>
@@ -301,9 +301,9 @@ const asUsed = ([day, cents]: Point): Point => [shiftDays(day, cents > 0 ? -most
  * What was known of an account before the payments that have changed its balance since. That of an investment account
  * changes every day, whether money has moved or not.
  */
-export function beforePayments(holder: Investor, id: string): KnownBalance | undefined {
-  const { paidInto, known } = holder.money;
-  const is_typed = accountsOf(holder).some((account) => accountId(account) === id && isTyped(holder, account));
+export function beforePayments(member: Member, id: string): KnownBalance | undefined {
+  const { paidInto, known } = member.money;
+  const is_typed = accountsOf(member).some((account) => accountId(account) === id && isTyped(member, account));
   return (is_typed ? undefined : paidInto?.[id]) ?? known[id]?.at(-1);
 }
 
@@ -311,32 +311,32 @@ export function beforePayments(holder: Investor, id: string): KnownBalance | und
  * Adds what payments have brought into investment accounts to their cash, unless the member only keeps the balance. A typed
  * balance hides that until the account follows its holdings again.
  */
-export function followTransfers(holder: Investor): void {
-  const { money } = holder;
+export function followTransfers(member: Member): void {
+  const { money } = member;
   const { paidInto: before = {} } = money;
-  const kept = accountsOf(holder).filter(
+  const kept = accountsOf(member).filter(
     (account) =>
       account.Key === 'inv' &&
       !isSynced(account) &&
-      (!isTyped(holder, account) || money.holdings.some((holding) => holding.accountId === accountId(account))),
+      (!isTyped(member, account) || money.holdings.some((holding) => holding.accountId === accountId(account))),
   );
   money.paidInto = Object.fromEntries(
     kept.map((account) => [accountId(account), before[accountId(account)] ?? { ...asKnown(money, 0), changes: [] }]),
   );
-  const changed = kept.filter((account) => notePaid(holder, account));
-  if (changed.length) settle(holder, money.activities);
+  const changed = kept.filter((account) => notePaid(member, account));
+  if (changed.length) settle(member, money.activities);
 }
 
 /** Changes the balances since the days of new or corrected payments. Returns whether there are any. */
-function notePaid(holder: Investor, account: Account): boolean {
-  const { money } = holder;
+function notePaid(member: Member, account: Account): boolean {
+  const { money } = member;
   const known = money.paidInto?.[accountId(account)];
-  const changes = paidInto(holder, account);
+  const changes = paidInto(member, account);
   if (!known || String(changes) === String(known.changes)) return false;
   const changed = [...changes, ...known.changes.map(([day, cents]): Point => [day, -cents])];
   // Before that, the money was in the other account, even if this one is new.
   const [first = ''] = changed.map(([day]) => day).sort();
-  if (!isTyped(holder, account)) changeBalances(holder, account, [[shiftDays(first, -1), 0], ...changed]);
+  if (!isTyped(member, account)) changeBalances(member, account, [[shiftDays(first, -1), 0], ...changed]);
   known.changes = changes;
   knownCash(money, accountId(account));
   return true;

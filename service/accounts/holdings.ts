@@ -11,14 +11,12 @@ import { centsOf, highestAmount } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, isWorking, nameOf } from '../figures/account.ts';
-import type { Payer } from '../figures/plan.ts';
-import type { Account, HeldShares, Holder, Position } from '../records/money-records.ts';
+import type { Account, HeldShares, Money, Position } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dayOf, transaction } from '../records/money-transaction.ts';
 import { previousPrice, priceAt, pricedAt, securityOf, valuedBy } from './stocks.ts';
 
 // Holdings and investment activities. A holding's record combines stored data, its activities and market prices.
-
-export type Investor = Holder & Payer;
 
 export const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital', 'Deposit'];
 
@@ -73,7 +71,7 @@ export function historyOf(
   return { units: whole(units), cost: Math.round(cost), dividends, split, price };
 }
 
-export const heldBefore = ({ heldBefore: all = [] }: Holder['money'], place: Place): HeldShares | undefined =>
+export const heldBefore = ({ heldBefore: all = [] }: Money, place: Place): HeldShares | undefined =>
   all.find((held) => isSame(held, place));
 
 /**
@@ -86,7 +84,7 @@ export const isAfter = (before: HeldShares | undefined, activity: InvestmentTran
   (dayOf(activity) === before.day && activityKind(activity.investmentTransactionType) !== 'Buy');
 
 /** What has happened to a holding, as far as it changes its shares. */
-export function followed(money: Holder['money'], place: Place, activities: InvestmentTransaction[]): History {
+export function followed(money: Money, place: Place, activities: InvestmentTransaction[]): History {
   const before = heldBefore(money, place);
   return historyOf(
     activities.filter((activity) => isOf(place)(activity) && isAfter(before, activity)),
@@ -95,7 +93,7 @@ export function followed(money: Holder['money'], place: Place, activities: Inves
 }
 
 /** From today on, activities change these holdings, even if some of their earlier ones are missing. */
-export function beginHoldings({ money }: Holder, positions: Position[]): void {
+export function beginHoldings({ money }: Member, positions: Position[]): void {
   const day = dayFromNow(0);
   money.heldBefore = (money.heldBefore ?? []).filter((held) => !positions.some((position) => isSame(position, held)));
   for (const position of positions) {
@@ -107,16 +105,16 @@ export function beginHoldings({ money }: Holder, positions: Position[]): void {
 }
 
 /** Deletes the activities that a bank has reported. What is held stays, with its cost. */
-export function deleteReportedActivities(holder: Investor, id: string): void {
-  const { money } = holder;
+export function deleteReportedActivities(member: Member, id: string): void {
+  const { money } = member;
   const held = money.holdings.filter(({ accountId }) => accountId === id);
   for (const position of held) position.costBasis = holdingOf(money, position, false).costBasis;
   money.activities = money.activities.filter(({ accountId, userCreated }) => accountId !== id || userCreated);
-  beginHoldings(holder, held);
+  beginHoldings(member, held);
 }
 
 /** Sets what all shares of a holding have cost. That includes what was bought since it was entered. */
-export function setCost({ money }: Holder, position: Position, dollars: number): void {
+export function setCost({ money }: Member, position: Position, dollars: number): void {
   position.costBasis = dollars;
   const before = heldBefore(money, position);
   if (!before) return;
@@ -128,7 +126,7 @@ export function setCost({ money }: Holder, position: Position, dollars: number):
   before.costBasis = left ? ((dollars - later) / left) * highestAmount : 0;
 }
 
-function holdingOf(money: Holder['money'], position: Position, is_followed: boolean): HoldingRecord {
+function holdingOf(money: Money, position: Position, is_followed: boolean): HoldingRecord {
   const transactions = money.activities.filter(isOf(position));
   const history = historyOf(transactions);
   const security = securityOf(position.symbol);
@@ -158,33 +156,33 @@ function holdingOf(money: Holder['money'], position: Position, is_followed: bool
   };
 }
 
-export function holdingsOf(holder: Investor): HoldingRecord[] {
-  const { money } = holder;
-  const unreachable = unreachableAccounts(holder);
+export function holdingsOf(member: Member): HoldingRecord[] {
+  const { money } = member;
+  const unreachable = unreachableAccounts(member);
   return money.holdings.map((position) => holdingOf(money, position, !unreachable.includes(position.accountId)));
 }
 
 /** The synced accounts that their bank doesn't keep up to date now. What they hold has the value of an earlier day. */
-export const unreachableAccounts = (holder: Investor): string[] =>
-  accountsOf(holder)
-    .filter(({ tradeLineUserData: { financialAccountUserData: link } }) => link?.synced && !isWorking(holder, link))
+export const unreachableAccounts = (member: Member): string[] =>
+  accountsOf(member)
+    .filter(({ tradeLineUserData: { financialAccountUserData: link } }) => link?.synced && !isWorking(member, link))
     .map(accountId);
 
-export const investmentAccount = (holder: Investor, id: string): Account =>
-  accountsOf(holder).find((account) => account.Key === 'inv' && accountId(account) === id) ??
+export const investmentAccount = (member: Member, id: string): Account =>
+  accountsOf(member).find((account) => account.Key === 'inv' && accountId(account) === id) ??
   refuse('This account no longer exists.');
 
 export const isSynced = ({ tradeLineUserData }: Account): boolean =>
   tradeLineUserData.financialAccountUserData?.synced === true;
 
 /** Returns an investment account whose content the member may change. Synced accounts are refused. */
-export function manualAccount(holder: Investor, id: string): Account {
-  const account = investmentAccount(holder, id);
+export function manualAccount(member: Member, id: string): Account {
+  const account = investmentAccount(member, id);
   if (isSynced(account)) refuse(`${nameOf(account)} is kept up to date by its bank.`);
   return account;
 }
 
-export const positionOf = ({ money }: Holder, place: Place): Position =>
+export const positionOf = ({ money }: Member, place: Place): Position =>
   money.holdings.find((holding) => holding.accountId === place.accountId && holding.symbol === place.symbol) ??
   refuse('This holding no longer exists.');
 

@@ -7,24 +7,22 @@ import { paymentsToLender } from '../money/payments.ts';
 import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
-type Wallet = Pick<Member, 'report' | 'money' | 'creditBuilder'>;
-
 /**
  * Whether all that was owed on a card two months ago has been paid since. What it owes now is from purchases that may
  * not have been due yet: a month passes until the statement closes, and nearly another until it has to be paid. That
  * goes on for as long as the card is used, so no plan can end it.
  */
-export function isOnlyInUse(wallet: Wallet, card: Account, day = dayFromNow(0)): boolean {
+export function isOnlyInUse(member: Member, card: Account, day = dayFromNow(0)): boolean {
   const before = shiftMonths(day, -2);
-  const [known = day] = knownDays(wallet, card);
+  const [known = day] = knownDays(member, card);
   if (card.Key !== 'credit-card' || known > before) return false;
-  const paid = paymentsToLender(wallet, card).filter((payment) => dayOf(payment) > before && dayOf(payment) <= day);
-  return sum(paid, spent) >= balance(wallet, card, before);
+  const paid = paymentsToLender(member, card).filter((payment) => dayOf(payment) > before && dayOf(payment) <= day);
+  return sum(paid, spent) >= balance(member, card, before);
 }
 
 /** Whether the member pays a card in full each month: they have told us, or their payments say so. */
-export const isPaidInFull = (wallet: Wallet, card: Account, day?: string): boolean =>
-  card.tradeLineUserData.payInFull ?? isOnlyInUse(wallet, card, day);
+export const isPaidInFull = (member: Member, card: Account, day?: string): boolean =>
+  card.tradeLineUserData.payInFull ?? isOnlyInUse(member, card, day);
 
 /** Whether the member hasn't said yet if they pay a card in full each month. The credit report doesn't tell. */
 export const mayBePaidInFull = ({ Key, tradeLineUserData }: Account): boolean =>

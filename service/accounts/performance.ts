@@ -6,7 +6,8 @@ import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { historyOf, isOf, isSynced } from './holdings.ts';
-import type { Holder, Position } from '../records/money-records.ts';
+import type { Position } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { index } from '../seed/stocks.ts';
 import { priceAt, securityOf } from './stocks.ts';
 
@@ -20,7 +21,7 @@ function thinOut<T>(values: T[]): T[] {
 }
 
 /** The number of shares on each day: today's, without the changes since then. */
-function unitsOn({ money }: Holder, position: Position, days: string[]): number[] {
+function unitsOn({ money }: Member, position: Position, days: string[]): number[] {
   const all = money.activities.filter(isOf(position));
   const unitsAfter = position.units - historyOf(all).units;
   const changes = new Set(all.map(dayOf));
@@ -40,15 +41,15 @@ function addedUp(gains: number[]): number[] {
 
 /** How investments have performed: for each day, the shares held multiplied by the change of their price. */
 export function performance(
-  holder: Holder,
+  member: Member,
   period: Period,
   { accountId: chosen = 'all', includeBenchmark = false }: WidgetSettings,
 ): PerformanceValues {
-  const all = accountsOf(holder).filter(({ Key }) => Key === 'inv');
+  const all = accountsOf(member).filter(({ Key }) => Key === 'inv');
   const synced = all.filter(isSynced);
   const shown = synced.filter((account) => chosen === 'all' || accountId(account) === chosen);
   const ids = shown.map(accountId);
-  const activities = holder.money.activities.filter((activity) => ids.includes(activity.accountId));
+  const activities = member.money.activities.filter((activity) => ids.includes(activity.accountId));
   const first = activities.at(-1);
   const begins = first && dayOf(first) > period.from ? dayOf(first) : null;
   // The first day's gain is measured from the closing price of the day before.
@@ -63,11 +64,11 @@ export function performance(
   const alike = days.map(() => 0);
   const accounts = shown.map((record) => {
     const gains = days.map(() => 0);
-    for (const position of holder.money.holdings.filter((holding) => holding.accountId === accountId(record))) {
+    for (const position of member.money.holdings.filter((holding) => holding.accountId === accountId(record))) {
       const security = securityOf(position.symbol);
       if (!security) continue;
       const prices = days.map((day) => priceAt(security, day));
-      const units = unitsOn(holder, position, days);
+      const units = unitsOn(member, position, days);
       invested += (units[0] ?? 0) * (prices[0] ?? 0);
       for (let i = 1; i < days.length; i += 1) {
         const [held = 0, before = 0, marketBefore = 0] = [units[i - 1], prices[i - 1], market[i - 1]];

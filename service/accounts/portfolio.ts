@@ -11,7 +11,8 @@ import { dayFromNow, hasBegun } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { asKnown, daysToCorrect } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
-import type { Holder, Position } from '../records/money-records.ts';
+import type { Position } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { countSince, daysOf, keep, keepAdded, noteDays, settle, settleSince, withCash } from './holding-changes.ts';
 import {
   activity,
@@ -20,7 +21,6 @@ import {
   heldBefore,
   incomes,
   investmentAccount,
-  type Investor,
   isOf,
   isSame,
   manualAccount,
@@ -51,38 +51,38 @@ function completed(activity: InvestmentTransaction): InvestmentTransaction {
   return { ...activity, income: incomes.includes(kind), amount: Math.round(amount * 100) / 100 };
 }
 
-export function addActivity(holder: Investor, data: NewActivity): InvestmentTransaction {
+export function addActivity(member: Member, data: NewActivity): InvestmentTransaction {
   const given: ActivityFields & Partial<NewActivity> = { ...data };
   delete given.requestId;
-  manualAccount(holder, given.accountId);
+  manualAccount(member, given.accountId);
   check(given);
   const ticker = given.ticker.trim().toUpperCase();
-  const known = holder.money.holdings.find(({ symbol }) => symbol === ticker);
+  const known = member.money.holdings.find(({ symbol }) => symbol === ticker);
   const made = completed({
     ...activity(securityOf(ticker)?.name ?? known?.securityName ?? ticker, { ...given, ticker }),
     securityType: securityOf(ticker)?.type ?? known?.securityType,
   });
-  settleSince(holder, [made], [made, ...holder.money.activities], made);
+  settleSince(member, [made], [made, ...member.money.activities], made);
   return made;
 }
 
-const activityOf = ({ money }: Holder, id: string): InvestmentTransaction =>
+const activityOf = ({ money }: Member, id: string): InvestmentTransaction =>
   money.activities.find((activity) => activity.id === id) ?? refuse('This activity no longer exists.');
 
 /** Changes an activity. If it came from a bank, only fields that the bank left empty can be filled in. */
-export function changeActivity(holder: Investor, id: string, changes: Partial<ActivityFields>): InvestmentTransaction {
-  const earlier = activityOf(holder, id);
+export function changeActivity(member: Member, id: string, changes: Partial<ActivityFields>): InvestmentTransaction {
+  const earlier = activityOf(member, id);
   const keys = Object.keys(changes) as (keyof ActivityFields)[];
   if (!earlier.userCreated && keys.some((key) => (earlier[key] ?? null) !== null))
     refuse('This is what your bank says.');
-  if (changes.accountId && changes.accountId !== earlier.accountId) manualAccount(holder, changes.accountId);
+  if (changes.accountId && changes.accountId !== earlier.accountId) manualAccount(member, changes.accountId);
   const changed = { ...earlier, ...changes } as InvestmentTransaction;
   check(changed);
   const made = completed(changed);
   settleSince(
-    holder,
+    member,
     [earlier, made],
-    holder.money.activities.map((activity) => (activity === earlier ? made : activity)),
+    member.money.activities.map((activity) => (activity === earlier ? made : activity)),
     // Only an activity that has moved to another account is new to that account's cash.
     made.accountId === earlier.accountId ? undefined : made,
   );
@@ -90,14 +90,14 @@ export function changeActivity(holder: Investor, id: string, changes: Partial<Ac
 }
 
 /** An activity that is already gone counts as deleted. */
-export function removeActivity(holder: Investor, id: string): void {
-  const earlier = holder.money.activities.find((activity) => activity.id === id);
+export function removeActivity(member: Member, id: string): void {
+  const earlier = member.money.activities.find((activity) => activity.id === id);
   if (!earlier) return;
   if (!earlier.userCreated) refuse('Only activities that you added can be deleted.');
   settleSince(
-    holder,
+    member,
     [earlier],
-    holder.money.activities.filter((activity) => activity !== earlier),
+    member.money.activities.filter((activity) => activity !== earlier),
   );
 }
 
@@ -105,30 +105,30 @@ export function removeActivity(holder: Investor, id: string): void {
  * Removes a holding with its activities, and with what those have changed in the cash of the account. Earlier days keep it,
  * unless it was only added some days ago: then it was a mistake.
  */
-export function removeHolding(holder: Investor, gone: Position): void {
-  const { holdings, activities } = holder.money;
-  const account = investmentAccount(holder, gone.accountId);
-  const before = balance(holder, account);
+export function removeHolding(member: Member, gone: Position): void {
+  const { holdings, activities } = member.money;
+  const account = investmentAccount(member, gone.accountId);
+  const before = balance(member, account);
   const isGone = isOf(gone);
-  holder.money.heldBefore = holder.money.heldBefore?.filter((held) => !isSame(held, gone));
+  member.money.heldBefore = member.money.heldBefore?.filter((held) => !isSame(held, gone));
   keep(
-    holder,
+    member,
     holdings.filter((holding) => holding !== gone),
   );
   settle(
-    holder,
+    member,
     activities.filter((activity) => !isGone(activity)),
   );
-  const { added = '', since, ended } = daysOf(holder, gone);
+  const { added = '', since, ended } = daysOf(member, gone);
   const is_mistake = since !== undefined && added > dayFromNow(-daysToCorrect);
-  if (is_mistake) countSince(holder, account, before, since);
-  noteDays(holder, gone, { ended: is_mistake ? ended : dayFromNow(0) });
+  if (is_mistake) countSince(member, account, before, since);
+  noteDays(member, gone, { ended: is_mistake ? ended : dayFromNow(0) });
 }
 
-export function addHolding(holder: Investor, data: NewHolding): void {
-  const { money } = holder;
+export function addHolding(member: Member, data: NewHolding): void {
+  const { money } = member;
   const symbol = data.symbol.trim().toUpperCase();
-  const owner = manualAccount(holder, data.accountId);
+  const owner = manualAccount(member, data.accountId);
   if (!symbol || symbol.length > 12) refuse('Choose a stock or fund.');
   if (!isAmount(data.units)) refuse('Please enter the number of shares.');
   if (money.holdings.some((holding) => holding.accountId === data.accountId && holding.symbol === symbol))
@@ -147,18 +147,18 @@ export function addHolding(holder: Investor, data: NewHolding): void {
     marketValue: price === null ? null : Math.round(price * units * 100) / 100,
     costBasis,
   };
-  const before = balance(holder, owner);
-  keepAdded(holder, owner, [...money.holdings, position]);
-  if (costBasis && dateOfPurchase && !heldBefore(money, position)) addPurchase(holder, position, dateOfPurchase);
-  else beginHoldings(holder, [position]);
-  const { ended } = daysOf(holder, position);
+  const before = balance(member, owner);
+  keepAdded(member, owner, [...money.holdings, position]);
+  if (costBasis && dateOfPurchase && !heldBefore(money, position)) addPurchase(member, position, dateOfPurchase);
+  else beginHoldings(member, [position]);
+  const { ended } = daysOf(member, position);
   const [since = ''] = [dateOfPurchase ?? dayFromNow(0), ended ?? ''].sort().reverse();
-  countSince(holder, owner, before, since);
-  noteDays(holder, position, { added: dayFromNow(0), since, ended });
+  countSince(member, owner, before, since);
+  noteDays(member, position, { added: dayFromNow(0), since, ended });
 }
 
 /** Adds the purchase of a new holding as an activity, which then provides the cost. It also reduces the account's cash. */
-function addPurchase(holder: Investor, position: Position, day: string): void {
+function addPurchase(member: Member, position: Position, day: string): void {
   const { accountId, symbol, units, costBasis } = position;
   const amount = costBasis ?? 0;
   position.costBasis = null;
@@ -175,15 +175,15 @@ function addPurchase(holder: Investor, position: Position, day: string): void {
     description: '',
   });
   const made = { ...bought, securityType: position.securityType };
-  settle(holder, [made, ...holder.money.activities], made);
+  settle(member, [made, ...member.money.activities], made);
 }
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */
-export function setCash(holder: Investor, id: string, amount: number): void {
-  const account = manualAccount(holder, id);
+export function setCash(member: Member, id: string, amount: number): void {
+  const account = manualAccount(member, id);
   if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
-  const { money } = holder;
+  const { money } = member;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
   if (money.paidInto) money.paidInto[id] = { ...asKnown(money, 0), changes: [] };
-  keepAdded(holder, account, withCash(money.holdings, id, centsOf(amount)));
+  keepAdded(member, account, withCash(money.holdings, id, centsOf(amount)));
 }

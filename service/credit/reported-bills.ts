@@ -13,20 +13,17 @@ import { centsOf } from '../core/cents.ts';
 import { recordOf } from '../figures/account-record.ts';
 import { accountsOf, isWorking, nameOf, openLoans } from '../figures/account.ts';
 import { reportedBalance } from '../figures/balances.ts';
-import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { withoutParts } from '../money/payments.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
-import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
+import type { Member } from '../state.ts';
+import type { StoredBill } from '../seed/credit-builder.ts';
 import { statusOf } from '../seed/report.ts';
 
-type Reporter = Holder & Payer & CreditBuilderSeed;
-
 /** The checking accounts that are linked to a bank, including those whose sync has stopped. */
-export const checkingAccounts = (holder: Reporter): CheckingAccount[] =>
-  accountsOf(holder).flatMap((account) => {
-    const record = recordOf(holder, account);
+export const checkingAccounts = (member: Member): CheckingAccount[] =>
+  accountsOf(member).flatMap((account) => {
+    const record = recordOf(member, account);
     const link = record.tradeLineUserData.financialAccountUserData;
     if (link?.qfAccountType !== 'Checking' || link.source !== 'Finicity') return [];
     return {
@@ -44,8 +41,8 @@ export const checkingAccounts = (holder: Reporter): CheckingAccount[] =>
   });
 
 /** Whether the member has a mortgage. If so, they can't have rent payments reported. */
-export const hasMortgage = (holder: Holder): boolean =>
-  openLoans(holder).some((loan) => loan.Key === 'home' && reportedBalance(holder, loan) > 0);
+export const hasMortgage = (member: Member): boolean =>
+  openLoans(member).some((loan) => loan.Key === 'home' && reportedBalance(member, loan) > 0);
 
 /** Payments in these categories are recognized as bills. The member has to add other bills themselves. */
 const kinds = new Map<number | undefined, BillKind>([
@@ -81,9 +78,9 @@ export const idOf = (merchant: string): string => merchant.toLowerCase().replace
  * Merchants that were paid more than once from a checking account, with those payments, the newest first. They go by our
  * names, because members can rename them. `asked` leaves out all others, which is much faster.
  */
-function paidMerchants(holder: Reporter, asked?: string[]): Map<string, TransactionRecord[]> {
-  const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
-  const paid = holder.money.transactions.filter(
+function paidMerchants(member: Member, asked?: string[]): Map<string, TransactionRecord[]> {
+  const accounts = new Set(checkingAccounts(member).map(({ id }) => id));
+  const paid = member.money.transactions.filter(
     ({
       accountId,
       income,
@@ -108,8 +105,8 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 
-export const paymentsTo = (holder: Reporter, merchant: string): TransactionRecord[] =>
-  paidMerchants(holder, [merchant]).get(merchant) ?? [];
+export const paymentsTo = (member: Member, merchant: string): TransactionRecord[] =>
+  paidMerchants(member, [merchant]).get(merchant) ?? [];
 
 /** Those of a bill's payments that we have reported. */
 export const reportedOf = ({ periods }: StoredBill, payments: TransactionRecord[]): TransactionRecord[] =>
@@ -122,17 +119,17 @@ const daysReported = (bill: StoredBill, payments: TransactionRecord[]): string[]
   [...new Set([...reportedOf(bill, payments).map(dayOf), ...(bill.reported ?? [])])].sort().reverse();
 
 /** To be called before an account is no longer linked, or loses its transactions: what it has paid stays reported. */
-export function keepReported(holder: Reporter, account: string): void {
-  for (const bill of holder.creditBuilder.bills) {
-    const lost = paymentsTo(holder, bill.merchant).filter(({ accountId }) => accountId === account);
+export function keepReported(member: Member, account: string): void {
+  for (const bill of member.creditBuilder.bills) {
+    const lost = paymentsTo(member, bill.merchant).filter(({ accountId }) => accountId === account);
     bill.reported = daysReported(bill, lost);
   }
 }
 
-function record(holder: Reporter, bill: StoredBill): BillAccount {
+function record(member: Member, bill: StoredBill): BillAccount {
   const { id, merchant, kind, periods, status, tip } = bill;
   const since = periods.at(-1)?.since;
-  const payments = paymentsTo(holder, merchant);
+  const payments = paymentsTo(member, merchant);
   const [newest] = payments;
   const reported = daysReported(bill, payments);
   const [last, first] = [reported[0], reported.at(-1)];
@@ -157,30 +154,30 @@ export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled'
  * The bills that the member could have reported: those that we have recognized, and those that we reported before. They
  * are still being paid.
  */
-export function eligibleBills(holder: Reporter): StoredBill[] {
-  const bills = new Map(holder.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
-  const stopped = stoppedAccounts(holder);
-  return [...paidMerchants(holder)].flatMap(([merchant, payments]) => {
+export function eligibleBills(member: Member): StoredBill[] {
+  const bills = new Map(member.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
+  const stopped = stoppedAccounts(member);
+  return [...paidMerchants(member)].flatMap(([merchant, payments]) => {
     const before = bills.get(merchant);
     const [newest] = payments;
     const kind = before?.kind ?? (newest && kinds.get(categoryOf(newest)));
-    if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
+    if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(member))) return [];
     if (isOver({ kind }, payments, stopped)) return [];
     const { periods = [], reported } = before ?? {};
     return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods, reported };
   });
 }
 
-export function findBill(holder: Reporter, id: string): { stored: StoredBill; bill: BillAccount } | undefined {
-  const stored = [...holder.creditBuilder.bills, ...eligibleBills(holder)].find((bill) => bill.id === id);
-  return stored && { stored, bill: record(holder, stored) };
+export function findBill(member: Member, id: string): { stored: StoredBill; bill: BillAccount } | undefined {
+  const stored = [...member.creditBuilder.bills, ...eligibleBills(member)].find((bill) => bill.id === id);
+  return stored && { stored, bill: record(member, stored) };
 }
 
 /** The checking accounts whose payments we can't report now. */
-const stoppedAccounts = (holder: Reporter): Set<string> =>
+const stoppedAccounts = (member: Member): Set<string> =>
   new Set(
-    checkingAccounts(holder).flatMap(({ id, tradeLineUserData: { financialAccountUserData: link } }) =>
-      isWorking(holder, link) ? [] : id,
+    checkingAccounts(member).flatMap(({ id, tradeLineUserData: { financialAccountUserData: link } }) =>
+      isWorking(member, link) ? [] : id,
     ),
   );
 
@@ -196,21 +193,21 @@ function isOver({ kind }: Pick<StoredBill, 'kind'>, [newest]: TransactionRecord[
 }
 
 /** Whether a bill is being reported, or will be once its account is synced again. */
-export const isCurrent = (holder: Reporter, bill: StoredBill): boolean =>
-  bill.state === 'enabled' && !isOver(bill, paymentsTo(holder, bill.merchant), stoppedAccounts(holder));
+export const isCurrent = (member: Member, bill: StoredBill): boolean =>
+  bill.state === 'enabled' && !isOver(bill, paymentsTo(member, bill.merchant), stoppedAccounts(member));
 
 /**
  * The days of the payments that we have reported for each bill before a day, the oldest first. If the day is still to
  * come, they go on monthly.
  */
-export function reportedBills(holder: Reporter, day: string): { bill: StoredBill; days: string[] }[] {
+export function reportedBills(member: Member, day: string): { bill: StoredBill; days: string[] }[] {
   const merchants = paidMerchants(
-    holder,
-    holder.creditBuilder.bills.map(({ merchant }) => merchant),
+    member,
+    member.creditBuilder.bills.map(({ merchant }) => merchant),
   );
-  const stopped = stoppedAccounts(holder);
+  const stopped = stoppedAccounts(member);
   const today = dayFromNow(0);
-  return holder.creditBuilder.bills.map((bill) => {
+  return member.creditBuilder.bills.map((bill) => {
     const payments = merchants.get(bill.merchant) ?? [];
     const days = daysReported(bill, payments).reverse();
     const [newest] = payments;
@@ -225,21 +222,21 @@ export function reportedBills(holder: Reporter, day: string): { bill: StoredBill
 }
 
 /** To be called with each credit report: it keeps its payments, whatever the member says about them later. */
-export function noteReported(holder: Reporter): void {
-  for (const { bill, days } of reportedBills(holder, dayFromNow(0))) bill.reported = days;
+export function noteReported(member: Member): void {
+  for (const { bill, days } of reportedBills(member, dayFromNow(0))) bill.reported = days;
 }
 
-export function reportingGroups(holder: Reporter): ReportingGroups {
-  const stopped = stoppedAccounts(holder);
-  const { bills } = holder.creditBuilder;
-  const records = (some: StoredBill[]): BillAccount[] => some.map((bill) => record(holder, bill));
+export function reportingGroups(member: Member): ReportingGroups {
+  const stopped = stoppedAccounts(member);
+  const { bills } = member.creditBuilder;
+  const records = (some: StoredBill[]): BillAccount[] => some.map((bill) => record(member, bill));
   const inState = (state: StoredBill['state']): BillAccount[] => records(bills.filter((bill) => bill.state === state));
-  const current = bills.filter((bill) => isCurrent(holder, bill));
+  const current = bills.filter((bill) => isCurrent(member, bill));
   const over = bills.filter((bill) => bill.state === 'enabled' && !current.includes(bill));
   const enabled = records(current);
   const isPaused = ({ financialAccountId }: BillAccount): boolean => stopped.has(financialAccountId);
   return {
-    eligible_accounts: eligibleBills(holder).map((bill) => record(holder, bill)),
+    eligible_accounts: eligibleBills(member).map((bill) => record(member, bill)),
     enabledAccounts: enabled.filter((bill) => !isPaused(bill)),
     pausedAccounts: enabled.filter(isPaused),
     pending_review_accounts: inState('pending'),
@@ -257,8 +254,8 @@ const inReport: Record<BillKind, string> = {
 };
 
 /** The bills that the credit bureau knows from us, as entries of the member's report. Only payments are reported. */
-export const billsInReport = (holder: Reporter): TradelineRecord[] =>
-  reportedBills(holder, holder.report.userData.reportDate).flatMap(({ bill: { id, merchant, kind }, days }) => {
+export const billsInReport = (member: Member): TradelineRecord[] =>
+  reportedBills(member, member.report.userData.reportDate).flatMap(({ bill: { id, merchant, kind }, days }) => {
     const [first, last] = [days[0], days.at(-1)];
     if (!first || !last) return [];
     const paid = new Set(days.map(startOfMonth));
@@ -302,19 +299,19 @@ const names: [BillKind, string][] = [
   ['GAS', 'gas'],
 ];
 
-export function otherBills(holder: Reporter): string[] {
+export function otherBills(member: Member): string[] {
   // An eligible rent was reported before. Members who have moved add their new one.
-  const eligible = eligibleBills(holder).filter(({ kind }) => kind !== 'RENT');
-  const added = holder.creditBuilder.bills.filter((bill) => bill.state === 'pending' || isCurrent(holder, bill));
+  const eligible = eligibleBills(member).filter(({ kind }) => kind !== 'RENT');
+  const added = member.creditBuilder.bills.filter((bill) => bill.state === 'pending' || isCurrent(member, bill));
   const known = [...added, ...eligible].map(({ kind }) => kind);
   return names.flatMap(([kind, name]) =>
-    known.includes(kind) || (kind === 'RENT' && hasMortgage(holder)) ? [] : name,
+    known.includes(kind) || (kind === 'RENT' && hasMortgage(member)) ? [] : name,
   );
 }
 
-export function candidates(holder: Reporter): BillCandidate[] {
-  const active = new Set(holder.creditBuilder.bills.filter(isSettled).map(({ id }) => id));
-  return [...paidMerchants(holder)]
+export function candidates(member: Member): BillCandidate[] {
+  const active = new Set(member.creditBuilder.bills.filter(isSettled).map(({ id }) => id));
+  return [...paidMerchants(member)]
     .filter(([merchant]) => !active.has(idOf(merchant)))
     .map(([merchant, payments]) => ({
       id: idOf(merchant),
@@ -326,16 +323,16 @@ export function candidates(holder: Reporter): BillCandidate[] {
     }));
 }
 
-export const merchantOf = (holder: Reporter, id: string): string | undefined =>
-  [...paidMerchants(holder).keys()].find((merchant) => idOf(merchant) === id);
+export const merchantOf = (member: Member, id: string): string | undefined =>
+  [...paidMerchants(member).keys()].find((merchant) => idOf(merchant) === id);
 
 // The review of bills that members add
 
 const reviewTakes = 2;
 
 /** Why a bill can't be reported; null if it can. */
-function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
-  const payments = paymentsTo(holder, merchant);
+function objection(member: Member, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
+  const payments = paymentsTo(member, merchant);
   const [newest] = payments;
   if (!newest) return { status: 'We can’t find its payments anymore.', tip: 'Sync the checking account that pays it.' };
   const [known, category] = [kinds.get(newest.userSubcategoryId), categoryOf(newest)];
@@ -359,12 +356,12 @@ function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<Store
 /**
  * Two days after the member has added a bill, it is reported or on hold. It doesn't matter how often this is called.
  */
-export function reviewBills(holder: Reporter, today = dayFromNow(0)): void {
-  const { creditBuilder } = holder;
+export function reviewBills(member: Member, today = dayFromNow(0)): void {
+  const { creditBuilder } = member;
   creditBuilder.bills = creditBuilder.bills.map((bill) => {
     const decided = shiftDays(bill.asked ?? today, reviewTakes);
     if (bill.state !== 'pending' || decided > today) return bill;
-    const reason = objection(holder, bill);
+    const reason = objection(member, bill);
     if (reason) return { ...bill, ...reason, state: 'on_hold' };
     return { ...bill, state: 'enabled', periods: [{ since: decided }, ...bill.periods] };
   });

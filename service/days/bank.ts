@@ -15,7 +15,7 @@ import { dayOf, spent } from '../figures/spending.ts';
 import { beginSync, findAccount, groupOf, list } from '../accounts/linking.ts';
 import { noGoal } from '../money/transactions.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Account, BankRecord, Holder, Point } from '../records/money-records.ts';
+import type { Account, BankRecord, Point } from '../records/money-records.ts';
 
 interface BankAccount {
   name: string;
@@ -50,7 +50,7 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
 /** Members can link banks in several tabs at once. Widgets that they leave never end. */
 const mostWidgets = 10;
 
-export function beginLink({ money }: Holder, wish: LinkRequest): string {
+export function beginLink({ money }: Member, wish: LinkRequest): string {
   const ticket = randomUUID();
   const others = [...(money.link?.wishes ?? [])].slice(1 - mostWidgets);
   money.link = { wishes: new Map([...others, [ticket, wish]]), institutions: [] };
@@ -60,12 +60,12 @@ export function beginLink({ money }: Holder, wish: LinkRequest): string {
 const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
 
 /** The accounts of the banks that were linked last. */
-export const justLinked = ({ money }: Holder): string[] =>
+export const justLinked = ({ money }: Member): string[] =>
   (money.link?.institutions ?? []).flatMap(({ id }) => banks[id]?.accounts.map((_, place) => idOf(id, place)) ?? []);
 
 /** What the bank has reported in the meantime arrives the next time that somebody looks at the accounts. */
 function syncAgain(
-  { money }: Holder,
+  { money }: Member,
   { dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account,
 ): void {
   if (!link || dateClosed) return;
@@ -101,11 +101,11 @@ function leftIn(member: Member, id: string, { until, cents }: BankRecord): Point
  * The last three months of those accounts that have no transactions from their bank here. If these were deleted, their goals
  * have kept what was saved with them.
  */
-function historyOf(holder: Member, ids: string[]): TransactionRecord[] {
-  const known = new Set(holder.money.transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
+function historyOf(member: Member, ids: string[]): TransactionRecord[] {
+  const known = new Set(member.money.transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
   return ids
     .filter((id) => !known.has(id))
-    .flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)))
+    .flatMap((id) => reported(member, id, monthsBefore(3), dayFromNow(0)))
     .map((record) => ({ ...record, ...noGoal }));
 }
 
@@ -114,62 +114,62 @@ function historyOf(holder: Member, ids: string[]): TransactionRecord[] {
  * budget, bills and reports have something to show. Accounts that were linked before are synced again, and get what they
  * have missed, or all if it was deleted.
  */
-function connect(holder: Member, bank: string): void {
+function connect(member: Member, bank: string): void {
   const { accounts } = banks[bank] ?? { accounts: [] };
-  const { transactions, left } = holder.money;
-  const known = new Map(everyAccount(holder).map((account) => [accountId(account), account]));
+  const { transactions, left } = member.money;
+  const known = new Map(everyAccount(member).map((account) => [accountId(account), account]));
   const added: string[] = [];
   accounts.forEach(({ name, type, subtype, cents }, place) => {
     const id = idOf(bank, place);
     const account = known.get(id);
-    if (account) return syncAgain(holder, account);
+    if (account) return syncAgain(member, account);
     const linked = otherAccount(id, groupOf(type), name, { type, subtype, synced: true });
-    list(holder, linked);
-    const days = left?.[id] ? leftIn(holder, id, left[id]) : [];
-    if (days.length && !isDebt(linked)) noteBalances(holder, linked, days);
-    setBalance(holder, id, days.at(-1)?.[1] ?? cents, { by_bank: true });
+    list(member, linked);
+    const days = left?.[id] ? leftIn(member, id, left[id]) : [];
+    if (days.length && !isDebt(linked)) noteBalances(member, linked, days);
+    setBalance(member, id, days.at(-1)?.[1] ?? cents, { by_bank: true });
     added.push(id);
   });
   const months = historyOf(
-    holder,
+    member,
     accounts.map((_, place) => idOf(bank, place)),
   );
   accounts.forEach(({ reportedAs }, place) => {
-    const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
+    const loan = openLoans(member).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);
     if (loan && added.includes(id))
-      setBalance(holder, id, owedOn(holder, loan, id, [...months, ...transactions]), { by_bank: true });
+      setBalance(member, id, owedOn(member, loan, id, [...months, ...transactions]), { by_bank: true });
   });
-  beginSync(holder, months);
+  beginSync(member, months);
 }
 
 /** The account from which the member started, if it was linked before. Its bank still knows it. */
-const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: LinkRequest): string | undefined =>
-  accountsOf(holder).find((account) => {
+const formerAccount = (member: Member, { issuer, tradelineLogicalId: loan }: LinkRequest): string | undefined =>
+  accountsOf(member).find((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     return link?.bank && !link.synced && (loan ? account.tradeLineLogicalId === loan : nameOf(account) === issuer);
   })?.budgetingId;
 
-const newestTicket = ({ money }: Holder): string => [...(money.link?.wishes.keys() ?? [])].at(-1) ?? '';
+const newestTicket = ({ money }: Member): string => [...(money.link?.wishes.keys() ?? [])].at(-1) ?? '';
 
 /**
  * Ends the linking of banks in the widget with this ticket, by default the newest. With the outcome "linked", all banks
  * are linked; with "broken", the last one fails.
  */
-export function endLink(holder: Member, outcome: string, ticket = newestTicket(holder)): void {
-  const { link } = holder.money;
+export function endLink(member: Member, outcome: string, ticket = newestTicket(member)): void {
+  const { link } = member.money;
   const wish = link?.wishes.get(ticket);
   if (!link || !wish) return;
   link.wishes.delete(ticket);
   const failed = outcome === 'broken';
-  const { institutionId = formerAccount(holder, wish) } = wish;
+  const { institutionId = formerAccount(member, wish) } = wish;
   if (institutionId && !banks[institutionId]) {
-    const [record] = findAccount(holder, institutionId);
+    const [record] = findAccount(member, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];
     if (failed) return;
-    syncAgain(holder, record);
-    const months = historyOf(holder, [institutionId]);
-    if (months.length) beginSync(holder, months);
+    syncAgain(member, record);
+    const months = historyOf(member, [institutionId]);
+    if (months.length) beginSync(member, months);
     return;
   }
   const bankIds = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];
@@ -178,5 +178,5 @@ export function endLink(holder: Member, outcome: string, ticket = newestTicket(h
     name: banks[id]?.name ?? '',
     failed: failed && id === bankIds.at(-1),
   }));
-  for (const institution of link.institutions) if (!institution.failed) connect(holder, institution.id);
+  for (const institution of link.institutions) if (!institution.failed) connect(member, institution.id);
 }

@@ -31,7 +31,6 @@ import { leaveMoved, saysBank } from '../money/moved-money.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../calls/registry.ts';
 import { keepReported } from '../credit/reported-bills.ts';
-import type { Holder } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../state.ts';
 
@@ -144,7 +143,7 @@ on('POST budgeting/accounts/:id/refresh', 'editor', ({ member, params }) => {
   beginSync(member);
 });
 
-const bills = (holder: Holder, id: string) => [billOf(holder, id)].filter((bill) => bill !== null);
+const bills = (member: Member, id: string) => [billOf(member, id)].filter((bill) => bill !== null);
 
 on('GET budgeting/rules/subscription-rules/:id', 'viewer', ({ member, params }) => bills(member, params.id));
 

@@ -11,15 +11,15 @@ import { beginValues, daysToReplace } from '../figures/replaced-accounts.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
-import type { Asset, Holder } from '../records/money-records.ts';
+import type { Asset } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
-const findAsset = ({ money }: Holder, id: string): Asset =>
+const findAsset = ({ money }: Member, id: string): Asset =>
   money.assets.find((asset) => asset.id === id) ?? refuse('This asset no longer exists.');
 
-function recordOf(holder: Holder, asset: Asset): AssetRecord {
-  const lastUpdated = holder.money.history[asset.id]?.at(-1)?.[0] ?? dayFromNow(0);
-  return { ...asset, value: valueOf(holder, asset) / 100, lastUpdated, estimated: asset.estimated ?? false };
+function recordOf(member: Member, asset: Asset): AssetRecord {
+  const lastUpdated = member.money.history[asset.id]?.at(-1)?.[0] ?? dayFromNow(0);
+  return { ...asset, value: valueOf(member, asset) / 100, lastUpdated, estimated: asset.estimated ?? false };
 }
 
 const details = [
@@ -34,7 +34,7 @@ const details = [
 ] as const;
 
 /** A loan can only pay for one asset, so its link with another one ends. */
-function link({ money }: Holder, asset: Asset, loans: string[]): void {
+function link({ money }: Member, asset: Asset, loans: string[]): void {
   for (const other of money.assets) other.loans = other.loans.filter((loan) => !loans.includes(loan));
   asset.loans = loans;
 }

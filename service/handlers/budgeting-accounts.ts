@@ -11,7 +11,8 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
-import type { Account, Holder } from '../records/money-records.ts';
+import type { Account } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { isByHand, isPlanned, recordsIn } from '../records/money-transaction.ts';
 
 /** An account that payments can name, but that has no transactions of its own. */
@@ -31,23 +32,23 @@ function named(record: Account): BudgetAccountRecord {
   };
 }
 
-function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
+function budgetAccounts(member: Member): BudgetAccountRecord[] {
   const used = new Set(
-    holder.money.transactions.flatMap(({ accountId, accountIdTo, accountIdFrom }) => [
+    member.money.transactions.flatMap(({ accountId, accountIdTo, accountIdFrom }) => [
       accountId,
       accountIdTo,
       accountIdFrom,
     ]),
   );
-  const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
+  const invested = new Set(member.money.activities.map((activity) => activity.accountId));
   // Once a bank has reported what was entered, the two are one transaction, in the account that has paid.
-  const entries = holder.money.transactions.flatMap((transaction) =>
+  const entries = member.money.transactions.flatMap((transaction) =>
     recordsIn(transaction)
       .filter((record) => isByHand(record) && !isPlanned(transaction))
       .map(({ enteredAt, transactionDatetime }) => [transaction.accountId, enteredAt ?? transactionDatetime] as const),
   );
   const lastUsed = new Map(entries.toSorted(([, a = ''], [, b = '']) => a.localeCompare(b)));
-  return everyAccount(holder).map((record): BudgetAccountRecord => {
+  return everyAccount(member).map((record): BudgetAccountRecord => {
     const link = record.tradeLineUserData.financialAccountUserData;
     if (!link || record.dateClosed) return named(record);
     const linked = link.source === 'Finicity';

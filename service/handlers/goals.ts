@@ -14,36 +14,37 @@ import { checkMove, everyGoal, goalRecord, isSavings, owedFor, savedFor } from '
 import { edit } from '../money/intake.ts';
 import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Goal, Holder } from '../records/money-records.ts';
+import type { Goal } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { transactionOf } from '../money/transactions.ts';
 
 on('GET budgeting/goals', 'viewer', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)));
 
-function goalOf({ money }: Holder, id: number | string, savings: boolean): Goal {
+function goalOf({ money }: Member, id: number | string, savings: boolean): Goal {
   const goal = money.goals.find((goal) => goal.id === Number(id));
   if (!goal || savings !== isSavings(goal)) refuse('This goal no longer exists.');
   return goal;
 }
 
 /** Changes the goal with this id, or adds a new one if `id` is undefined. */
-function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' | 'startDate' | 'isCompleted'>): Goal {
-  const { goals } = holder.money;
+function keep(member: Member, id: number | undefined, settings: Omit<Goal, 'id' | 'startDate' | 'isCompleted'>): Goal {
+  const { goals } = member.money;
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');
   if (!(settings.goalAmount > 0 && settings.goalAmount <= highestAmount)) refuse('Enter an amount.');
   if (settings.goalDate && !isDay(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
-    const goal = goalOf(holder, id, isSavings(settings));
-    for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
+    const goal = goalOf(member, id, isSavings(settings));
+    for (const transaction of member.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
     const before = { ...goal };
     Object.assign(goal, settings, { name, isCompleted: false });
-    followGoal(holder, before, goal);
+    followGoal(member, before, goal);
     return goal;
   }
   const goal = {
     ...settings,
     name,
-    id: Math.max(0, ...everyGoal(holder).map((goal) => goal.id)) + 1,
+    id: Math.max(0, ...everyGoal(member).map((goal) => goal.id)) + 1,
     startDate: dayFromNow(0),
     isCompleted: false,
   };
@@ -118,8 +119,8 @@ on('POST user/RemoveGoal', 'editor', ({ member, data }) => void endGoal(member, 
 on('POST budget/delete-savings-goal', 'editor', ({ member, data }) => void endGoal(member, Number(data.goalId)));
 
 /** A savings goal that money can be moved for. Its account may have been deleted on another device. */
-function openGoal(holder: Holder, id: number): Goal {
-  const goal = goalOf(holder, id, true);
+function openGoal(member: Member, id: number): Goal {
+  const goal = goalOf(member, id, true);
   return goal.accountId ? goal : refuse('Choose an account for this goal first.');
 }
 

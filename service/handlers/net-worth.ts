@@ -17,12 +17,12 @@ import { accountId, accountsOf, closedLoans, isDebt, isOwed, nameOf } from '../f
 import { balance, knownDays, valuedDays, valueOf } from '../figures/balances.ts';
 import { netWorth, worthSince } from '../figures/worth.ts';
 import { on } from '../calls/registry.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 
 type Periods = NetWorthData['periods'];
 
-function periodsOf(holder: Holder): Periods {
-  const [today, first] = [dayFromNow(0), worthSince(holder)];
+function periodsOf(member: Member): Periods {
+  const [today, first] = [dayFromNow(0), worthSince(member)];
   const named = (
     [
       ['1M', 1],
@@ -56,9 +56,9 @@ function entry(
 }
 
 /** Loans that were paid off within the last year. They are listed because members may look for them. */
-function repaidLoans(holder: Holder): NetWorthAccountEntry[] {
+function repaidLoans(member: Member): NetWorthAccountEntry[] {
   const months = (day: Date): number => day.getFullYear() * 12 + day.getMonth();
-  return closedLoans(holder)
+  return closedLoans(member)
     .map((record) => ({
       id: accountId(record),
       name: nameOf(record),
@@ -70,26 +70,26 @@ function repaidLoans(holder: Holder): NetWorthAccountEntry[] {
     .filter(({ monthsSinceClose }) => monthsSinceClose <= 12);
 }
 
-function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug'], NetWorthAccountEntry[]> {
+function entries(member: Member, periods: Periods): Record<NetWorthSection['slug'], NetWorthAccountEntry[]> {
   const accounts = (debts: boolean): NetWorthAccountEntry[] =>
-    accountsOf(holder)
+    accountsOf(member)
       .filter((record) => (debts ? isOwed(record) : !isDebt(record)))
       .map((record) => ({
         id: accountId(record),
-        ...entry(periods, knownDays(holder, record), (day) => balance(holder, record, day)),
+        ...entry(periods, knownDays(member, record), (day) => balance(member, record, day)),
         name: nameOf(record),
         kind: record.Key,
         ...(debts &&
           record.tradeLineLogicalId &&
-          balance(holder, record) > 0 && { tradeLineLogicalId: record.tradeLineLogicalId }),
+          balance(member, record) > 0 && { tradeLineLogicalId: record.tradeLineLogicalId }),
       }));
-  const owned = holder.money.assets.map((asset) => ({
+  const owned = member.money.assets.map((asset) => ({
     id: asset.id,
-    ...entry(periods, valuedDays(holder, asset), (day) => valueOf(holder, asset, day)),
+    ...entry(periods, valuedDays(member, asset), (day) => valueOf(member, asset, day)),
     name: asset.name,
     kind: asset.kind,
   }));
-  return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...repaidLoans(holder)] };
+  return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...repaidLoans(member)] };
 }
 
 /** The entries by type. Within a type, the largest comes first. */

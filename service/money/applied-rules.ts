@@ -6,7 +6,8 @@ import { accountId, everyAccount } from '../figures/account.ts';
 import { isRepaid, knownDays } from '../figures/balances.ts';
 import { debtsPaid, likeliestLoan } from '../figures/loan-payments.ts';
 import { isEarned } from '../figures/spending.ts';
-import type { Holder, Money, Rule } from '../records/money-records.ts';
+import type { Money, Rule } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { categoryKeys, dayOf, sameName } from '../records/money-transaction.ts';
 import { keepMoved, usualName } from './merchant-names.ts';
 import { ofMerchant } from './payments.ts';
@@ -44,7 +45,7 @@ export function grouped(money: Money, name: string, transactions: TransactionRec
   return { unedited: groups.get(false) ?? [], edited: groups.get(true) ?? [] };
 }
 
-export function affected({ money }: Holder, typed: string): Groups {
+export function affected({ money }: Member, typed: string): Groups {
   const name = merchantOf(money, typed);
   return grouped(money, name, ofMerchant(money, name));
 }
@@ -54,28 +55,28 @@ export function affected({ money }: Holder, typed: string): Groups {
  * next loan from the same lender, and would owe the old one again without them. But if they had both loans by then, and have
  * paid nothing since, they may only have chosen the wrong one.
  */
-export function paidOff(holder: Holder, merchant: string, next?: string): TransactionRecord[] {
-  const nextLoan = everyAccount(holder).find((account) => accountId(account) === next);
+export function paidOff(member: Member, merchant: string, next?: string): TransactionRecord[] {
+  const nextLoan = everyAccount(member).find((account) => accountId(account) === next);
   if (!nextLoan) return [];
-  const [debts, payments] = [debtsPaid(holder), ruledBy(holder.money, merchant)];
-  const [[since = ''], [newest]] = [knownDays(holder, nextLoan), payments];
+  const [debts, payments] = [debtsPaid(member), ruledBy(member.money, merchant)];
+  const [[since = ''], [newest]] = [knownDays(member, nextLoan), payments];
   return payments.filter((payment) => {
     const [loan] = debts(payment);
-    if (!loan || loan === nextLoan || !isRepaid(holder, loan)) return false;
-    const wasRepaid = (before: TransactionRecord): boolean => isRepaid(holder, loan, shiftDays(dayOf(before), -1));
+    if (!loan || loan === nextLoan || !isRepaid(member, loan)) return false;
+    const wasRepaid = (before: TransactionRecord): boolean => isRepaid(member, loan, shiftDays(dayOf(before), -1));
     return !wasRepaid(payment) && (dayOf(payment) < since || (newest && wasRepaid(newest)));
   });
 }
 
 export function selected(
-  holder: Holder,
+  member: Member,
   merchant: string,
   wanted: Partial<RuleSelection> & Pick<RuleChange, 'accountIdTo'>,
 ): Set<string> {
   const { applyToAllUnmodified = true, applyToAllModified = false, transactionIds = [], accountIdTo } = wanted;
-  const kept = paidOff(holder, merchant, accountIdTo);
-  const others = ruledBy(holder.money, merchant).filter((transaction) => !kept.includes(transaction));
-  const { unedited, edited } = grouped(holder.money, merchant, others);
+  const kept = paidOff(member, merchant, accountIdTo);
+  const others = ruledBy(member.money, merchant).filter((transaction) => !kept.includes(transaction));
+  const { unedited, edited } = grouped(member.money, merchant, others);
   const all = [...(applyToAllUnmodified ? unedited : []), ...(applyToAllModified ? edited : [])];
   const known = new Set([...unedited, ...edited].map(({ id }) => id));
   return new Set([...all.map(({ id }) => id), ...transactionIds.filter((id) => known.has(id))]);
@@ -93,7 +94,7 @@ export interface Given {
 
 /** A rule can also bring back our name for a merchant that the member has renamed. */
 export const renames = (
-  { money }: Holder,
+  { money }: Member,
   { qfDisplayMerchantName: ours, userDisplayMerchantName: name }: Rule,
 ): boolean => name !== usualName(money, ours);
 
@@ -101,11 +102,11 @@ export const renames = (
  * What the member has set in a transaction since the rule was applied to it. It stays so, unless they change this aspect
  * of the rule as well.
  */
-export function setSince(holder: Holder, rule: Rule, next: RuleChange, transaction: TransactionRecord): Given {
+export function setSince(member: Member, rule: Rule, next: RuleChange, transaction: TransactionRecord): Given {
   const { userDisplayMerchantName: name, userSubcategoryId: category, labels, ignored } = rule;
   return {
     name:
-      name === next.userDisplayMerchantName && renames(holder, rule) && transaction.userDisplayMerchantName !== name,
+      name === next.userDisplayMerchantName && renames(member, rule) && transaction.userDisplayMerchantName !== name,
     category: category === next.userSubcategoryId && category > -1 && transaction.userSubcategoryId !== category,
     labels: same(labels, next.labels) && labels.some((label) => !transaction.labels.includes(label)),
     ignored: ignored && next.ignored && !transaction.ignored,
@@ -116,20 +117,20 @@ export function setSince(holder: Holder, rule: Rule, next: RuleChange, transacti
  * Changes a transaction as its merchant's rule says. Returns what has changed, or null. Both sides of a transfer keep
  * their category. So do purchases if the rule is about income: clients pay through the same services as the member.
  */
-function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
+function obey(member: Member, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
   const keeps_category =
     given.category ||
     transaction.paired ||
-    (sorts && !transaction.income && isEarned(holder)(categoryFields(holder.money, rule.userSubcategoryId)));
-  change(holder, transaction.id, {
-    ...(renames(holder, rule) && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
+    (sorts && !transaction.income && isEarned(member)(categoryFields(member.money, rule.userSubcategoryId)));
+  change(member, transaction.id, {
+    ...(renames(member, rule) && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
     ...(sorts && !keeps_category && { userSubcategoryId: rule.userSubcategoryId }),
     ...(rule.labels.length && !given.labels && { labels: [...new Set([...transaction.labels, ...rule.labels])] }),
     ...(rule.ignored && !given.ignored && { ignored: true }),
   });
-  const other = rule.accountIdTo ? likeliestLoan(holder, rule.accountIdTo, transaction) : rule.accountIdFrom;
+  const other = rule.accountIdTo ? likeliestLoan(member, rule.accountIdTo, transaction) : rule.accountIdFrom;
   if (other && other !== transaction.accountId && !keeps_category)
     transaction[transaction.income ? 'accountIdFrom' : 'accountIdTo'] = other;
   if (rule.subscription)
@@ -181,19 +182,19 @@ function joined(first: Change, second: Change, between: TransactionRecord): Chan
  * ones. `given` has what the member has set.
  */
 export function apply(
-  holder: Holder,
+  member: Member,
   rule: Rule,
   ids: ReadonlySet<string>,
   given: ReadonlyMap<string, Given> = new Map(),
   earlier: Record<string, Change> = {},
 ): void {
-  const { money } = holder;
+  const { money } = member;
   const ruled = { ...earlier };
   for (const transaction of ruledBy(money, rule.qfDisplayMerchantName)) {
     const before = structuredClone(transaction);
     // If the rule has no schedule, none of the merchant's payments are recurring any more.
     if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
-    if (ids.has(transaction.id)) obey(holder, rule, transaction, given.get(transaction.id));
+    if (ids.has(transaction.id)) obey(member, rule, transaction, given.get(transaction.id));
     const changed = changeOf(before, transaction);
     const known = earlier[transaction.id];
     keepMoved(money, before.userDisplayMerchantName, transaction.userDisplayMerchantName);
@@ -203,11 +204,11 @@ export function apply(
 }
 
 /** Applies the merchant's rule to a new transaction. */
-export function follow(holder: Holder, transaction: TransactionRecord, given: Given): void {
-  const { money } = holder;
+export function follow(member: Member, transaction: TransactionRecord, given: Given): void {
+  const { money } = member;
   const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
   if (!rule) return;
-  const changed = obey(holder, rule, transaction, given);
+  const changed = obey(member, rule, transaction, given);
   if (changed) ((money.ruled ??= {})[rule.id] ??= {})[transaction.id] = changed;
   // If the rule only applies to a list of transactions, the new one is added to the list.
   if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
@@ -230,7 +231,7 @@ function takeBack(money: Money, target: TransactionRecord, { before, after }: Ch
 }
 
 /** Reverts what a rule has changed. Transactions in `left` stay as they are. Returns the changes that weren't reverted. */
-export function revert({ money }: Holder, id: number, left?: ReadonlySet<string>): Record<string, Change> {
+export function revert({ money }: Member, id: number, left?: ReadonlySet<string>): Record<string, Change> {
   const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   const kept: Record<string, Change> = {};
   for (const [transaction, change] of Object.entries(money.ruled?.[id] ?? {})) {
@@ -243,7 +244,7 @@ export function revert({ money }: Holder, id: number, left?: ReadonlySet<string>
 }
 
 /** The rule of a transaction's merchant no longer applies to it, because it is from another one. */
-export function leaveRule({ money }: Holder, transaction: TransactionRecord): void {
+export function leaveRule({ money }: Member, transaction: TransactionRecord): void {
   const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
   const change = rule && money.ruled?.[rule.id]?.[transaction.id];
   if (!change) return;

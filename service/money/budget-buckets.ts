@@ -4,7 +4,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { periodOf } from '../../contract/periods.ts';
 import { dayOf, expenses, priorityOf, spent } from '../figures/spending.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
-import type { Bucket, Holder } from '../records/money-records.ts';
+import type { Bucket } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 
 /** Buckets have much higher ids than categories, so that an amount in the budget can refer to either. */
 const first_id = 4_000_000_001;
@@ -12,27 +13,27 @@ const first_id = 4_000_000_001;
 export const isBucket = (id: number): boolean => id >= first_id;
 
 /** The buckets as they were in a month. */
-export const bucketsIn = ({ money: { plan } }: Holder, month: string): Bucket[] =>
+export const bucketsIn = ({ money: { plan } }: Member, month: string): Bucket[] =>
   plan.earlierBuckets?.find(({ until }) => month <= until)?.buckets ?? plan.buckets;
 
 /** The bucket of a category. New categories are in the last one. Income, debts and transfers are in none. */
-export function bucketOf(holder: Holder, category: number, month: string): Bucket | undefined {
-  const buckets = bucketsIn(holder, month);
+export function bucketOf(member: Member, category: number, month: string): Bucket | undefined {
+  const buckets = bucketsIn(member, month);
   return [roles.debt, roles.transfer].includes(category) ||
-    holder.money.categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
+    member.money.categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
     ? undefined
     : (buckets.find(({ categories }) => categories.includes(category)) ?? buckets.at(-1));
 }
 
-export const categoriesIn = (holder: Holder, bucket: Bucket, month: string): number[] =>
-  holder.money.categories
+export const categoriesIn = (member: Member, bucket: Bucket, month: string): number[] =>
+  member.money.categories
     .map(({ userCategoryId }) => userCategoryId)
-    .filter((id) => bucketOf(holder, id, month) === bucket);
+    .filter((id) => bucketOf(member, id, month) === bucket);
 
 /** The bucket to which the member has moved this merchant for the month; undefined if it stays with its category. */
-export function movedTo(holder: Holder, transaction: TransactionRecord): number | undefined {
-  const own = bucketOf(holder, transaction.userCategoryId, dayOf(transaction).slice(0, 7))?.id;
-  const to = (holder.money.plan.moves ?? [])
+export function movedTo(member: Member, transaction: TransactionRecord): number | undefined {
+  const own = bucketOf(member, transaction.userCategoryId, dayOf(transaction).slice(0, 7))?.id;
+  const to = (member.money.plan.moves ?? [])
     .filter(
       ({ month, merchant }) => merchant === transaction.userDisplayMerchantName && dayOf(transaction).startsWith(month),
     )
@@ -41,14 +42,14 @@ export function movedTo(holder: Holder, transaction: TransactionRecord): number 
 }
 
 /** All lists of buckets, the present one included. */
-export const everyBucket = ({ money: { plan } }: Holder): Bucket[] => [
+export const everyBucket = ({ money: { plan } }: Member): Bucket[] => [
   ...(plan.earlierBuckets ?? []).flatMap(({ buckets }) => buckets),
   ...plan.buckets,
 ];
 
-export function addBucket(holder: Holder, name: string, categories: number[] = []): Bucket {
-  const { plan } = holder.money;
-  const id = Math.max(first_id - 1, ...everyBucket(holder).map((bucket) => bucket.id)) + 1;
+export function addBucket(member: Member, name: string, categories: number[] = []): Bucket {
+  const { plan } = member.money;
+  const id = Math.max(first_id - 1, ...everyBucket(member).map((bucket) => bucket.id)) + 1;
   const bucket = { id, name, categories };
   // The last bucket stays the last, because new categories belong to it.
   plan.buckets = [...plan.buckets.slice(0, -1), bucket, ...plan.buckets.slice(-1)];
@@ -59,14 +60,14 @@ export function addBucket(holder: Holder, name: string, categories: number[] = [
  * Creates the first two buckets. A category is in "Must have" if most of its recent spending is marked that way or,
  * without recent spending, if new expenses would be.
  */
-export function beginBuckets(holder: Holder): void {
-  const { plan, categories } = holder.money;
+export function beginBuckets(member: Member): void {
+  const { plan, categories } = member.money;
   if (plan.buckets.length) return;
   const known = Map.groupBy(
-    expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))),
+    expenses(member, periodOf('LAST_3_MONTHS', dayFromNow(0))),
     (transaction) => transaction.userCategoryId,
   );
-  const priorityIn = priorityOf(holder);
+  const priorityIn = priorityOf(member);
   const must = categories
     .map(({ userCategoryId }) => userCategoryId)
     .filter((id) => {
@@ -80,7 +81,7 @@ export function beginBuckets(holder: Holder): void {
   ];
 }
 
-export function assign({ money: { plan } }: Holder, category: number, to: number): void {
+export function assign({ money: { plan } }: Member, category: number, to: number): void {
   plan.buckets = plan.buckets.map((bucket) => {
     const others = bucket.categories.filter((id) => id !== category);
     return { ...bucket, categories: bucket.id === to ? [...others, category] : others };

@@ -10,7 +10,8 @@ import { balance } from '../figures/balances.ts';
 import { counts, dayOf, inPeriod, knowsPurchases, spent } from '../figures/spending.ts';
 import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
-import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
+import type { BudgetAmount, Goal } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dateOf, endOfMonth, shiftMonths } from '../../contract/days.ts';
 
 /** A part of a budget line: a subcategory, a merchant, or the payments to one account. Amounts are in cents. */
@@ -70,28 +71,28 @@ export function amountsIn(all: BudgetAmount[], month: string): Map<string, Budge
 }
 
 /** Whether the member had a budget by this month. What is put aside for goals can have amounts from before. */
-export const hadBudget = ({ money }: Holder, month: string): boolean =>
+export const hadBudget = ({ money }: Member, month: string): boolean =>
   money.budget.some((amount) => amount.category !== goalsRow && amount.month <= month);
 
-export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
+export const modeIn = ({ money: { plan } }: Member, month: string): BudgetingMode =>
   plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';
 
 /** The linked cards whose payments count as spending in a month, at the member's wish. */
-const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
+const cardsIn = ({ money: { plan } }: Member, month: string): string[] =>
   plan.cards.findLast((choice) => choice.month <= month)?.accounts ?? [];
 
 /** Sets whether payments to a linked card count as spending, from this month on. */
-export function includeCard(holder: Holder, account: string, include: boolean): void {
+export function includeCard(member: Member, account: string, include: boolean): void {
   const month = thisMonth();
-  const { plan } = holder.money;
-  const others = cardsIn(holder, month).filter((other) => other !== account);
+  const { plan } = member.money;
+  const others = cardsIn(member, month).filter((other) => other !== account);
   const accounts = include ? [...others, account] : others;
   plan.cards = [...plan.cards.filter((choice) => choice.month < month), { month, accounts }];
 }
 
 /** Before the buckets change, this keeps them for the months that are over, if any of these had a budget by bucket. */
-export function keepBuckets(holder: Holder): void {
-  const { plan } = holder.money;
+export function keepBuckets(member: Member): void {
+  const { plan } = member.money;
   const until = shiftMonths(`${thisMonth()}-01`, -1).slice(0, 7);
   const earlier = plan.earlierBuckets ?? [];
   const were_used = plan.modes.some(({ month, mode }) => month <= until && mode === 'BY_BUCKET');
@@ -122,19 +123,19 @@ const placeOf = (transaction: TransactionRecord): Pick<BudgetAmount, 'category' 
  * The transactions of a period that count in the budget, by the part of the budget. Payments to linked cards do if the member wants
  * that in the period's last month.
  */
-export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
-  const counted = inPeriod(holder, period).filter(counts(holder));
+export function countedBy(member: Member, period: Period): Map<string, TransactionRecord[]> {
+  const counted = inPeriod(member, period).filter(counts(member));
   const parts = Map.groupBy(counted, (transaction) => keyOf(placeOf(transaction)));
-  const included = cardsIn(holder, period.to.slice(0, 7));
-  for (const [account, payments] of cardPayments(holder, period))
+  const included = cardsIn(member, period.to.slice(0, 7));
+  for (const [account, payments] of cardPayments(member, period))
     if (included.includes(account)) parts.set(keyOf({ category: roles.debt, account }), payments);
   return parts;
 }
 
 /** The payments to cards whose purchases are known, by account. */
-function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
-  const isKnown = knowsPurchases(holder);
-  const paid = inPeriod(holder, period).filter(
+function cardPayments(member: Member, period: Period): Map<string, TransactionRecord[]> {
+  const isKnown = knowsPurchases(member);
+  const paid = inPeriod(member, period).filter(
     (payment) =>
       payment.accountIdTo && isKnown(payment.accountIdTo, dayOf(payment)) && !payment.ignored && !payment.isSplit,
   );
@@ -143,21 +144,21 @@ function cardPayments(holder: Holder, period: Period): Map<string, TransactionRe
 
 /** The transactions that make up the actual amount of a budget line. */
 export function transactionsBehind(
-  holder: Holder,
+  member: Member,
   month: string,
   target: BudgetTarget,
   period = periodOfMonth(month),
 ): TransactionRecord[] {
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, merchantName } = target;
-  const counted = countedBy(holder, period);
+  const counted = countedBy(member, period);
   if (id === roles.debt && part !== undefined)
-    return counted.get(keyOf({ category: id, account })) ?? cardPayments(holder, period).get(account ?? '') ?? [];
+    return counted.get(keyOf({ category: id, account })) ?? cardPayments(member, period).get(account ?? '') ?? [];
   if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
   const all = [...counted.values()].flat();
   if (id === goalsRow)
-    return everyGoal(holder)
+    return everyGoal(member)
       .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
-      .flatMap((goal) => movedIn(holder, goal, period));
+      .flatMap((goal) => movedIn(member, goal, period));
   if (!isBucket(id))
     return all.filter(
       (transaction) =>
@@ -167,10 +168,10 @@ export function transactionsBehind(
           : transaction.userDisplayMerchantName === merchantName),
     );
   return all.filter((transaction) => {
-    const to = movedTo(holder, transaction);
+    const to = movedTo(member, transaction);
     if (merchantName !== undefined) return to === id && transaction.userDisplayMerchantName === merchantName;
     if (part !== undefined) return !to && transaction.userCategoryId === part;
-    return (to ?? bucketOf(holder, transaction.userCategoryId, month)?.id) === id;
+    return (to ?? bucketOf(member, transaction.userCategoryId, month)?.id) === id;
   });
 }
 
@@ -202,17 +203,17 @@ const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLi
 
 /** Groups the lines by bucket. A bucket without an amount of its own gets the sum of its categories. */
 function byBucket(
-  holder: Holder,
+  member: Member,
   month: string,
   lines: BudgetLine[],
   set: Map<string, BudgetAmount>,
   counted: TransactionRecord[],
 ): BudgetLine[] {
   const taken = new Set<BudgetLine>();
-  const moved = Map.groupBy(counted, (transaction) => movedTo(holder, transaction));
+  const moved = Map.groupBy(counted, (transaction) => movedTo(member, transaction));
 
-  const made = bucketsIn(holder, month).map((bucket): BudgetLine => {
-    const ids = categoriesIn(holder, bucket, month);
+  const made = bucketsIn(member, month).map((bucket): BudgetLine => {
+    const ids = categoriesIn(member, bucket, month);
     const own = lines.filter(({ category }) => ids.includes(category.userCategoryId));
     own.forEach((line) => taken.add(line));
     const categories = own.map(({ category, budgeted }) => ({
@@ -253,11 +254,11 @@ export const monthlyOf = ({ goalType, goalAmount }: Pick<Goal, 'goalType' | 'goa
  * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one. A
  * deleted goal is still part of the months before that, and any goal of the months in which money was moved for it.
  */
-function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>, period: Period): BudgetLine {
-  const moved = (goal: Goal): TransactionRecord[] => movedIn(holder, goal, period);
+function goalsLine(member: Member, month: string, set: Map<string, BudgetAmount>, period: Period): BudgetLine {
+  const moved = (goal: Goal): TransactionRecord[] => movedIn(member, goal, period);
   const runs = ({ startDate, endedOn }: Goal & { endedOn?: string }): boolean =>
     startDate.slice(0, 7) <= month && (!endedOn || month < endedOn.slice(0, 7));
-  const parts = everyGoal(holder)
+  const parts = everyGoal(member)
     .filter((goal) => isSavings(goal) && (runs(goal) || moved(goal).length > 0))
     .map((goal): BudgetPart => {
       const place = { category: goalsRow, account: String(goal.id) };
@@ -284,31 +285,31 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
 }
 
 /** The debts that can get an amount before anything is paid on them. Most members pay their mortgage as "Home". */
-function payable(holder: Holder): string[] {
-  const isKnown = knowsPurchases(holder);
-  return accountsOf(holder)
+function payable(member: Member): string[] {
+  const isKnown = knowsPurchases(member);
+  return accountsOf(member)
     .filter((account) => isOwed(account) && account.Key !== 'home' && !account.isCreditBuilderReportAccount)
-    .filter((account) => !isKnown(accountId(account), dayFromNow(0)) && balance(holder, account) > 0)
+    .filter((account) => !isKnown(accountId(account), dayFromNow(0)) && balance(member, account) > 0)
     .map(accountId);
 }
 
 export function budgetMonth(
-  holder: Holder,
+  member: Member,
   month: string,
-  mode = modeIn(holder, month),
+  mode = modeIn(member, month),
   period = periodOfMonth(month),
 ): BudgetMonth {
-  const included = cardsIn(holder, month);
-  const isKnown = knowsPurchases(holder);
+  const included = cardsIn(member, month);
+  const isKnown = knowsPurchases(member);
   // While payments to a card don't count, nor does an amount from before its purchases were known.
   const set = new Map(
-    [...amountsIn(holder.money.budget, month)].filter(
+    [...amountsIn(member.money.budget, month)].filter(
       ([, { account }]) => !account || included.includes(account) || !isKnown(account, period.from),
     ),
   );
-  const counted = countedBy(holder, period);
-  const accounts = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
-  const open = new Set(accountsOf(holder).map(accountId));
+  const counted = countedBy(member, period);
+  const accounts = new Map(everyAccount(member).map((account) => [accountId(account), nameOf(account)]));
+  const open = new Set(accountsOf(member).map(accountId));
 
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
@@ -328,13 +329,13 @@ export function budgetMonth(
     const used = [...budgeted.map(([key]) => key), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     // Payments to an unknown lender may belong to one of the other debts.
     const is_clear = month >= thisMonth() && !used.includes(keyOf({ category: id }));
-    const others = is_clear ? payable(holder).map((account) => keyOf({ category: id, account })) : [];
+    const others = is_clear ? payable(member).map((account) => keyOf({ category: id, account })) : [];
     return [...new Set([...used, ...others])].map((key) => {
       const account = key.slice(`${id} `.length);
       return part({ category: id, ...(account && { account }) }, accounts.get(account) ?? 'Other Debts');
     });
   };
-  const lines = holder.money.categories
+  const lines = member.money.categories
     .filter(({ userCategoryId }) => userCategoryId !== roles.transfer)
     .map((category): BudgetLine => {
       const all = parts(category);
@@ -345,7 +346,7 @@ export function budgetMonth(
   const income = shown.filter(({ category }) => category.income);
   const spending = shown.filter(({ category }) => !category.income);
 
-  const grouped = mode === 'BY_BUCKET' ? byBucket(holder, month, spending, set, all) : spending;
+  const grouped = mode === 'BY_BUCKET' ? byBucket(member, month, spending, set, all) : spending;
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);
@@ -355,8 +356,8 @@ export function budgetMonth(
     income,
     earned: { budgeted: total(income, 'budgeted'), actual: total(income, 'actual') },
     lines: grouped,
-    goals: goalsLine(holder, month, set, period),
-    cards: [...cardPayments(holder, period)]
+    goals: goalsLine(member, month, set, period),
+    cards: [...cardPayments(member, period)]
       .filter(([account]) => !included.includes(account))
       .map(([account, paid]) => ({
         category: roles.debt,

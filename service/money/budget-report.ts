@@ -14,8 +14,7 @@ import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
 import { movedCents } from './moved-money.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
-import type { Payer } from '../figures/plan.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 
 type Row = BudgetCategoryRow | BudgetGroupRow;
 
@@ -65,18 +64,18 @@ function lines(months: Row[][], signed = false): ReportLine[] {
 }
 
 /** The months of the report, without those before the member had a budget: nothing could remain of it. */
-const monthsIn = (holder: Holder, request: ReportRequest): ReportMonth[] =>
-  monthsOf(reportPeriod(holder, request)).filter(({ date }) => hadBudget(holder, date.slice(0, 7)));
+const monthsIn = (member: Member, request: ReportRequest): ReportMonth[] =>
+  monthsOf(reportPeriod(member, request)).filter(({ date }) => hadBudget(member, date.slice(0, 7)));
 
 /**
  * The report of the budget, with the same figures as the budget page. Budgets are monthly, so it always has whole
  * months.
  */
-export function budgetReport(holder: Holder & Payer, request: ReportRequest): ReportData {
-  const months = monthsIn(holder, request);
+export function budgetReport(member: Member, request: ReportRequest): ReportData {
+  const months = monthsIn(member, request);
   const data = months.map(({ date }): BudgetMonthData => {
     const month = date.slice(0, 7);
-    return monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+    return monthData(member, month, request.budgeting_mode ?? modeIn(member, month));
   });
   const rows = (income: boolean): BudgetCategoryRow[][] =>
     data.map(({ categories }) =>
@@ -107,23 +106,14 @@ export function budgetReport(holder: Holder & Payer, request: ReportRequest): Re
 }
 
 /** The transactions behind one line of the report in one month. */
-function behind(
-  holder: Holder & Payer,
-  month: string,
-  request: ReportRequest,
-  place: ReportPlace,
-): TransactionRecord[] {
-  const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
+function behind(member: Member, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+  const { categories } = monthData(member, month, request.budgeting_mode ?? modeIn(member, month));
   const row = categories.find(({ idAttr }) => idAttr === place.id);
   const line = place.sub_id === undefined ? row : row?.group.find(({ idAttr }) => idAttr === place.sub_id);
-  return line ? transactionsBehind(holder, month, line) : [];
+  return line ? transactionsBehind(member, month, line) : [];
 }
 
-export const budgetTransactions = (
-  holder: Holder & Payer,
-  request: ReportRequest,
-  place: ReportPlace,
-): TransactionRecord[] =>
-  (place.month ? [place.month] : monthsIn(holder, request).map(({ date }) => date))
-    .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
+export const budgetTransactions = (member: Member, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
+  (place.month ? [place.month] : monthsIn(member, request).map(({ date }) => date))
+    .flatMap((date) => behind(member, date.slice(0, 7), request, place))
     .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));

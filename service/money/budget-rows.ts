@@ -5,10 +5,9 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
-import type { Payer } from '../figures/plan.ts';
 import { inPeriod, isFull, usualMonths } from '../figures/spending.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { isBucket } from './budget-buckets.ts';
 import {
   type BudgetLine,
@@ -108,16 +107,16 @@ function categoryRow(
   };
 }
 
-export function monthData(holder: Holder & Payer, month: string, wanted?: BudgetingMode): BudgetMonthData {
+export function monthData(member: Member, month: string, wanted?: BudgetingMode): BudgetMonthData {
   const today = thisMonth();
-  const current = modeIn(holder, today);
+  const current = modeIn(member, today);
   const mode = wanted ?? current;
-  const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
-  const { plan, budget, transactions } = holder.money;
-  const has_budget = hadBudget(holder, month);
+  const { income, earned, lines, goals, cards, ...sums } = budgetMonth(member, month, mode);
+  const { plan, budget, transactions } = member.money;
+  const has_budget = hadBudget(member, month);
   // Amounts are for the type of budget that the month has. If it is shown in another one, they can't be changed there, and
   // subcategories have none.
-  const is_own = mode === modeIn(holder, month);
+  const is_own = mode === modeIn(member, month);
   const shown_by = mode === 'BY_SUBCATEGORY' && !is_own ? 'BY_CATEGORY' : mode;
   const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
   const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
@@ -130,9 +129,9 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     active_month_type: month === today ? 'current' : month < today ? 'previous' : 'next',
     budgetingMode: mode,
     currentBudgetingMode: current,
-    originalBudgetingMode: has_budget ? modeIn(holder, month) : current,
+    originalBudgetingMode: has_budget ? modeIn(member, month) : current,
     is_budget_user: budget.length > 0,
-    is_full: isFull(holder)(`${month}-01`),
+    is_full: isFull(member)(`${month}-01`),
     categories: listed.map((line) => {
       const row = categoryRow(line, shown_by, order, is_own && month >= today);
       // Nothing can remain of a budget that the member hadn't made yet.
@@ -151,7 +150,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
     leftToSpendPerDay: dollars(sums.leftToSpendPerDay),
     actualAmount: dollars(earned.actual - sums.actual),
     transfer_transactions: transactions.length
-      ? inPeriod(holder, periodOfMonth(month)).filter(
+      ? inPeriod(member, periodOfMonth(month)).filter(
           (transaction) =>
             transaction.userCategoryId === roles.transfer &&
             !transaction.virtualTransfer &&
@@ -159,7 +158,7 @@ export function monthData(holder: Holder & Payer, month: string, wanted?: Budget
             !transaction.goalId,
         )
       : [],
-    basis: usualMonths(holder).length ? 'months' : transactions.length ? 'days' : 'entered',
+    basis: usualMonths(member).length ? 'months' : transactions.length ? 'days' : 'entered',
     incomeShowRemain: !plan.hideRemainIncome,
     restShowRemain: !plan.hideRemainRest,
     showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,

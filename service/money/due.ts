@@ -18,7 +18,8 @@ import { daysToPay, isRepaid } from '../figures/balances.ts';
 import { isForOwnHome } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
 import { firstCategories } from '../records/money-categories.ts';
-import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
+import type { Account, Payment, Rule } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { isByHand, mostDays } from '../records/money-transaction.ts';
 import { openDates } from './schedule.ts';
 import { eachTime, isNear, isPayment, lenderOf, lendersOf, type Payee, paymentsOf, usualAmount } from './payments.ts';
@@ -33,12 +34,12 @@ export const patience = 60;
  * Until which day we know of payments like this one. Banks and files only tell us of those until their last day. What
  * members enter by hand is complete, unless a bank or a file has reported its day.
  */
-export function knownUntil(holder: Holder, payment: Payment): string {
+export function knownUntil(member: Member, payment: Payment): string {
   const { accountId: id = '', userCreated } = payment;
-  const account = everyAccount(holder).find((account) => accountId(account) === id);
+  const account = everyAccount(member).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
-  const bank = link?.bank ?? holder.money.left?.[id];
-  const filed = filedUntil(holder, id);
+  const bank = link?.bank ?? member.money.left?.[id];
+  const filed = filedUntil(member, id);
   if (bank && (!userCreated || (link?.synced && dayOf(payment) <= bank.until)))
     return filed > bank.until ? filed : bank.until;
   if (filed >= dayOf(payment)) return filed;
@@ -52,10 +53,10 @@ export const isOverdue = (due: string | null): boolean => due !== null && due < 
  * The last due date of which we would know the payment: all accounts that made the last three have had news for five days since.
  * If the member enters all payments to a card or loan, only the credit report can say that one is missing.
  */
-function knownDue(holder: Holder, lender: Account | undefined, payments: Payment[]): string {
-  if (lender && isInReport(lender) && payments.every(isByHand) && !pastDue(holder, lender)) return '';
+function knownDue(member: Member, lender: Account | undefined, payments: Payment[]): string {
+  if (lender && isInReport(lender) && payments.every(isByHand) && !pastDue(member, lender)) return '';
   const today = dayFromNow(0);
-  const days = payments.slice(0, 3).map((payment) => knownUntil(holder, payment));
+  const days = payments.slice(0, 3).map((payment) => knownUntil(member, payment));
   return days.map((until) => (until < today ? shiftDays(until, -mostDays) : today)).sort()[0] ?? today;
 }
 
@@ -66,21 +67,21 @@ export type Bill = Payee & Recurrence & Pick<Rule, 'settledUntil'>;
  * The first open date of a bill, or the first one after the day `after`. One that is over only counts if we would know of its
  * payment. A card whose statement was $0 is never overdue.
  */
-export function firstOpen(holder: Holder, bill: Bill, payments: Payment[], after = ''): string | null {
-  const lender = lenderOf(holder, bill);
-  const [today, known] = [dayFromNow(0), knownDue(holder, lender, payments)];
+export function firstOpen(member: Member, bill: Bill, payments: Payment[], after = ''): string | null {
+  const lender = lenderOf(member, bill);
+  const [today, known] = [dayFromNow(0), knownDue(member, lender, payments)];
   const schedule = { ...bill, daysToPay: lender?.Key === 'credit-card' ? daysToPay : undefined };
-  const isMissing = (due: string): boolean => due <= known && !(lender && statementOf(holder, lender, due) === 0);
+  const isMissing = (due: string): boolean => due <= known && !(lender && statementOf(member, lender, due) === 0);
   const open = openDates(schedule, payments.map(dayOf).reverse(), after);
   return open.find((due) => due >= today || isMissing(due)) ?? null;
 }
 
 /** A rent has ended once another rent or a mortgage, at least half as high, was paid instead. */
-function hasMovedHome(holder: Holder, [newest]: Payment[]): boolean {
+function hasMovedHome(member: Member, [newest]: Payment[]): boolean {
   const rent = firstCategories.get('Rent');
   if (!newest || newest.userSubcategoryId !== rent) return false;
-  const isForBought = isForOwnHome(holder);
-  const homes = holder.money.transactions.filter(
+  const isForBought = isForOwnHome(member);
+  const homes = member.money.transactions.filter(
     (payment) =>
       (payment.userSubcategoryId === rent || isForBought(payment)) &&
       !payment.income &&
@@ -97,50 +98,50 @@ function hasMovedHome(holder: Holder, [newest]: Payment[]): boolean {
 export const isOver = ({ endDate }: Recurrence): boolean => Boolean(endDate && endDate < dayFromNow(0));
 
 /** Whether a lender wants something from the member. What others pay is the member's bill, too, while they go on paying it. */
-export const isAsking = (holder: Holder, lender: Account, due: string | null): boolean =>
-  !isRepaid(holder, lender) && !isDeferred(lender) && !(isPaidByOthers(lender) && isOverdue(due));
+export const isAsking = (member: Member, lender: Account, due: string | null): boolean =>
+  !isRepaid(member, lender) && !isDeferred(lender) && !(isPaidByOthers(lender) && isOverdue(due));
 
 /**
  * Whether no more payments are expected: for 60 days, a due date had none, or the bill has ended. A card or loan is never
  * inactive while something is owed, unless its lender asks for nothing or others pay it.
  */
-export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
-  const [lender, due] = [lenderOf(holder, rule), firstOpen(holder, rule, payments)];
-  const has_ended = lender ? !isAsking(holder, lender, due) : isOverdue(due) && hasMovedHome(holder, payments);
+export function isInactive(member: Member, rule: Rule, payments = paymentsOf(member, rule)): boolean {
+  const [lender, due] = [lenderOf(member, rule), firstOpen(member, rule, payments)];
+  const has_ended = lender ? !isAsking(member, lender, due) : isOverdue(due) && hasMovedHome(member, payments);
   if ((has_ended || rule.subscriptionInactive) && !rule.subscriptionForceActive) return true;
   return due ? !lender && due < dayFromNow(-patience) : isOver(rule);
 }
 
 /** The next payment that is due. If its day is over, it is late. With `after`, it is the first one that is due after that day. */
 export const nextPayment = (
-  holder: Holder,
+  member: Member,
   rule: Rule,
-  payments = paymentsOf(holder, rule),
+  payments = paymentsOf(member, rule),
   after?: string,
 ): string | null =>
-  rule.subscription && !isInactive(holder, rule, payments) ? firstOpen(holder, rule, payments, after) : null;
+  rule.subscription && !isInactive(member, rule, payments) ? firstOpen(member, rule, payments, after) : null;
 
 /**
  * A bill costs as much as last time. One payment that is far from the usual amount doesn't change that, but two in a row do. Loans
  * have a monthly payment of their own.
  */
-export function amountOf(holder: Holder, bill: Bill, payments = paymentsOf(holder, bill)): number | undefined {
+export function amountOf(member: Member, bill: Bill, payments = paymentsOf(member, bill)): number | undefined {
   const usual = usualAmount(bill, payments);
   const last = payments.slice(0, 2).find((payment) => isNear(payment.amount, usual)) ?? payments[0];
   const amount = last?.amount ?? usual;
-  const lender = lenderOf(holder, bill);
+  const lender = lenderOf(member, bill);
   if (!lender) return amount;
-  const loans = lendersOf(holder, bill, payments);
-  if (loans.length > 1) return sum(loans, (loan) => 100 * atMostOwed(holder, loan, askedOf(loan) / 100)) / 100;
+  const loans = lendersOf(member, bill, payments);
+  if (loans.length > 1) return sum(loans, (loan) => 100 * atMostOwed(member, loan, askedOf(loan) / 100)) / 100;
   const asked = eachTime(lender, paymentOf(lender), bill) || amount;
-  return asked && atMostOwed(holder, lender, asked);
+  return asked && atMostOwed(member, lender, asked);
 }
 
 /** How many dollars of the next payment are to be paid. No card asks for more than its statement. */
-export function leftToPay(holder: Holder, rule: Rule, due: string | null, payments = paymentsOf(holder, rule)): number {
-  const lender = lenderOf(holder, rule);
+export function leftToPay(member: Member, rule: Rule, due: string | null, payments = paymentsOf(member, rule)): number {
+  const lender = lenderOf(member, rule);
   return amountDue({
-    subscriptionAmount: amountOf(holder, rule, payments),
-    subscriptionStatementBalance: lender && due ? statementOf(holder, lender, due) : null,
+    subscriptionAmount: amountOf(member, rule, payments),
+    subscriptionStatementBalance: lender && due ? statementOf(member, lender, due) : null,
   });
 }

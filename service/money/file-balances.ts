@@ -3,8 +3,7 @@ import { centsOf, sum } from '../core/cents.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { noteOpening } from '../figures/balance-changes.ts';
 import { followPayments } from '../figures/unlinked.ts';
-import type { Payer } from '../figures/plan.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import type { ImportRow } from './import-file.ts';
 import { mostDaysToCash, sourceOf } from './same-purchase.ts';
@@ -45,14 +44,14 @@ function isByDay(rows: ImportRow[]): boolean {
  * example because each file has 30 days, and the member was late. Investment accounts are left out: their balance also changes
  * with what the broker buys, which isn't read.
  */
-export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: AccountOf): ImportAnswer['gaps'] {
+export function gapsBefore(member: Member, rows: ImportRow[], accountOf: AccountOf): ImportAnswer['gaps'] {
   const files = Map.groupBy(rows, accountOf);
-  return accountsOf(holder).flatMap((account) => {
+  return accountsOf(member).flatMap((account) => {
     const id = accountId(account);
-    const [last, lines] = [holder.money.fileEnds?.get(id), files.get(id)];
+    const [last, lines] = [member.money.fileEnds?.get(id), files.get(id)];
     if (account.Key !== 'bank' || !last || !lines || !isByDay(lines)) return [];
     // The last file may have been deleted, or a bank or another file without balances may have followed it.
-    const newest = holder.money.transactions.find(
+    const newest = member.money.transactions.find(
       (line) => line.accountId === id && (line.inFile || sourceOf(line) !== 'hand'),
     );
     if (!newest || dayOf(newest) !== last.day) return [];
@@ -63,7 +62,7 @@ export function gapsBefore(holder: Holder, rows: ImportRow[], accountOf: Account
 }
 
 /** Remembers the balances with which a file ends. */
-export function keepEnds({ money }: Holder, rows: ImportRow[], accountOf: AccountOf): void {
+export function keepEnds({ money }: Member, rows: ImportRow[], accountOf: AccountOf): void {
   for (const [id, lines] of Map.groupBy(rows, accountOf)) {
     const { day, balances } = dayAt(-1, lines);
     if (!balances.length || !isByDay(lines) || day < (money.fileEnds?.get(id)?.day ?? '')) continue;
@@ -78,19 +77,19 @@ const oldestFirst = (rows: ImportRow[]): ImportRow[] =>
  * Notes what was in each account before the first day of its lines, and before the last one, if the balances in the file follow
  * from all of them.
  */
-export function noteOpenings(holder: Holder & Payer, rows: ImportRow[], accountOf: AccountOf, file: string): void {
-  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
+export function noteOpenings(member: Member, rows: ImportRow[], accountOf: AccountOf, file: string): void {
+  const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   for (const [id, lines] of Map.groupBy(oldestFirst(rows), accountOf)) {
     const [account, [first]] = [accounts.get(id), lines];
     const days = lines.map(({ transactionDatetime: day }) => day).sort();
     const before = ({ balance = NaN, amount }: ImportRow): number => centsOf(balance - amount);
     const is_sure = lines.every((line, i) => !i || before(line) === centsOf(lines[i - 1]?.balance ?? NaN));
     if (!account || !first || !days[0] || lines.length < 2 || !is_sure) continue;
-    noteOpening(holder, account, days[0], before(first), file);
+    noteOpening(member, account, days[0], before(first), file);
     const last = lines.find(({ transactionDatetime: day }) => day === days.at(-1));
     if (!last || !isByDay(lines)) continue;
-    followPayments(holder);
-    noteOpening(holder, account, last.transactionDatetime, before(last), file, mostDaysToCash);
+    followPayments(member);
+    noteOpening(member, account, last.transactionDatetime, before(last), file, mostDaysToCash);
   }
 }
 
@@ -98,7 +97,7 @@ export function noteOpenings(holder: Holder & Payer, rows: ImportRow[], accountO
  * What happened on a day after the member had copied the account's balance from the bank: the lines that follow this
  * balance in the file.
  */
-export function linesAfterBalance({ money }: Holder, rows: ImportRow[], accountOf: AccountOf): Set<ImportRow> {
+export function linesAfterBalance({ money }: Member, rows: ImportRow[], accountOf: AccountOf): Set<ImportRow> {
   const days = Map.groupBy(oldestFirst(rows), (row) => `${accountOf(row)} ${row.transactionDatetime}`);
   const later = [...days.values()].flatMap((all) => {
     const [first] = all;

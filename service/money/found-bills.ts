@@ -4,7 +4,8 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
 import { dayOf, inPeriod, isLendersView } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Payment, Rule } from '../records/money-records.ts';
+import type { Payment, Rule } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { mostDays } from '../records/money-transaction.ts';
 import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { ruleOfMerchant } from './applied-rules.ts';
@@ -44,11 +45,11 @@ function frequencyOf(payments: Payment[]): Frequency | undefined {
  * paid, and how much. Cards have bills of their own, our credit account says itself what is due, and what the member has
  * deleted isn't found again.
  */
-export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
-  const { money } = holder;
+export function findBills(member: Member, arrived: readonly TransactionRecord[]): void {
+  const { money } = member;
   const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
-  const [debts, isReported] = [debtsPaid(holder), isLendersView(holder)];
-  const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
+  const [debts, isReported] = [debtsPaid(member), isLendersView(member)];
+  const payments = inPeriod(member, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
       isPayment(transaction) &&
@@ -70,26 +71,26 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     return rule && wasRecurring(rule) ? [] : { newest, subscriptionFrequency };
   });
   for (const { newest, subscriptionFrequency } of found.slice(0, most))
-    makeRecurring(holder, newest, { subscriptionFrequency });
+    makeRecurring(member, newest, { subscriptionFrequency });
 }
 
 /** Removes the rule of a merchant if we have found it. Rules with more than a schedule are the member's own. */
-export function dropFound(holder: Holder, merchant: string): void {
-  const rule = ruleOfMerchant(holder.money, merchant);
-  if (rule && isSchedule(rule) && !rule.subscriptionSendReminder) undoRule(holder, rule);
+export function dropFound(member: Member, merchant: string): void {
+  const rule = ruleOfMerchant(member.money, merchant);
+  if (rule && isSchedule(rule) && !rule.subscriptionSendReminder) undoRule(member, rule);
 }
 
 /** Takes back what was found in transactions that were a mistake, unless there are others of the same merchant. */
-export function dropMistaken(holder: Holder, gone: readonly TransactionRecord[]): void {
+export function dropMistaken(member: Member, gone: readonly TransactionRecord[]): void {
   const merchants = new Set(gone.map(({ qfDisplayMerchantName: name }) => name));
-  for (const { qfDisplayMerchantName: name } of [...holder.money.rules])
-    if (merchants.has(name) && !ofMerchant(holder.money, name).length) dropFound(holder, name);
+  for (const { qfDisplayMerchantName: name } of [...member.money.rules])
+    if (merchants.has(name) && !ofMerchant(member.money, name).length) dropFound(member, name);
 }
 
 /** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */
-export function dropMoved(holder: Holder, moved: readonly TransactionRecord[]): void {
+export function dropMoved(member: Member, moved: readonly TransactionRecord[]): void {
   const isMoved = ({ accountIdTo, userCategoryId }: TransactionRecord): boolean =>
     accountIdTo !== undefined || userCategoryId === roles.transfer;
   for (const name of new Set(moved.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName)))
-    if (ofMerchant(holder.money, name).every(isMoved)) dropFound(holder, name);
+    if (ofMerchant(member.money, name).every(isMoved)) dropFound(member, name);
 }

@@ -4,7 +4,8 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
-import type { Goal, Holder, Money } from '../records/money-records.ts';
+import type { Goal, Money } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { dayOf } from '../figures/spending.ts';
 import { hasMoved, savedBy, savedFor, savings, transactionsOf } from './goals.ts';
@@ -19,7 +20,7 @@ interface Move {
 
 /** Reserves money in the goal's account for the goal, or releases it. No money is moved. */
 export function note(
-  { money }: Holder,
+  { money }: Member,
   goal: Goal,
   name: string,
   { amount, isAddToGoal, day }: Move,
@@ -44,10 +45,10 @@ export function note(
  * Adds cents to what the account already held for the goal when it began. The result is negative if the goal got another
  * account after some of its savings were spent.
  */
-export function addToStart(holder: Holder, goal: Goal, cents: number): void {
+export function addToStart(member: Member, goal: Goal, cents: number): void {
   const start =
-    transactionsOf(holder, goal).find(isStart) ??
-    note(holder, goal, startingBalance, { amount: 0, isAddToGoal: true, day: goal.startDate });
+    transactionsOf(member, goal).find(isStart) ??
+    note(member, goal, startingBalance, { amount: 0, isAddToGoal: true, day: goal.startDate });
   const total = savedBy([start]) + cents;
   const { accountId = start.accountId } = goal;
   Object.assign(start, { accountId, amount: Math.abs(total) / 100, isAddToGoal: total >= 0 });
@@ -57,11 +58,11 @@ export function addToStart(holder: Holder, goal: Goal, cents: number): void {
  * Adds deleted transfers to the starting balances of their goals, because the money is still in the account. `gone` are
  * the deleted transactions.
  */
-export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]): void {
+export function keepSavings(member: Member, gone: readonly TransactionRecord[]): void {
   // A goal without an account remembers by itself what was saved.
-  for (const goal of holder.money.goals.filter(({ accountId }) => accountId)) {
+  for (const goal of member.money.goals.filter(({ accountId }) => accountId)) {
     const moved = savedBy(gone.filter((transaction) => transaction.goalId === goal.id && hasMoved(transaction)));
-    if (moved) addToStart(holder, goal, moved);
+    if (moved) addToStart(member, goal, moved);
   }
 }
 
@@ -70,22 +71,22 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
  * were reached. Transfers that other accounts have made stay theirs, so that each month keeps its savings; only planned
  * ones are released.
  */
-export function leaveAccount(holder: Holder, accountId: string): void {
-  for (const goal of holder.money.goals.filter((goal) => goal.accountId === accountId)) {
-    goal.isCompleted = savings(holder, goal).goalMet;
-    goal.goalAmountSofar = savedFor(holder, goal) / 100;
-    releasePlanned(holder, goal);
+export function leaveAccount(member: Member, accountId: string): void {
+  for (const goal of member.money.goals.filter((goal) => goal.accountId === accountId)) {
+    goal.isCompleted = savings(member, goal).goalMet;
+    goal.goalAmountSofar = savedFor(member, goal) / 100;
+    releasePlanned(member, goal);
   }
 }
 
 /** Detaches the planned transfers of a goal that will be saved for in another account. */
-export const releasePlanned = ({ money }: Holder, { id }: Goal): void => release(money, id, dayFromNow(1));
+export const releasePlanned = ({ money }: Member, { id }: Goal): void => release(money, id, dayFromNow(1));
 
 /**
  * Ends a goal that the member deletes. Its money is free again, but what was saved in earlier months stays in their
  * records. A goal that is already gone counts as deleted.
  */
-export function endGoal({ money }: Holder, id: number): void {
+export function endGoal({ money }: Member, id: number): void {
   const goal = money.goals.find((goal) => goal.id === id);
   if (!goal) return;
   const today = dayFromNow(0);

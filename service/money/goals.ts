@@ -9,7 +9,7 @@ import { isIncluded, knownBalances } from '../figures/balance-changes.ts';
 import { balance, knownDays } from '../figures/balances.ts';
 import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
-import type { Account, Goal, Holder } from '../records/money-records.ts';
+import type { Account, Goal } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
 type Progress = Omit<GoalRecord, keyof Goal>;
@@ -18,7 +18,7 @@ export const isSavings = ({ goalReason }: Pick<Goal, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
 
 /** Also the deleted goals: earlier months still name them. */
-export const everyGoal = ({ money }: Holder): (Goal & { endedOn?: string })[] => [...money.goals, ...money.endedGoals];
+export const everyGoal = ({ money }: Member): (Goal & { endedOn?: string })[] => [...money.goals, ...money.endedGoals];
 
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
 
@@ -26,36 +26,36 @@ const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1
 export const savedBy = (transactions: TransactionRecord[]): number =>
   transactions.reduce((sum, { isAddToGoal, amount }) => sum + (isAddToGoal ? 1 : -1) * centsOf(amount), 0);
 
-export const transactionsOf = ({ money }: Holder, goal: Pick<Goal, 'id'>): TransactionRecord[] =>
+export const transactionsOf = ({ money }: Member, goal: Pick<Goal, 'id'>): TransactionRecord[] =>
   money.transactions.filter(({ goalId }) => goalId === goal.id);
 
 /** Whether the money has moved: planned transfers don't count. */
 export const hasMoved = (transaction: TransactionRecord): boolean => dayOf(transaction) <= dayFromNow(0);
 
 /** The savings of a goal, in cents. A goal whose account was deleted remembers what was saved there. */
-export const savedFor = (holder: Holder, goal: Goal): number =>
-  goal.accountId ? savedBy(transactionsOf(holder, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
+export const savedFor = (member: Member, goal: Goal): number =>
+  goal.accountId ? savedBy(transactionsOf(member, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
 
 /**
  * The money in an account that belongs to no goal. It is negative if the goals count on money that has left the account:
  * only the member knows which of them it was for.
  */
-function freeIn(holder: Holder, account: Account): number {
-  const goals = holder.money.goals.filter((goal) => goal.accountId === accountId(account) && isSavings(goal));
-  return Math.max(0, balance(holder, account)) - sum(goals, (goal) => savedFor(holder, goal));
+function freeIn(member: Member, account: Account): number {
+  const goals = member.money.goals.filter((goal) => goal.accountId === accountId(account) && isSavings(goal));
+  return Math.max(0, balance(member, account)) - sum(goals, (goal) => savedFor(member, goal));
 }
 
-const accountOf = (holder: Holder, goal: Pick<Goal, 'accountId'>): Account | undefined =>
-  accountsOf(holder).find((account) => accountId(account) === goal.accountId);
+const accountOf = (member: Member, goal: Pick<Goal, 'accountId'>): Account | undefined =>
+  accountsOf(member).find((account) => accountId(account) === goal.accountId);
 
 /**
  * The cents that a transaction has brought into an account since its balance was last known. If the account has a file of
  * that day, the balance already contains what other accounts have sent.
  */
-function brought(holder: Holder, account: Account, transaction?: TransactionRecord): number {
-  const [[known], id] = [knownBalances(holder, account), accountId(account)];
-  if (!transaction || (transaction.accountId !== id && dayOf(transaction) <= filedUntil(holder, id))) return 0;
-  const changes = changesOf(holder, account, { from: '', to: dayFromNow(0) }, [transaction]);
+function brought(member: Member, account: Account, transaction?: TransactionRecord): number {
+  const [[known], id] = [knownBalances(member, account), accountId(account)];
+  if (!transaction || (transaction.accountId !== id && dayOf(transaction) <= filedUntil(member, id))) return 0;
+  const changes = changesOf(member, account, { from: '', to: dayFromNow(0) }, [transaction]);
   return sum(changes, (change) => (isIncluded(known, change) ? 0 : broughtTo(account, change)));
 }
 
@@ -65,46 +65,46 @@ function brought(holder: Holder, account: Account, transaction?: TransactionReco
  * pass it as it was and as it will be: that can also change what the account has.
  */
 export function checkMove(
-  holder: Holder,
+  member: Member,
   goal: Pick<Goal, 'accountId'> & { id?: number },
   cents: number,
   { before, after }: { before?: TransactionRecord; after?: TransactionRecord } = {},
 ): void {
-  const known = holder.money.goals.find(({ id }) => id === goal.id);
-  const saved = known ? savedFor(holder, known) : 0;
+  const known = member.money.goals.find(({ id }) => id === goal.id);
+  const saved = known ? savedFor(member, known) : 0;
   if (-cents > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
   if (cents <= 0) return;
-  const account = accountOf(holder, goal);
+  const account = accountOf(member, goal);
   if (!account) return refuse('Choose an account for this goal first.');
-  const added = brought(holder, account, after) - brought(holder, account, before);
-  const free = Math.max(0, freeIn(holder, account) + added);
+  const added = brought(member, account, after) - brought(member, account, before);
+  const free = Math.max(0, freeIn(member, account) + added);
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 
 /** The transactions that added money to a goal or took it out within a period. */
-export const movedIn = (holder: Holder, goal: Pick<Goal, 'id'>, { from, to }: Period): TransactionRecord[] =>
-  transactionsOf(holder, goal).filter(
+export const movedIn = (member: Member, goal: Pick<Goal, 'id'>, { from, to }: Period): TransactionRecord[] =>
+  transactionsOf(member, goal).filter(
     (transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to && isSaved(transaction),
   );
 
-export function savings(holder: Holder, goal: Goal): Progress {
-  const all = transactionsOf(holder, goal);
+export function savings(member: Member, goal: Goal): Progress {
+  const all = transactionsOf(member, goal);
   const transactions = all.filter(hasMoved);
   const upcoming = all.findLast((transaction) => !hasMoved(transaction));
   const days = new Map<string, number>();
   const target = centsOf(goal.goalAmount);
   // A goal whose account was deleted only has the transfers that other accounts have made.
-  let saved = savedFor(holder, goal) - savedBy(transactions);
+  let saved = savedFor(member, goal) - savedBy(transactions);
   let reached = false;
   for (const transaction of transactions.toReversed()) {
     days.set(dayOf(transaction), (saved += savedBy([transaction])));
     reached ||= saved >= target;
   }
 
-  const account = accountOf(holder, goal);
-  const missing = saved > 0 && account ? Math.max(0, -freeIn(holder, account)) : 0;
+  const account = accountOf(member, goal);
+  const missing = saved > 0 && account ? Math.max(0, -freeIn(member, account)) : 0;
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
-  const this_month = savedBy(movedIn(holder, goal, monthUpTo()));
+  const this_month = savedBy(movedIn(member, goal, monthUpTo()));
   return {
     transactions,
     ...(upcoming && { upcoming }),
@@ -120,50 +120,50 @@ export function savings(holder: Holder, goal: Goal): Progress {
 }
 
 /** Whether a goal was reached on a day, or before. */
-export function wasReached(holder: Holder, goal: Goal, until: string): boolean {
+export function wasReached(member: Member, goal: Goal, until: string): boolean {
   let reached = goal.isCompleted;
   onDay(until, () => {
-    reached ||= savings(holder, goal).goalMet;
+    reached ||= savings(member, goal).goalMet;
   });
   return reached;
 }
 
-const debtsOf = (holder: Holder, { tradelineLogicalIds: ids }: Goal): Account[] =>
-  everyAccount(holder).filter((account) => ids?.includes(debtId(account)));
+const debtsOf = (member: Member, { tradelineLogicalIds: ids }: Goal): Account[] =>
+  everyAccount(member).filter((account) => ids?.includes(debtId(account)));
 
 /** What is owed on all debts of a goal at the end of a day, in cents. */
-export const owedFor = (holder: Holder, goal: Goal, day?: string): number =>
-  sum(debtsOf(holder, goal), (debt) => balance(holder, debt, day));
+export const owedFor = (member: Member, goal: Goal, day?: string): number =>
+  sum(debtsOf(member, goal), (debt) => balance(member, debt, day));
 
 /** If one of the debts is no longer known, only the others count, from the end of the first day on. */
-function owedAtStart(holder: Holder, goal: Goal): number {
-  const is_complete = debtsOf(holder, goal).length === goal.tradelineLogicalIds?.length;
-  return (is_complete ? goal.owedAtStart : undefined) ?? owedFor(holder, goal, goal.startDate);
+function owedAtStart(member: Member, goal: Goal): number {
+  const is_complete = debtsOf(member, goal).length === goal.tradelineLogicalIds?.length;
+  return (is_complete ? goal.owedAtStart : undefined) ?? owedFor(member, goal, goal.startDate);
 }
 
 /** Detaches the goals of a debt that will be deleted. What was paid to it still counts. */
-export function leaveDebt(holder: Holder, debt: Account): void {
-  for (const goal of holder.money.goals) {
+export function leaveDebt(member: Member, debt: Account): void {
+  for (const goal of member.money.goals) {
     if (!goal.tradelineLogicalIds?.includes(debtId(debt))) continue;
-    goal.isCompleted = payoff(holder, goal).goalMet;
-    if (goal.owedAtStart !== undefined) goal.owedAtStart -= balance(holder, debt);
+    goal.isCompleted = payoff(member, goal).goalMet;
+    if (goal.owedAtStart !== undefined) goal.owedAtStart -= balance(member, debt);
     goal.tradelineLogicalIds = goal.tradelineLogicalIds.filter((id) => id !== debtId(debt));
   }
 }
 
 /** The progress of paying off debts since the goal began. */
-function payoff(holder: Holder, goal: Goal): Progress {
-  const debts = debtsOf(holder, goal);
-  const owed = (day?: string): number => owedFor(holder, goal, day);
-  const known = debts.flatMap((account) => knownDays(holder, account));
+function payoff(member: Member, goal: Goal): Progress {
+  const debts = debtsOf(member, goal);
+  const owed = (day?: string): number => owedFor(member, goal, day);
+  const known = debts.flatMap((account) => knownDays(member, account));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
-  const paidBy = (day?: string): number => owedAtStart(holder, goal) - owed(day);
+  const paidBy = (day?: string): number => owedAtStart(member, goal) - owed(day);
   // Once the goal is reached, it stays reached: what is paid or bought on credit after that no longer belongs to it.
   const reached = goal.isCompleted || days.some((day) => paidBy(day) >= target);
   const paid = reached ? target : Math.max(0, paidBy());
   return {
-    transactions: transactionsOf(holder, goal),
+    transactions: transactionsOf(member, goal),
     currentAmount: paid / 100,
     currentDebt: owed() / 100,
     share: shareOf(paid, target),

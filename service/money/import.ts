@@ -15,7 +15,7 @@ import { type ImportRow, readFile } from './import-file.ts';
 import { merchantIn } from './merchant-text.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Money } from '../records/money-records.ts';
+import type { Money } from '../records/money-records.ts';
 import { dayOf, isByHand, transaction } from '../records/money-transaction.ts';
 import type { Member } from '../state.ts';
 import { settleEntries, takeIn } from './intake.ts';
@@ -83,8 +83,8 @@ const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
  * Handles one step of an import. Each step sends the whole file again, so only the member's answers are stored between
  * steps.
  */
-export function importFile(holder: Member, file: string, asked: ImportRequest): ImportAnswer {
-  const { money } = holder;
+export function importFile(member: Member, file: string, asked: ImportRequest): ImportAnswer {
+  const { money } = member;
   if (Buffer.byteLength(file) > largest) throw new HttpError(413);
   if (isSpreadsheet(file))
     refuse(
@@ -111,7 +111,7 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
     positive_amounts: answers.positive_amounts,
     direction_before: money.fileDirections?.get(headers),
   });
-  const rows = withRepayments(holder, read, answers);
+  const rows = withRepayments(member, read, answers);
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, findCategory(money, name)] as const);
   const mappedCategories = Object.fromEntries(
@@ -127,24 +127,24 @@ export function importFile(holder: Member, file: string, asked: ImportRequest): 
   const single = rows.filter((row) => !repeated.has(row));
   const purchases = transactionsOf(single, answers, mappedCategories);
   const uploaded = [...money.transactions, ...deletedLines(money, purchases)];
-  const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, uploaded);
+  const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(member, purchases, uploaded);
   const known = new Set(pairs.map(([purchase]) => purchase));
   const existing = new Set(single.filter((_, place) => known.has(purchases[place] as TransactionRecord)));
   const is_wanted = (row: ImportRow): boolean => !(answers.existing_duplicates_bypass && existing.has(row));
   const wanted = single.filter(is_wanted);
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...answers, preview: false });
-  const gaps = gapsBefore(holder, read, accountChosen(answers));
+  const gaps = gapsBefore(member, read, accountChosen(answers));
   if (!asked.preview && earlier?.done !== wish) {
     const transactions = transactionsOf(wanted, answers, mappedCategories);
-    const later = linesAfterBalance(holder, rows, accountChosen(answers));
-    save(holder, transactions, answers.existing_duplicates_bypass ? pairs : []);
+    const later = linesAfterBalance(member, rows, accountChosen(answers));
+    save(member, transactions, answers.existing_duplicates_bypass ? pairs : []);
     includeLines(
-      holder,
+      member,
       transactions.filter((_, place) => wanted[place] && !later.has(wanted[place])),
     );
-    if (transactions[0]) noteOpenings(holder, rows, accountChosen(answers), sourceOf(transactions[0]));
-    keepEnds(holder, read, accountChosen(answers));
+    if (transactions[0]) noteOpenings(member, rows, accountChosen(answers), sourceOf(transactions[0]));
+    keepEnds(member, read, accountChosen(answers));
     money.fileCategories ??= new Map();
     for (const [name, { id }] of Object.entries(answers.category_map ?? {})) money.fileCategories.set(name, id);
     const direction = answers.positive_amounts ?? findings.likely_direction;
@@ -200,9 +200,9 @@ function accountChosen({ account_map = {} }: ImportRequest): (row: ImportRow) =>
  * Members may call the payments in a lender's file spending. But nobody spends from such a loan, so what seems to be
  * nothing else has repaid it.
  */
-function withRepayments(holder: Member, rows: ImportRow[], answers: ImportRequest): ImportRow[] {
+function withRepayments(member: Member, rows: ImportRow[], answers: ImportRequest): ImportRow[] {
   const accountOf = accountChosen(answers);
-  const repaid = onlyRepaid(accountsOf(holder));
+  const repaid = onlyRepaid(accountsOf(member));
   for (const row of rows) if (row.amount > 0) repaid.delete(accountOf(row));
   return rows.map((row) => (repaid.has(accountOf(row)) ? { ...row, amount: -row.amount } : row));
 }
@@ -242,9 +242,9 @@ function transactionsOf(
  * Members copy the balance of an account while some purchases that they have entered are still pending there. These aren't
  * part of that balance, so they count from the day on which the bank has posted them.
  */
-function postEntries(holder: Holder, known: ReturnType<typeof samePurchases>): void {
-  const { money } = holder;
-  const accounts = new Set(copiedAccounts(holder).map(accountId));
+function postEntries(member: Member, known: ReturnType<typeof samePurchases>): void {
+  const { money } = member;
+  const accounts = new Set(copiedAccounts(member).map(accountId));
   for (const [line, entry] of known) {
     const copied = money.known[line.accountId]?.find(({ day }) => day < dayOf(line));
     if (!copied || !accounts.has(line.accountId) || !isByHand(entry) || entry.isSplit) continue;
@@ -256,9 +256,9 @@ function postEntries(holder: Holder, known: ReturnType<typeof samePurchases>): v
 }
 
 /** Adds the lines of a file. `known` has those that are left out, each with the same purchase among the others. */
-function save(holder: Member, transactions: TransactionRecord[], known: ReturnType<typeof samePurchases>): void {
-  const { money } = holder;
-  const accounts = new Set(accountsOf(holder).map(accountId));
+function save(member: Member, transactions: TransactionRecord[], known: ReturnType<typeof samePurchases>): void {
+  const { money } = member;
+  const accounts = new Set(accountsOf(member).map(accountId));
   if (transactions.some((transaction) => !accounts.has(transaction.accountId)))
     refuse('Choose an account for these transactions.');
   if (money.transactions.length + transactions.length > mostTransactions) refuse(tooMany);
@@ -269,9 +269,9 @@ function save(holder: Member, transactions: TransactionRecord[], known: ReturnTy
   // Cards that are only in the credit report become accounts that can have transactions.
   const lines = [...transactions, ...known.map(([line]) => line)];
   const chosen = new Set(lines.map((line) => line.accountId));
-  const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
+  const own = new Map([...chosen].map((id) => [id, keepManually(member, id)]));
   for (const line of lines) line.accountId = own.get(line.accountId) ?? '';
-  settleEntries(holder, known);
-  postEntries(holder, known);
-  takeIn(holder, 'file', transactions);
+  settleEntries(member, known);
+  postEntries(member, known);
+  takeIn(member, 'file', transactions);
 }

@@ -7,7 +7,8 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { likeliestLoan } from '../figures/loan-payments.ts';
 import { dayOf, isEarned, knowsPurchases } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Money } from '../records/money-records.ts';
+import type { Money } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { isPlanned, mergedInto, sameName } from '../records/money-transaction.ts';
 import { amountOf } from './due.ts';
 import { isCheck, merchantIn } from './merchant-text.ts';
@@ -26,23 +27,23 @@ export type Source = 'member' | 'file' | 'bank';
 
 /** Members can call the merchants of several bills alike. What they enter is for the bill that had this price last time. */
 function billedAs(
-  holder: Holder,
+  member: Member,
   { userDisplayMerchantName: typed, amount }: TransactionRecord,
 ): KnownMerchant | undefined {
-  const bills = holder.money.rules.filter((rule) => rule.subscription && sameName(rule.userDisplayMerchantName, typed));
-  const bill = bills.length > 1 ? bills.find((rule) => paidTo(holder, rule)[0]?.amount === amount) : undefined;
+  const bills = member.money.rules.filter((rule) => rule.subscription && sameName(rule.userDisplayMerchantName, typed));
+  const bill = bills.length > 1 ? bills.find((rule) => paidTo(member, rule)[0]?.amount === amount) : undefined;
   return bill && { name: bill.qfDisplayMerchantName, shown: bill.userDisplayMerchantName };
 }
 
 /** A check is for the bill that costs as much, because banks only have its number. */
 function billsOfChecks(
-  holder: Holder,
+  member: Member,
   incoming: TransactionRecord[],
 ): (line: TransactionRecord) => KnownMerchant | undefined {
-  const bills = incoming.some(isCheck) ? holder.money.rules.filter(({ subscription }) => subscription) : [];
+  const bills = incoming.some(isCheck) ? member.money.rules.filter(({ subscription }) => subscription) : [];
   const costing = Map.groupBy(
-    bills.filter((rule) => !isPay(holder, rule, [])),
-    (rule) => amountOf(holder, rule),
+    bills.filter((rule) => !isPay(member, rule, [])),
+    (rule) => amountOf(member, rule),
   );
   return (line) => {
     const [bill, ...others] = isCheck(line) && !line.income ? (costing.get(line.amount) ?? []) : [];
@@ -53,9 +54,9 @@ function billsOfChecks(
 }
 
 /** Fills in what is known about the merchants of new transactions. A category that one of them has already stays. */
-export function fillIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
-  const { money } = holder;
-  const loans = accountsOf(holder).filter(isDebt);
+export function fillIn(member: Member, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
+  const { money } = member;
+  const loans = accountsOf(member).filter(isDebt);
   const debts = new Set(loans.map(accountId));
   const cards = new Set(loans.filter(({ Key }) => Key === 'credit-card').map(accountId));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source, { debts, cards });
@@ -64,10 +65,10 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
   const known = new Map([...names].map((name) => [name, find(name)]));
   const nothing = (): undefined => undefined;
   const billedBy =
-    source === 'member' ? (line: TransactionRecord) => billedAs(holder, line) : billsOfChecks(holder, incoming);
+    source === 'member' ? (line: TransactionRecord) => billedAs(member, line) : billsOfChecks(member, incoming);
   const [cardIn, ownIn, movedTo] =
     source === 'file'
-      ? [cardsInTexts(holder), ownAccountsIn(holder), movedBefore(holder, incoming)]
+      ? [cardsInTexts(member), ownAccountsIn(member), movedBefore(member, incoming)]
       : [nothing, nothing, nothing];
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
@@ -81,7 +82,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     highest.set(name, Math.max(amount, highest.get(name) ?? 0));
     if (debts.has(accountId)) charged.add(name);
   }
-  const earned = isEarned(holder);
+  const earned = isEarned(member);
   return incoming.map((given) => {
     const { name, shown } = billedBy(given) ??
       known.get(given.qfDisplayMerchantName) ?? {
@@ -119,7 +120,7 @@ export function fillIn(holder: Holder, source: Source, incoming: TransactionReco
     const fields = categoryFields(money, is_moved ? roles.transfer : category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
     const usualLender = pays ? (lenderOf(name) ?? card) : undefined;
-    const lender = usualLender && likeliestLoan(holder, usualLender, given);
+    const lender = usualLender && likeliestLoan(member, usualLender, given);
     return {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
@@ -266,8 +267,8 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
  * spending again. A single word, such as "Visa", can be about anything. A card that isn't linked can have the name of a
  * bank, which is also in the payments of its car loans. What such a card has received is in its own file.
  */
-function cardsInTexts(holder: Holder): (text: string) => string | undefined {
-  const cards = accountsOf(holder)
+function cardsInTexts(member: Member): (text: string) => string | undefined {
+  const cards = accountsOf(member)
     .filter(({ Key, tradeLineUserData: { financialAccountUserData: link } }) => Key === 'credit-card' && link?.synced)
     .map((card) => ({ id: accountId(card), name: wordsOf(card.accountName) }))
     .filter(({ name }) => name.trim().includes(' '));
@@ -290,12 +291,12 @@ const cardNumber = / to \D{1,60}(\d{4})\b/i;
  * cards of one bank can be paid with the same text, so a single earlier line isn't enough, and a second payment in a month
  * can be for a new card. Other people can be paid with it, too, so only the same amount as before is a transfer.
  */
-function movedBefore(holder: Holder, incoming: TransactionRecord[]): (line: TransactionRecord) => string | undefined {
-  const isKnown = knowsPurchases(holder);
+function movedBefore(member: Member, incoming: TransactionRecord[]): (line: TransactionRecord) => string | undefined {
+  const isKnown = knowsPurchases(member);
   const numberIn = ({ merchantName }: TransactionRecord): string => cardNumber.exec(merchantName)?.[1] ?? '';
   const textOf = (line: TransactionRecord): string =>
     `${line.accountId} ${line.income} ${normalized(line.qfDisplayMerchantName)} ${numberIn(line)}`;
-  const lines = Map.groupBy([...incoming, ...holder.money.transactions.filter(({ imported }) => imported)], textOf);
+  const lines = Map.groupBy([...incoming, ...member.money.transactions.filter(({ imported }) => imported)], textOf);
   return (line) => {
     const alike = lines.get(textOf(line))?.slice(0, mostAlike) ?? [];
     const all = alike.map(({ userCategoryId, accountIdTo }) =>

@@ -9,7 +9,7 @@ import { counts, dayOf, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder, Merchant } from '../records/money-records.ts';
+import type { Merchant } from '../records/money-records.ts';
 import { mergedInto } from '../records/money-transaction.ts';
 import { renamePurchases, usualName } from './merchant-names.ts';
 import { noteOf, setNote } from './notes.ts';
@@ -27,10 +27,10 @@ interface Place {
 
 const nothing: MerchantInfo = { website: '', phone: '', mapsUrl: '', street: '', city_state: '', country: '' };
 
-function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: MerchantKey): Place {
-  const all = holder.money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer);
+function placeOf(member: Member, { userDisplayMerchantName, accountIdTo }: MerchantKey): Place {
+  const all = member.money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer);
   if (accountIdTo) {
-    const lender = everyAccount(holder).find((account) => accountId(account) === accountIdTo);
+    const lender = everyAccount(member).find((account) => accountId(account) === accountIdTo);
     if (!lender) return refuse('This account no longer exists.');
     const transactions = all.filter(
       (transaction) => transaction.accountIdTo === accountIdTo && transaction.userCategoryId === roles.debt,
@@ -39,20 +39,20 @@ function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: Merch
   }
   const name = userDisplayMerchantName ?? '';
   const transactions = all.filter((transaction) => transaction.userDisplayMerchantName === name);
-  const ruled = holder.money.rules.find((rule) => rule.userDisplayMerchantName === name);
+  const ruled = member.money.rules.find((rule) => rule.userDisplayMerchantName === name);
   // Members can give several merchants the same name. They share their details, wherever the newest purchase is from.
   const named =
     transactions.find(({ qfDisplayMerchantName: ours }) => ours === name) ??
-    transactions.findLast(({ qfDisplayMerchantName: ours }) => usualName(holder.money, ours) === name);
+    transactions.findLast(({ qfDisplayMerchantName: ours }) => usualName(member.money, ours) === name);
   const known = (named ?? transactions[0] ?? ruled)?.qfDisplayMerchantName;
   return known ? { key: known, name, transactions, known } : refuse('You have no transactions with this merchant.');
 }
 
-const keptOf = ({ money }: Holder, key: string): Merchant => getOrInsert(money.merchants, key, {});
+const keptOf = ({ money }: Member, key: string): Merchant => getOrInsert(money.merchants, key, {});
 
-function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
-  const counted = is_lender ? ({ ignored }: TransactionRecord) => !ignored : counts(holder);
-  const earned = isEarned(holder);
+function spendingOf(member: Member, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
+  const counted = is_lender ? ({ ignored }: TransactionRecord) => !ignored : counts(member);
+  const earned = isEarned(member);
   const bought = transactions.filter(
     (transaction) => !earned(transaction) && dayOf(transaction) <= dayFromNow(0) && counted(transaction),
   );
@@ -67,10 +67,10 @@ function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean)
   return Object.fromEntries(steps({ from, to }, true).map((month) => [month, (months.get(month) ?? 0) / 100]));
 }
 
-export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDetails {
-  const place = placeOf(holder, asked);
+export function merchantDetails(member: Member, asked: MerchantKey): MerchantDetails {
+  const place = placeOf(member, asked);
   const { transactions, known } = place;
-  const { linked = false, rating = 0, info } = keptOf(holder, place.key);
+  const { linked = false, rating = 0, info } = keptOf(member, place.key);
   const company = companies.get(known);
   const { uid = null, name: linkedName = null, ...facts } = company ?? {};
   return {
@@ -81,9 +81,9 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
     logo: transactions[0]?.merchantLogo ?? null,
     userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
     // For a linked merchant, this is the member's public rating of the company.
-    rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
-    notes: transactions.map((transaction) => noteOf(holder.money, transaction)).find(Boolean) ?? '',
-    spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),
+    rating: linked && uid ? (member.ratings[uid] ?? 0) : rating,
+    notes: transactions.map((transaction) => noteOf(member.money, transaction)).find(Boolean) ?? '',
+    spending: spendingOf(member, place, Boolean(asked.accountIdTo)),
     recentTransactions: transactions
       .slice(0, 3)
       .map(
@@ -96,7 +96,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
   };
 }
 
-function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
+function rename({ money }: Member, { name: before, transactions }: Place, name: string): void {
   // These return if the member joins the parts of a purchase, or separates merged ones.
   const hidden = money.transactions
     .flatMap((purchase) => [...(purchase.isSplit ? [purchase] : []), ...mergedInto(purchase)])
@@ -110,50 +110,50 @@ function rename({ money }: Holder, { name: before, transactions }: Place, name: 
   for (const rule of usual) rule.userDisplayMerchantName = usualName(money, rule.qfDisplayMerchantName);
 }
 
-export function changeMerchant(holder: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {
-  const place = placeOf(holder, asked);
-  const kept = keptOf(holder, place.key);
+export function changeMerchant(member: Member, asked: MerchantKey, change: MerchantChange): MerchantDetails {
+  const place = placeOf(member, asked);
+  const kept = keptOf(member, place.key);
   const { name, rating, notes, ...info } = change;
   if (name !== undefined && (!name.trim() || name.trim().length > 100))
     refuse('Enter a name of at most 100 characters.');
   if (kept.linked && (name !== undefined || Object.keys(info).length))
     refuse('This merchant is linked to its company. Unlink it first.');
-  if (notes !== undefined) setNote(holder.money, place.transactions, notes);
+  if (notes !== undefined) setNote(member.money, place.transactions, notes);
 
   if (rating !== undefined) {
     const stars = Math.min(5, Math.max(1, Math.round(rating)));
     const company = kept.linked && companies.get(place.known);
-    if (company) rate(holder, String(company.uid), stars);
+    if (company) rate(member, String(company.uid), stars);
     else kept.rating = stars;
   }
   if (Object.keys(info).length) kept.info = { ...nothing, ...kept.info, ...info };
-  if (name === undefined || asked.accountIdTo) return merchantDetails(holder, asked);
-  rename(holder, place, name.trim());
+  if (name === undefined || asked.accountIdTo) return merchantDetails(member, asked);
+  rename(member, place, name.trim());
   const renamed = { userDisplayMerchantName: name.trim() };
-  const shared = keptOf(holder, placeOf(holder, renamed).key);
+  const shared = keptOf(member, placeOf(member, renamed).key);
   shared.info ??= kept.info;
   shared.rating ??= kept.rating;
-  return merchantDetails(holder, renamed);
+  return merchantDetails(member, renamed);
 }
 
-export function linkMerchant(holder: Member, asked: MerchantKey): void {
-  const place = placeOf(holder, asked);
+export function linkMerchant(member: Member, asked: MerchantKey): void {
+  const place = placeOf(member, asked);
   const company = companies.get(place.known);
   if (!company) return refuse('No company is known for this merchant.');
-  const kept = keptOf(holder, place.key);
+  const kept = keptOf(member, place.key);
   kept.linked = true;
-  if (kept.rating && !holder.ratings[company.uid]) rate(holder, String(company.uid), kept.rating);
-  if (!asked.accountIdTo) rename(holder, place, company.name);
+  if (kept.rating && !member.ratings[company.uid]) rate(member, String(company.uid), kept.rating);
+  if (!asked.accountIdTo) rename(member, place, company.name);
 }
 
-export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDetails {
-  const place = placeOf(holder, asked);
-  const kept = keptOf(holder, place.key);
+export function unlinkMerchant(member: Member, asked: MerchantKey): MerchantDetails {
+  const place = placeOf(member, asked);
+  const kept = keptOf(member, place.key);
   const company = companies.get(place.known);
   if (kept.linked && company) {
-    kept.rating = holder.ratings[company.uid];
-    unrate(holder, String(company.uid));
+    kept.rating = member.ratings[company.uid];
+    unrate(member, String(company.uid));
   }
   delete kept.linked;
-  return merchantDetails(holder, asked);
+  return merchantDetails(member, asked);
 }

@@ -170,14 +170,14 @@ export function unmerge({ money }: { money: Money }, transaction: TransactionRec
 }
 
 /** The member says that two transactions are different purchases, so they aren't merged again. */
-export function separate(holder: { money: Money }, transaction: TransactionRecord): TransactionRecord {
+export function separate(member: { money: Money }, transaction: TransactionRecord): TransactionRecord {
   if (transaction.mergedTransaction) transaction.mergedTransaction.separated = true;
-  return unmerge(holder, transaction);
+  return unmerge(member, transaction);
 }
 
 /** Before transactions are deleted, this brings back what the member had entered or imported. */
-export function unmergeAll(holder: { money: Money }, gone: TransactionRecord[]): void {
-  for (const transaction of gone) while (transaction.mergedTransaction) unmerge(holder, transaction);
+export function unmergeAll(member: { money: Money }, gone: TransactionRecord[]): void {
+  for (const transaction of gone) while (transaction.mergedTransaction) unmerge(member, transaction);
 }
 
 /** A bank sends a transaction again once it is posted. Its amount may then include a tip. */

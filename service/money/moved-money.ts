@@ -6,7 +6,7 @@ import { onlyRepaid } from '../figures/balances.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
 import { isUpcoming, linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dayOf, isPlanned, mostDays } from '../records/money-transaction.ts';
 import { merge } from './merges.ts';
 import { mostAlike, namesOf, sourceOf, wordsOf } from './same-purchase.ts';
@@ -75,8 +75,8 @@ const transferTo = /^ (?:(?:online|mobile|internal) )?(?:(?:transfer|xfer) )?(?:
  * Finds the account of the member that a line of a file names, such as "Transfer : Rainy Day Savings". For cards and
  * loans, such a line is a payment. Outside of transfers, a single word, such as "Cash", can be about anything.
  */
-export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => string | undefined {
-  const accounts = accountsOf(holder).filter((account) => !isDebt(account));
+export function ownAccountsIn(member: Member): (line: TransactionRecord) => string | undefined {
+  const accounts = accountsOf(member).filter((account) => !isDebt(account));
   const known = Map.groupBy(accounts, (account) => wordsOf(nameOf(account)));
   return (line) => {
     const named = namesOf(line).flatMap((name) => {
@@ -93,12 +93,12 @@ export function ownAccountsIn(holder: Holder): (line: TransactionRecord) => stri
  * Finds the account that the member has chosen for earlier transfers with the same text, such as "TRANSFER TO SAV ...5678".
  * If they have chosen several, nobody knows which one it is this time.
  */
-function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string | undefined {
-  const own = new Set(accountsOf(holder).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
+function chosenAccounts(member: Member): (transfer: TransactionRecord) => string | undefined {
+  const own = new Set(accountsOf(member).flatMap((account) => (isDebt(account) ? [] : accountId(account))));
   const textOf = ({ accountId: from, income, qfDisplayMerchantName: text }: TransactionRecord): string =>
     `${from} ${income} ${text}`;
   const chosen = Map.groupBy(
-    holder.money.transactions.filter(
+    member.money.transactions.filter(
       ({ imported, userCategoryId: category, accountIdTo, accountIdFrom }) =>
         imported && category === roles.transfer && (accountIdTo ?? accountIdFrom),
     ),
@@ -113,8 +113,8 @@ function chosenAccounts(holder: Holder): (transfer: TransactionRecord) => string
 }
 
 /** Transfers to or from an own account change it, too, unless it has its own transaction for them. */
-export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): void {
-  const [accountIn, chosenFor] = [ownAccountsIn(holder), chosenAccounts(holder)];
+export function nameAccounts(member: Member, transfers: TransactionRecord[]): void {
+  const [accountIn, chosenFor] = [ownAccountsIn(member), chosenAccounts(member)];
   const named = transfers.flatMap((transfer) => {
     const paired = accountIn(transfer);
     const own = paired ?? chosenFor(transfer);
@@ -124,7 +124,7 @@ export function nameAccounts(holder: Holder, transfers: TransactionRecord[]): vo
     `${account} ${income ? '+' : '-'}${centsOf(amount)} ${day}`;
   const there = new Set(
     named.length
-      ? holder.money.transactions.map((other) => placeOf(other.accountId, other.income, other.amount, dayOf(other)))
+      ? member.money.transactions.map((other) => placeOf(other.accountId, other.income, other.amount, dayOf(other)))
       : [],
   );
   const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
@@ -167,15 +167,15 @@ export function movedCents(transfers: TransactionRecord[]): number {
  * compared with the lines of the file before.
  */
 function movedMoney(
-  holder: Holder,
+  member: Member,
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
   const debts = new Map(
-    accountsOf(holder).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
+    accountsOf(member).flatMap((account) => (isDebt(account) ? [[accountId(account), account]] : [])),
   );
-  const repaid = onlyRepaid(accountsOf(holder));
-  const [cards, arriving, paid] = [linkedCards(holder), new Set(incoming), debtsPaid(holder)];
+  const repaid = onlyRepaid(accountsOf(member));
+  const [cards, arriving, paid] = [linkedCards(member), new Set(incoming), debtsPaid(member)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
   );
@@ -192,8 +192,8 @@ function movedMoney(
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
-  const services = new Map(accountsOf(holder).map((account) => [accountId(account), wordsOf(nameOf(account))]));
-  const invested = new Set(accountsOf(holder).flatMap((account) => (account.Key === 'inv' ? accountId(account) : [])));
+  const services = new Map(accountsOf(member).map((account) => [accountId(account), wordsOf(nameOf(account))]));
+  const invested = new Set(accountsOf(member).flatMap((account) => (account.Key === 'inv' ? accountId(account) : [])));
   const has_cards = received.some((line) => says(line, aboutCard));
   const sent = Map.groupBy(
     all.filter((payment) => {
@@ -261,13 +261,13 @@ function movedMoney(
  * `merged` says which payment that is.
  */
 export function joinMoved(
-  holder: Holder,
+  member: Member,
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): { sides: Set<TransactionRecord>; merged: Map<TransactionRecord, TransactionRecord> } {
-  const { money } = holder;
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const moved = movedMoney(holder, incoming, existing);
+  const { money } = member;
+  const debts = new Set(accountsOf(member).filter(isDebt).map(accountId));
+  const moved = movedMoney(member, incoming, existing);
   const merged = new Map<TransactionRecord, TransactionRecord>();
   for (const [received, payment] of moved)
     if (received.userCreated && debts.has(received.accountId)) merged.set(merge(money, received, payment), payment);
@@ -280,19 +280,19 @@ export function joinMoved(
  * To be called when the other side of moved money is deleted. If that was a line of a file in the wrong account, and the file
  * was imported into the right one, too, the same line is there, and takes its place.
  */
-export function joinAgain(holder: Holder, side: TransactionRecord): void {
-  const alike = holder.money.transactions.filter(
+export function joinAgain(member: Member, side: TransactionRecord): void {
+  const alike = member.money.transactions.filter(
     (other) => other !== side && centsOf(other.amount) === centsOf(side.amount),
   );
-  joinMoved(holder, [side], alike);
+  joinMoved(member, [side], alike);
 }
 
 /**
  * To be called when one side of moved money is deleted. The other one is in its own category again, as if the first had
  * never been there.
  */
-export function leaveMoved(holder: Holder, gone: TransactionRecord): void {
-  const { money } = holder;
+export function leaveMoved(member: Member, gone: TransactionRecord): void {
+  const { money } = member;
   if (gone.userCategoryId !== roles.transfer || gone.accountIdTo || gone.accountIdFrom) return;
   const apart = (other: TransactionRecord): number => Math.abs(daysBetween(dayOf(gone), dayOf(other)));
   const [other] = money.transactions
@@ -309,7 +309,7 @@ export function leaveMoved(holder: Holder, gone: TransactionRecord): void {
     .sort((a, b) => apart(a) - apart(b));
   if (!other) return;
   Object.assign(other, inCategory(money, other, other.qfDisplaySubcategoryId));
-  joinAgain(holder, other);
+  joinAgain(member, other);
 }
 
 /**

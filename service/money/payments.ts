@@ -7,7 +7,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, askedOf } from '../figures/account.ts';
 import { arePaidTogether, debtsPaid, withoutReplaced } from '../figures/loan-payments.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
+import type { Account, Money, Payment, Rule } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { aheadDays, daysApart, nearDays } from './schedule.ts';
 import { isPlanned } from '../records/money-transaction.ts';
 
@@ -43,7 +44,7 @@ export type Payee = Pick<
 
 /** The payments to a merchant, and to others with the same name for the member, unless these have a bill of their own. */
 export function paidTo(
-  { money }: Holder,
+  { money }: Member,
   { qfDisplayMerchantName: ours, userDisplayMerchantName: shown, subscriptionAmount: price }: Payee,
 ): TransactionRecord[] {
   const name = normalized(ours);
@@ -60,7 +61,7 @@ export function paidTo(
 }
 
 /** Whether a rule is for pay, and not for a bill. Until the first payment, what was entered in advance says so. */
-export const isPay = (holder: Holder, rule: Payee, [newest = paidTo(holder, rule)[0]]: Payment[]): boolean =>
+export const isPay = (member: Member, rule: Payee, [newest = paidTo(member, rule)[0]]: Payment[]): boolean =>
   newest?.income === true;
 
 /** A bill is paid at once, even if the member has split the payment. */
@@ -80,22 +81,22 @@ function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
  * The card or loan that the payments of a rule go to. If the member has only bought something from a merchant, a card with
  * the same name is that of a store. Our own credit account says itself what is due.
  */
-export function lenderOf(holder: Holder, rule: Payee): Account | undefined {
+export function lenderOf(member: Member, rule: Payee): Account | undefined {
   const { accountIdTo, qfDisplayMerchantName, subscriptionAmount: amount } = rule;
-  const debts = debtsPaid(holder);
+  const debts = debtsPaid(member);
   const [lender] = debts({ accountIdTo, qfDisplayMerchantName, amount });
   if (accountIdTo || !lender) return lender;
-  const payments = lender.Key === 'credit-card' ? ofMerchant(holder.money, qfDisplayMerchantName) : [];
+  const payments = lender.Key === 'credit-card' ? ofMerchant(member.money, qfDisplayMerchantName) : [];
   const is_store = payments.length > 0 && !payments.some((payment) => debts(payment).includes(lender));
   return is_store || lender.isCreditBuilderReportAccount ? undefined : lender;
 }
 
 /** All loans that the payments of a rule are for. The last ones tell whether they are for several at once. */
-export function lendersOf(holder: Holder, rule: Payee, payments: Payment[]): Account[] {
-  const lender = lenderOf(holder, rule);
+export function lendersOf(member: Member, rule: Payee, payments: Payment[]): Account[] {
+  const lender = lenderOf(member, rule);
   if (!lender) return [];
   const { accountIdTo, qfDisplayMerchantName, subscriptionAmount } = rule;
-  const debts = debtsPaid(holder);
+  const debts = debtsPaid(member);
   // Any of them can be an extra one for a single loan.
   const amounts = payments.length ? payments.slice(0, 3).map(({ amount }) => amount) : [subscriptionAmount];
   const together = amounts
@@ -108,9 +109,9 @@ export function lendersOf(holder: Holder, rule: Payee, payments: Payment[]): Acc
  * The payments to a card or loan that were made so far, the newest first. One that the member has moved to another
  * category no longer names the account, but its merchant still has the name of the lender, or a rule for it.
  */
-export function paymentsToLender(holder: Holder, lender: Account): TransactionRecord[] {
-  const { rules, transactions } = holder.money;
-  const [debts, id] = [debtsPaid(holder), accountId(lender)];
+export function paymentsToLender(member: Member, lender: Account): TransactionRecord[] {
+  const { rules, transactions } = member.money;
+  const [debts, id] = [debtsPaid(member), accountId(lender)];
   const merchants = new Set(
     rules.flatMap(({ accountIdTo, qfDisplayMerchantName: name }) => (accountIdTo === id ? normalized(name) : [])),
   );
@@ -151,12 +152,12 @@ export const eachTime = (lender: Account, monthly: number, schedule?: Recurrence
 export const isNear = (amount: number, usual = amount): boolean => 3 * amount > 2 * usual && 2 * amount < 3 * usual;
 
 /** The transactions that paid a bill. If the usual amount is late, another purchase from its merchant did. */
-export function transactionsFor(holder: Holder, bill: Payee & Recurrence): TransactionRecord[] {
-  const lender = lenderOf(holder, bill);
+export function transactionsFor(member: Member, bill: Payee & Recurrence): TransactionRecord[] {
+  const lender = lenderOf(member, bill);
   const begin = bill.startDate && shiftDays(bill.startDate, -aheadDays(bill));
   const payments = lender
-    ? paymentsToLender(holder, lender)
-    : madeSoFar(paidTo(holder, bill)).filter((payment) => !begin || dayOf(payment) >= begin);
+    ? paymentsToLender(member, lender)
+    : madeSoFar(paidTo(member, bill)).filter((payment) => !begin || dayOf(payment) >= begin);
   const asked = lender && eachTime(lender, askedOf(lender), bill);
   const usual = usualAmount({ ...bill, subscriptionAmount: asked || bill.subscriptionAmount }, payments);
   // Lenders also take more. What a card gets differs each time, so only its minimum counts.
@@ -173,8 +174,8 @@ export function transactionsFor(holder: Holder, bill: Payee & Recurrence): Trans
 }
 
 /** The payments that were made so far, the newest first. The last one still counts if it was deleted with its account. */
-export function paymentsOf(holder: Holder, bill: Payee & Recurrence & Pick<Rule, 'lastPayment'>): Payment[] {
-  const [made, last] = [transactionsFor(holder, bill), bill.lastPayment];
+export function paymentsOf(member: Member, bill: Payee & Recurrence & Pick<Rule, 'lastPayment'>): Payment[] {
+  const [made, last] = [transactionsFor(member, bill), bill.lastPayment];
   if (!last || made.some((payment) => dayOf(payment) === dayOf(last))) return made;
   return [...made, last].sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
 }

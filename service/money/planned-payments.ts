@@ -1,6 +1,7 @@
 import { dayFromNow } from '../core/clock.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder, Rule } from '../records/money-records.ts';
+import type { Rule } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 import { paidTo, transactionsFor } from './payments.ts';
@@ -9,7 +10,7 @@ import { leftToPay, nextPayment } from './due.ts';
 // The transactions that stand for the next payments until these are made.
 
 /** Removes what a rule has created in advance. */
-export function dropPlanned({ money }: Holder, rule: Rule): void {
+export function dropPlanned({ money }: Member, rule: Rule): void {
   if (!rule.plannedFor) return;
   money.transactions = money.transactions.filter(
     ({ id, parentId = id }) => !parentId.startsWith(`upcoming-${rule.id}-`),
@@ -21,25 +22,25 @@ export function dropPlanned({ money }: Holder, rule: Rule): void {
  * Creates the next payment in advance, for rules that do so, unless the member has entered it. It isn't a payment yet:
  * once its day has come, only a real one counts.
  */
-export function planAhead(holder: Holder): void {
-  for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
+export function planAhead(member: Member): void {
+  for (const rule of member.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(member, rule);
 }
 
-function plan(holder: Holder, rule: Rule): void {
-  const [newest = paidTo(holder, rule)[0]] = transactionsFor(holder, rule);
-  const has_own = paidTo(holder, rule).some((payment) => dayOf(payment) > dayFromNow(0));
+function plan(member: Member, rule: Rule): void {
+  const [newest = paidTo(member, rule)[0]] = transactionsFor(member, rule);
+  const has_own = paidTo(member, rule).some((payment) => dayOf(payment) > dayFromNow(0));
   const is_wanted = rule.subscriptionCreateTransactions && !has_own;
-  const due = is_wanted ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
-  const amount = due && leftToPay(holder, rule, due);
+  const due = is_wanted ? nextPayment(member, rule, undefined, dayFromNow(0)) : null;
+  const amount = due && leftToPay(member, rule, due);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;
-  dropPlanned(holder, rule);
+  dropPlanned(member, rule);
   if (!planned || !newest) return;
   rule.plannedFor = planned;
-  insert(holder.money, {
+  insert(member.money, {
     ...structuredClone(newest),
     userDisplayMerchantName: rule.userDisplayMerchantName,
-    ...(rule.userSubcategoryId > -1 && categoryFields(holder.money, rule.userSubcategoryId)),
+    ...(rule.userSubcategoryId > -1 && categoryFields(member.money, rule.userSubcategoryId)),
     id: `upcoming-${rule.id}-${due}`,
     transactionDatetime: `${due}T23:59:59`,
     amount,

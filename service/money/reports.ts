@@ -13,7 +13,6 @@ import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { comparable } from '../../contract/names.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
-import type { Payer } from '../figures/plan.ts';
 import {
   counts,
   dayOf,
@@ -27,7 +26,7 @@ import {
   spent,
 } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 
 interface Group {
   id: string;
@@ -39,7 +38,7 @@ interface Group {
 type Naming = (transaction: TransactionRecord) => [id: string, name: string][];
 
 /** Both ends included, up to today, and not before anything was known. */
-export function reportPeriod(holder: Holder, { report, period, startDate, endDate }: ReportRequest): Period {
+export function reportPeriod(member: Member, { report, period, startDate, endDate }: ReportRequest): Period {
   const today = dayFromNow(0);
   const chosen = (): Period => {
     if (!isDay(startDate) || !isDay(endDate) || startDate > endDate) refuse('Choose a start and an end date.');
@@ -48,9 +47,9 @@ export function reportPeriod(holder: Holder, { report, period, startDate, endDat
   const asked: Period | undefined = period === 'CUSTOM_PERIOD' ? chosen() : periodOf(period, today);
   if (!asked) refuse('Choose a period.');
   const { from, to } = asked;
-  const first = firstDay(holder, counts(holder));
+  const first = firstDay(member, counts(member));
   // A budget also contains what is put aside for goals.
-  const saved = report === 'budget' ? firstDay(holder, isSaved) : today;
+  const saved = report === 'budget' ? firstDay(member, isSaved) : today;
   const known = startOfMonth(saved < first ? saved : first);
   return { from: from > known ? from : known, to };
 }
@@ -64,10 +63,10 @@ export const monthsOf = (period: Period): ReportMonth[] =>
     }));
 
 /** The transactions that the report is about. */
-function counted(holder: Holder, period: Period, { labels, merchant_name }: ReportRequest): TransactionRecord[] {
+function counted(member: Member, period: Period, { labels, merchant_name }: ReportRequest): TransactionRecord[] {
   const words = comparable(merchant_name.trim());
-  return inPeriod(holder, period)
-    .filter(counts(holder))
+  return inPeriod(member, period)
+    .filter(counts(member))
     .filter((transaction) => !labels.length || transaction.labels.some((label) => labels.includes(label)))
     .filter((transaction) => comparable(transaction.userDisplayMerchantName).includes(words));
 }
@@ -109,9 +108,9 @@ function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Gr
   return groups;
 }
 
-function groups(holder: Holder, period: Period, request: ReportRequest): Record<'income' | 'expenses', Group[]> {
-  const all = counted(holder, period, request);
-  const earned = isEarned(holder);
+function groups(member: Member, period: Period, request: ReportRequest): Record<'income' | 'expenses', Group[]> {
+  const all = counted(member, period, request);
+  const earned = isEarned(member);
   const expenses = all.filter((transaction) => !earned(transaction));
   switch (request.report) {
     case 'spending-label':
@@ -138,14 +137,14 @@ type Average = Period & { months: number; full?: string[] };
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
  * what is known of its last one. That counts as a whole month, because a few days say little about the others.
  */
-function averaged(holder: Holder & Payer, { from, to }: Period): Average {
-  const known = isFull(holder);
+function averaged(member: Member, { from, to }: Period): Average {
+  const known = isFull(member);
   const full = steps({ from, to }, true).filter((first) => first >= from && endOfMonth(first) <= to && known(first));
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length, full };
-  const last = recentMonth(holder, to);
+  const last = recentMonth(member, to);
   if (last.to < from) return { from, to, months: 1 };
-  const [start = from] = [from, last.from, firstDay(holder, counts(holder))].sort().reverse();
+  const [start = from] = [from, last.from, firstDay(member, counts(member))].sort().reverse();
   return { from: start, to: last.to, months: 1 };
 }
 
@@ -155,11 +154,11 @@ const within = (list: TransactionRecord[], { from, to, full }: Average): Transac
     return full ? full.includes(startOfMonth(day)) : day >= from && day <= to;
   });
 
-export function reportData(holder: Holder & Payer, request: ReportRequest): ReportData {
-  const period = reportPeriod(holder, request);
+export function reportData(member: Member, request: ReportRequest): ReportData {
+  const period = reportPeriod(member, request);
   const months = monthsOf(period);
-  const average = request.report === 'average-expenses' ? averaged(holder, period) : null;
-  const usual = isUsual(holder);
+  const average = request.report === 'average-expenses' ? averaged(member, period) : null;
+  const usual = isUsual(member);
 
   const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
     const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
@@ -181,7 +180,7 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
     }));
   const inAll = (groups: Group[]): TransactionRecord[] => [...new Set(groups.flatMap((group) => group.transactions))];
 
-  const { income, expenses } = groups(holder, period, request);
+  const { income, expenses } = groups(member, period, request);
   const spending = inAll(expenses);
   const unusual = average ? within(spending, average).filter((transaction) => !usual(transaction)) : [];
   const once = sum(unusual, spent) / 100;
@@ -194,16 +193,12 @@ export function reportData(holder: Holder & Payer, request: ReportRequest): Repo
   };
 }
 
-export function reportTransactions(
-  holder: Holder & Payer,
-  request: ReportRequest,
-  place: ReportPlace,
-): TransactionRecord[] {
-  const period = reportPeriod(holder, request);
-  const { income, expenses } = groups(holder, period, request);
+export function reportTransactions(member: Member, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+  const period = reportPeriod(member, request);
+  const { income, expenses } = groups(member, period, request);
   const line = [...income, ...expenses].find(({ id }) => id === place.id);
   const group = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
   const all = group?.transactions ?? [];
   if (place.month) return inMonth(all, place.month);
-  return request.report === 'average-expenses' ? within(all, averaged(holder, period)).filter(isUsual(holder)) : all;
+  return request.report === 'average-expenses' ? within(all, averaged(member, period)).filter(isUsual(member)) : all;
 }

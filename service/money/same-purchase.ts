@@ -5,7 +5,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isPastDue } from '../figures/account.ts';
 import { debtsPaid } from '../figures/loan-payments.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account, Holder, Money } from '../records/money-records.ts';
+import type { Account, Money } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { dayOf, isPlanned, mergedInto, mostDays, sameName } from '../records/money-transaction.ts';
 import { isCheck, isWithdrawal } from './merchant-text.ts';
 import { otherSide } from './transaction-groups.ts';
@@ -122,13 +123,13 @@ class Comparison {
   /** By file and account: see `_isFileOf`. */
   private readonly _files = new Map<string, boolean>();
 
-  constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
+  constructor(member: Member, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
-    this._accounts = new Map(accountsOf(holder).map((account) => [accountId(account), account]));
-    this._known = holder.money.known;
-    const banks = accountsOf(holder).filter(({ Key }) => Key === 'bank');
+    this._accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
+    this._known = member.money.known;
+    const banks = accountsOf(member).filter(({ Key }) => Key === 'bank');
     this._firstBank = Math.min(...banks.map((bank) => numberOf(inCashUntil(this._known, bank))));
-    this._debtsPaid = debtsPaid(holder);
+    this._debtsPaid = debtsPaid(member);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._banks_report = banks_report;
   }
@@ -279,7 +280,7 @@ const periodName = (source: string, { accountId }: Pick<TransactionRecord, 'acco
  * both accounts of a transfer lists it for each of them.
  */
 export function samePurchases(
-  holder: Holder,
+  member: Member,
   incoming: TransactionRecord[],
   there: TransactionRecord[],
 ): [incoming: TransactionRecord, existing: TransactionRecord][] {
@@ -308,7 +309,7 @@ export function samePurchases(
     return amounts.has(centsOf(reported.amount)) ? sidesOf(reported).map((side) => ({ ...side, transaction })) : [];
   });
   const coming = incoming.flatMap(sidesOf).sort((a, b) => a.day - b.day);
-  const comparison = new Comparison(holder, [...incoming, ...there], [...known, ...coming], is_bank);
+  const comparison = new Comparison(member, [...incoming, ...there], [...known, ...coming], is_bank);
   const pairs: [TransactionRecord, TransactionRecord][] = [];
   const gone = new Set<TransactionRecord | Side>();
   const listed = (side: Side): TransactionRecord | Side => (is_file ? side : side.transaction);

@@ -13,7 +13,7 @@ import { counts, dayOf, isNiceToHave, isUpcoming, priorityOf, spent } from '../f
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { involves, notMerged } from '../records/money-transaction.ts';
 
 type Test = (transaction: TransactionRecord) => boolean;
@@ -46,10 +46,10 @@ const kindOf = (transaction: TransactionRecord): string =>
   activityKind(asActivity(transaction).investmentTransactionType ?? '') ?? '';
 
 /** The conditions of a search. Empty fields and empty lists don't limit it. */
-function tests(holder: Holder, asked: TransactionSearch): Test[] {
+function tests(member: Member, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = searchWords(searchText ?? '');
-  const names = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
+  const names = new Map(everyAccount(member).map((account) => [accountId(account), nameOf(account)]));
   const text = (transaction: TransactionRecord) =>
     [
       transaction.userDisplayMerchantName,
@@ -66,8 +66,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
       transaction.amount.toFixed(2),
       showMoney(centsOf(transaction.amount)),
     ].join(' ');
-  const [priorityIn, is_nice] = [priorityOf(holder), isNiceToHave(holder)];
-  const debts = debtsPaid(holder);
+  const [priorityIn, is_nice] = [priorityOf(member), isNiceToHave(member)];
+  const debts = debtsPaid(member);
   /** Payments needn't name the loan that they lower. */
   const lowers = (transaction: TransactionRecord, ids: string[]): boolean => {
     const [loan] = debts(transaction);
@@ -104,8 +104,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     asked.userCategoryId &&
       ((transaction: TransactionRecord) => String(transaction.userCategoryId) === asked.userCategoryId),
     asked.reviewed &&
-      ((transaction: TransactionRecord) => String(!needsReview(holder.money, transaction)) === asked.reviewed),
-    asked.pendingReview && ((transaction: TransactionRecord) => needsReview(holder.money, transaction)),
+      ((transaction: TransactionRecord) => String(!needsReview(member.money, transaction)) === asked.reviewed),
+    asked.pendingReview && ((transaction: TransactionRecord) => needsReview(member.money, transaction)),
     asked.excludeVirtualTransfers && ((transaction: TransactionRecord) => !transaction.virtualTransfer),
   ];
   return tests.filter((test) => typeof test === 'function');
@@ -118,9 +118,9 @@ const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => numb
 };
 
 /** Finds transactions. For a split transaction, it finds the parts instead of the whole. */
-export function search(holder: Holder, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
-  const { money } = holder;
-  const wanted = tests(holder, asked);
+export function search(member: Member, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
+  const { money } = member;
+  const wanted = tests(member, asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
   const transactions = all.filter((transaction) => !transaction.isSplit && wanted.every((test) => test(transaction)));
   const sort = order[asked.sort ?? ''];
@@ -152,11 +152,11 @@ const merchantOrder: Record<string, (a: MerchantEntry, b: MerchantEntry) => numb
  * Finds merchants, with the day of the newest transaction, by default the most recent first. Their totals only include
  * transactions that count, up to today.
  */
-export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
-  const counted = counts(holder);
+export function merchants(member: Member, asked: TransactionSearch): MerchantEntry[] {
+  const counted = counts(member);
   const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
   const merchants = Map.groupBy(
-    search(holder, newest).transactions,
+    search(member, newest).transactions,
     (transaction) => transaction.userDisplayMerchantName,
   );
   const entries = [...merchants.values()].flatMap((all) => {

@@ -3,7 +3,8 @@ import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contr
 import { centsOf } from '../core/cents.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import type { Holder, Money } from '../records/money-records.ts';
+import type { Money } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { everyGoal } from './goals.ts';
 import { inCategory, insert, noGoal, noOtherSide, transactionOf } from './transactions.ts';
@@ -14,15 +15,15 @@ export const partsOf = ({ transactions }: Money, { id }: TransactionRecord): Tra
   transactions.filter(({ parentId }) => parentId === id);
 
 /** A split transaction with its parts. `id` can be the whole or one of the parts. */
-export function splitOf(holder: Holder, id: string): SplitTransaction {
-  const transaction = transactionOf(holder, id);
-  const item = transaction.parentId ? transactionOf(holder, transaction.parentId) : transaction;
-  return { item, children: partsOf(holder.money, item) };
+export function splitOf(member: Member, id: string): SplitTransaction {
+  const transaction = transactionOf(member, id);
+  const item = transaction.parentId ? transactionOf(member, transaction.parentId) : transaction;
+  return { item, children: partsOf(member.money, item) };
 }
 
-export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTransaction {
-  const { money } = holder;
-  const { item, children } = splitOf(holder, id);
+export function split(member: Member, id: string, parts: SplitPart[]): SplitTransaction {
+  const { money } = member;
+  const { item, children } = splitOf(member, id);
   if (item.status === 'pending') refuse('This transaction is still pending.');
   if (item.goalId !== undefined) refuse('This transaction serves a goal. Take it off the goal first.');
   if (item.paired) refuse('Both sides of a transfer go together. Unpair them first.');
@@ -30,7 +31,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
   if (parts.some(({ amount }) => !(amount > 0))) refuse('Each part needs an amount.');
   const whole = parts.reduce((sum, { amount }) => sum + centsOf(amount), 0);
   if (whole !== centsOf(item.amount)) refuse('The parts must add up to the full amount.');
-  const accounts = new Set([undefined, ...everyAccount(holder).map(accountId)]);
+  const accounts = new Set([undefined, ...everyAccount(member).map(accountId)]);
 
   const made = parts.map((part): TransactionRecord => {
     const { id: known, userDisplayMerchantName: name, amount, userSubcategoryId } = part;
@@ -77,9 +78,9 @@ export function freeParts({ transactions }: Money): void {
     if (transaction.parentId && !ids.has(transaction.parentId)) delete transaction.parentId;
 }
 
-export function unsplit(holder: Holder, id: string): SplitTransaction {
-  const { item, children } = splitOf(holder, id);
-  holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));
+export function unsplit(member: Member, id: string): SplitTransaction {
+  const { item, children } = splitOf(member, id);
+  member.money.transactions = member.money.transactions.filter((transaction) => !children.includes(transaction));
   item.isSplit = undefined;
   // The member may have added some to the parts.
   const all = [item, ...children];
@@ -108,40 +109,40 @@ export function otherSide(transaction: TransactionRecord): TransactionRecord {
   };
 }
 
-export function detailsOf(holder: Holder, id: string): TransactionRecord {
-  const transaction = transactionOf(holder, id);
+export function detailsOf(member: Member, id: string): TransactionRecord {
+  const transaction = transactionOf(member, id);
   return transaction.paired ? { ...transaction, pairedTransaction: otherSide(transaction) } : transaction;
 }
 
 const alone: Partial<TransactionRecord> = { paired: undefined, ...noOtherSide };
 
 /** The other account's side of a transfer, as its own transaction. */
-function sideAlone(holder: Holder, transfer: TransactionRecord): TransactionRecord {
+function sideAlone(member: Member, transfer: TransactionRecord): TransactionRecord {
   const side = { ...otherSide(transfer), ...alone, ...notMerged };
-  const { known, paidInto } = holder.money;
+  const { known, paidInto } = member.money;
   // A balance that contains the transfer also contains this side of it.
   for (const balance of [...(known[side.accountId] ?? []), paidInto?.[side.accountId]])
     if (balance?.included.includes(transfer.id)) balance.included.push(side.id);
-  const account = everyAccount(holder).find((account) => accountId(account) === side.accountId);
+  const account = everyAccount(member).find((account) => accountId(account) === side.accountId);
   // Without a bank, only the member can say what has happened in the other account.
   const is_reported = account?.tradeLineUserData.financialAccountUserData?.synced;
   return is_reported ? side : { ...side, userCreated: true, imported: false };
 }
 
 /** If the transfer serves a goal, the side in the goal's account still does. */
-export function unpair(holder: Holder, transaction: TransactionRecord): TransactionRecord {
+export function unpair(member: Member, transaction: TransactionRecord): TransactionRecord {
   if (!transaction.paired) return transaction;
-  const other = sideAlone(holder, transaction);
-  const goal = everyGoal(holder).find(({ id }) => id === transaction.goalId);
+  const other = sideAlone(member, transaction);
+  const goal = everyGoal(member).find(({ id }) => id === transaction.goalId);
   const is_served_there = goal?.accountId === other.accountId;
   Object.assign(transaction, alone, is_served_there && noGoal);
-  insert(holder.money, { ...other, ...(!is_served_there && noGoal) });
+  insert(member.money, { ...other, ...(!is_served_there && noGoal) });
   return transaction;
 }
 
 /**
  * Before a transfer is deleted together with its account, this keeps the other account's side as its own transaction.
  */
-export function leaveOtherSide(holder: Holder, transfer: TransactionRecord): void {
-  if (transfer.paired) insert(holder.money, sideAlone(holder, transfer));
+export function leaveOtherSide(member: Member, transfer: TransactionRecord): void {
+  if (transfer.paired) insert(member.money, sideAlone(member, transfer));
 }

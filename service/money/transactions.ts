@@ -6,7 +6,8 @@ import { highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, everyAccount, isDebt } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles, usualPriorityIn } from '../records/money-categories.ts';
-import type { Holder, Money } from '../records/money-records.ts';
+import type { Money } from '../records/money-records.ts';
+import type { Member } from '../state.ts';
 import { mergedInto, notMerged } from '../records/money-transaction.ts';
 import { checkMove, everyGoal, hasMoved, savedBy } from './goals.ts';
 import { keepLabels } from './labels.ts';
@@ -26,7 +27,7 @@ function find({ transactions }: Money, id: string): TransactionRecord | undefine
   return undefined;
 }
 
-export const transactionOf = ({ money }: Holder, id: string): TransactionRecord =>
+export const transactionOf = ({ money }: Member, id: string): TransactionRecord =>
   find(money, id) ?? refuse('This transaction no longer exists.');
 
 /** The fields of a transaction that depend on its category. */
@@ -88,27 +89,27 @@ export const noGoal: Partial<TransactionRecord> = { goalId: undefined, goalName:
  * payments to a lender.
  */
 function leftBehind(
-  holder: Holder,
+  member: Member,
   { virtualTransfer, accountIdTo, accountIdFrom }: TransactionRecord,
   { userCategoryId }: ReturnType<typeof categoryFields>,
 ): Partial<TransactionRecord> {
   if (virtualTransfer || userCategoryId === roles.transfer) return {};
   const isLender = (id?: string): boolean =>
-    everyAccount(holder).some((account) => isDebt(account) && accountId(account) === id);
+    everyAccount(member).some((account) => isDebt(account) && accountId(account) === id);
   const has_lender = userCategoryId === roles.debt && [accountIdTo, accountIdFrom].some(isLender);
   return has_lender ? noGoal : { ...noGoal, ...noOtherSide };
 }
 
 /** The changes of the other account: where a transfer goes to or comes from, or which debt is paid. */
 function otherSide(
-  holder: Holder,
+  member: Member,
   transaction: TransactionRecord,
   changes: TransactionChanges,
 ): Partial<TransactionRecord> {
   const named = (['accountIdTo', 'accountIdFrom'] as const).filter((key) => changes[key] !== undefined);
   const fields = named.map((key) => {
     const id = changes[key] || undefined;
-    const known = everyAccount(holder).some((account) => accountId(account) === id);
+    const known = everyAccount(member).some((account) => accountId(account) === id);
     if (id && !known) refuse('This account no longer exists.');
     if (id && id === transaction.accountId) refuse('Choose two different accounts.');
     return { [key]: id, [key.replace('Id', 'Name')]: undefined };
@@ -120,10 +121,10 @@ function otherSide(
  * The goal that a transfer is for. Money that comes into the goal's account is put aside; money that leaves it is taken
  * out.
  */
-function servedGoal(holder: Holder, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
+function servedGoal(member: Member, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
   if (id === null) return noGoal;
   // A transfer of an earlier month can still belong to a goal that was deleted.
-  const goals = transaction.goalId === id ? everyGoal(holder) : holder.money.goals;
+  const goals = transaction.goalId === id ? everyGoal(member) : member.money.goals;
   const goal = goals.find((goal) => goal.id === id) ?? refuse('This goal no longer exists.');
   const { accountId: own, accountIdTo: to, accountIdFrom: from } = transaction;
   if (!goal.accountId || ![own, to, from].includes(goal.accountId))
@@ -136,15 +137,15 @@ const given = (transaction: TransactionRecord): number =>
   transaction.goalId !== undefined && hasMoved(transaction) ? savedBy([transaction]) : 0;
 
 /** Refuses a correction that gives a goal more than its account has left, or takes out more than the goal has. */
-function checkGoals(holder: Holder, before: TransactionRecord, after?: TransactionRecord): void {
+function checkGoals(member: Member, before: TransactionRecord, after?: TransactionRecord): void {
   const moves = new Map<number, number>();
   const add = (goalId: number | undefined, cents: number): void => {
     if (goalId !== undefined) moves.set(goalId, (moves.get(goalId) ?? 0) + cents);
   };
   add(before.goalId, -given(before));
   if (after) add(after.goalId, given(after));
-  for (const goal of holder.money.goals)
-    if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0, { before, after });
+  for (const goal of member.money.goals)
+    if (moves.get(goal.id)) checkMove(member, goal, moves.get(goal.id) ?? 0, { before, after });
 }
 
 const ways = ['accountId', 'accountIdTo', 'accountIdFrom', 'income'] as const;
@@ -153,17 +154,17 @@ const ways = ['accountId', 'accountIdTo', 'accountIdFrom', 'income'] as const;
  * After the accounts or the direction of a transfer were corrected, it may take money out of its goal, or have none any
  * more.
  */
-function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
+function stillServed(member: Member, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
   const { goalId } = after;
   if (goalId === undefined || ways.every((way) => before[way] === after[way])) return {};
-  const account = everyGoal(holder).find(({ id }) => id === goalId)?.accountId;
+  const account = everyGoal(member).find(({ id }) => id === goalId)?.accountId;
   const is_involved = !!account && [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
-  return servedGoal(holder, after, is_involved ? goalId : null);
+  return servedGoal(member, after, is_involved ? goalId : null);
 }
 
 /** When, where and in which direction money moved. The bank knows that, unless the member entered the transaction. */
 function corrected(
-  holder: Holder,
+  member: Member,
   transaction: TransactionRecord,
   { transactionDatetime: date, accountId: account, income }: TransactionChanges,
 ): Partial<TransactionRecord> {
@@ -171,7 +172,7 @@ function corrected(
   if (!transaction.userCreated || transaction.parentId || transaction.isSplit)
     refuse('Only transactions that you added can be corrected.');
   if (date !== undefined && !isDay(date.slice(0, 10))) refuse('Choose a date.');
-  if (account !== undefined && !accountsOf(holder).some((known) => accountId(known) === account))
+  if (account !== undefined && !accountsOf(member).some((known) => accountId(known) === account))
     refuse('This account no longer exists.');
   return {
     ...(date !== undefined && { transactionDatetime: date }),
@@ -185,9 +186,9 @@ export function checkWhole({ isSplit }: TransactionRecord): void {
   if (isSplit) refuse('This transaction was split meanwhile.');
 }
 
-export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
-  const { money } = holder;
-  const transaction = transactionOf(holder, id);
+export function change(member: Member, id: string, changes: TransactionChanges): TransactionRecord {
+  const { money } = member;
+  const transaction = transactionOf(member, id);
   const {
     userDisplayMerchantName: name,
     userSubcategoryId: category,
@@ -216,13 +217,13 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
       `Both sides of a transfer keep their category. ${transaction.userCreated ? 'Delete it and add it again.' : 'Unpair them first.'}`,
     );
 
-  const left = moved && leftBehind(holder, transaction, moved);
-  const facts = corrected(holder, transaction, changes);
-  const accounts = otherSide(holder, { ...transaction, ...facts }, changes);
+  const left = moved && leftBehind(member, transaction, moved);
+  const facts = corrected(member, transaction, changes);
+  const accounts = otherSide(member, { ...transaction, ...facts }, changes);
   const changed = { ...transaction, ...facts, ...left, ...accounts };
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
-  const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
-  checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
+  const goal = goalId === undefined ? stillServed(member, transaction, changed) : servedGoal(member, changed, goalId);
+  checkGoals(member, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
   const { transactionDatetime, amount: before, income, accountId } = transaction;
   const is_corrected = amount !== undefined || Object.keys(facts).length > 0;
   const has_turned = changed.income !== income;
@@ -252,7 +253,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
 }
 
 /** Runs `work`. If it refuses, these transactions and rules are as they were before, and so are the lists. */
-export function wholly<T>({ money }: Holder, records: readonly object[], work: () => T): T {
+export function wholly<T>({ money }: Member, records: readonly object[], work: () => T): T {
   const before = structuredClone(records);
   const lists = { labels: [...money.labels], rules: [...money.rules], ruled: { ...money.ruled } };
   try {
@@ -280,17 +281,17 @@ export function insert(money: Money, made: TransactionRecord): TransactionRecord
 }
 
 /** A transaction that is already gone counts as deleted. */
-export function remove(holder: Holder, id: string): void {
-  const transaction = find(holder.money, id);
+export function remove(member: Member, id: string): void {
+  const transaction = find(member.money, id);
   if (!transaction) return;
   if (!transaction.userCreated && !transaction.virtualTransfer)
     refuse('Only transactions that you added can be deleted.');
   if (transaction.parentId) refuse('This is part of a split transaction. Remove the split first.');
   checkWhole(transaction);
-  checkGoals(holder, transaction);
-  holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
+  checkGoals(member, transaction);
+  member.money.transactions = member.money.transactions.filter((other) => other !== transaction);
   if (!transaction.imported) return;
-  (holder.money.deletedLines ??= []).push(transaction);
+  (member.money.deletedLines ??= []).push(transaction);
   // What is known from another account about the same money stays there: a line of its file, or an entry of the payment
   // that it has received.
   const others = mergedInto(transaction).filter(({ accountId }) => accountId !== transaction.accountId);
@@ -299,5 +300,5 @@ export function remove(holder: Holder, id: string): void {
   const received = others.filter(
     ({ income, accountIdTo, accountIdFrom }) => income !== transaction.income && !accountIdTo && !accountIdFrom,
   );
-  for (const other of lines.length ? lines : received) insert(holder.money, { ...other, ...notMerged });
+  for (const other of lines.length ? lines : received) insert(member.money, { ...other, ...notMerged });
 }

@@ -6,11 +6,9 @@ import type { Period } from '../../contract/periods.ts';
 import { expenses, firstDay, isFull, isNiceToHave, isUsual, spending, spent, totals } from '../figures/spending.ts';
 import { sum } from '../core/cents.ts';
 import { householdSize } from '../figures/household.ts';
-import type { Payer } from '../figures/plan.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
 const shown = 8;
@@ -30,8 +28,8 @@ function nameOf({ from, to }: Period, today: string): string {
 }
 
 /** The current month, and the full ones of a year that have another full one to compare with. */
-export function spendingPeriods(holder: Holder & Payer, today = dayFromNow(0)): SpendingPeriod[] {
-  const [first, full] = [firstDay(holder), isFull(holder)];
+export function spendingPeriods(member: Member, today = dayFromNow(0)): SpendingPeriod[] {
+  const [first, full] = [firstDay(member), isFull(member)];
   const periods: SpendingPeriod[] = [];
   for (let ago = 0; ago < 12; ago++) {
     const from = shiftMonths(startOfMonth(today), -ago);
@@ -62,8 +60,8 @@ const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod)
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
 /** A period by its name. Without one, or if the period is gone with its transactions, it is the last full month. */
-function periodNamed(holder: Holder & Payer, name: string | undefined): SpendingPeriod {
-  const periods = spendingPeriods(holder);
+function periodNamed(member: Member, name: string | undefined): SpendingPeriod {
+  const periods = spendingPeriods(member);
   const named = periods.find(({ displayDate }) => displayDate === name);
   return named ?? periods.find(({ fullMonth }) => fullMonth) ?? periods[0] ?? refuse('Choose a period.');
 }
@@ -73,21 +71,21 @@ type Keys = (transaction: TransactionRecord) => string[];
 const byCategory: Keys = ({ userCategoryId }) => [String(userCategoryId)];
 
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
-function keysOf(holder: Holder, kind: SpendingEntry['kind']): Keys {
+function keysOf(member: Member, kind: SpendingEntry['kind']): Keys {
   if (kind === 'category') return byCategory;
-  const is_nice = isNiceToHave(holder);
+  const is_nice = isNiceToHave(member);
   return (transaction) => (is_nice(transaction) ? [transaction.userDisplayMerchantName] : []);
 }
 
 /** What members could save on. Nobody can spend less on what was paid only once, so only `usual` transactions count. */
 function entries(
-  holder: Holder,
+  member: Member,
   period: SpendingPeriod,
   kind: SpendingEntry['kind'],
   usual: ReturnType<typeof isUsual>,
 ): SpendingEntry[] {
-  const key = keysOf(holder, kind);
-  const within = (days: Period): TransactionRecord[] => expenses(holder, days).filter(usual);
+  const key = keysOf(member, kind);
+  const within = (days: Period): TransactionRecord[] => expenses(member, days).filter(usual);
   const now = within(current(period));
   const before = totals(within(previous(period)), key);
   const months = Array.from({ length: months_shown }, (_, back) => {
@@ -97,7 +95,7 @@ function entries(
   });
   return [...totals(now, key)].map(([id, cents]) => {
     const example = now.find((transaction) => key(transaction).includes(id));
-    const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === example?.userCategoryId);
+    const category = member.money.categories.find(({ userCategoryId }) => userCategoryId === example?.userCategoryId);
     return {
       id,
       kind,
@@ -115,11 +113,11 @@ function entries(
  * Compares spending with similar households. Their figures are monthly, so the current month only gets a share of them,
  * except for the home: its rent or mortgage is paid at once.
  */
-function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
+function habits(member: Member, period: SpendingPeriod): SpendingHabit[] {
   const part = dateOf(period.currentEndDate) / dateOf(endOfMonth(period.currentStartDate));
-  const yours = totals(expenses(holder, current(period)), byCategory);
-  const peers = peersOf(householdSize(holder));
-  return holder.money.categories
+  const yours = totals(expenses(member, current(period)), byCategory);
+  const peers = peersOf(householdSize(member));
+  return member.money.categories
     .filter(({ userCategoryId, isDeleted }) => !isDeleted && peers.has(userCategoryId))
     .map(({ userCategoryId, userCategoryName }) => ({
       id: String(userCategoryId),
@@ -130,27 +128,27 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
     .sort((a, b) => b.you - b.peers - (a.you - a.peers));
 }
 
-export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
-  const period = periodNamed(holder, displayDate);
-  const [all, usual] = [expenses(holder, current(period)), isUsual(holder)];
-  const categories = entries(holder, period, 'category', usual);
-  const first = firstDay(holder);
+export function trimmerData(member: Member, displayDate?: string): TrimmerData {
+  const period = periodNamed(member, displayDate);
+  const [all, usual] = [expenses(member, current(period)), isUsual(member)];
+  const categories = entries(member, period, 'category', usual);
+  const first = firstDay(member);
   const begins = first > period.previousEndDate ? first : null;
   return {
-    hasPrevious: !begins && expenses(holder, previous(period)).length > 0,
+    hasPrevious: !begins && expenses(member, previous(period)).length > 0,
     begins,
-    periods: spendingPeriods(holder),
+    periods: spendingPeriods(member),
     period,
-    current: spending(holder, current(period)),
-    previous: spending(holder, previous(period)),
+    current: spending(member, current(period)),
+    previous: spending(member, previous(period)),
     increases: categories
       .filter(({ changeAmount }) => changeAmount >= least)
       .sort((a, b) => b.changeAmount - a.changeAmount)
       .slice(0, shown),
-    optional: entries(holder, period, 'merchant', usual)
+    optional: entries(member, period, 'merchant', usual)
       .filter(({ amount }) => amount >= least)
       .slice(0, shown),
-    habits: habits(holder, period),
+    habits: habits(member, period),
     once: sum(
       all.filter((transaction) => !usual(transaction)),
       spent,
@@ -159,18 +157,18 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
       all.filter(({ userCategoryId }) => userCategoryId === roles.uncategorized),
       spent,
     ),
-    householdSize: householdSize(holder),
+    householdSize: householdSize(member),
   };
 }
 
 export function trimmerTransactions(
-  holder: Holder & Payer,
+  member: Member,
   { displayDate, kind, id, month }: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string },
 ): TransactionRecord[] {
-  const { currentEndDate } = periodNamed(holder, displayDate);
+  const { currentEndDate } = periodNamed(member, displayDate);
   const to = endOfMonth(month) < currentEndDate ? endOfMonth(month) : currentEndDate;
-  const key = keysOf(holder, kind);
-  return expenses(holder, { from: month, to })
-    .filter(isUsual(holder))
+  const key = keysOf(member, kind);
+  return expenses(member, { from: month, to })
+    .filter(isUsual(member))
     .filter((transaction) => key(transaction).includes(id));
 }

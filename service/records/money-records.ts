@@ -364,7 +364,10 @@ export interface StoredCreditAccount {
   payments: StoredPayment[];
 }
 
-/** A member, as far as the calculations need them. */
+/**
+ * A member, as far as the calculations need them. The floors below `state.ts` don't know a whole `Member`, so they take a
+ * `Holder` or a `Payer`. All others take a `Member`.
+ */
 export interface Holder {
   report: Report;
   money: Money;
