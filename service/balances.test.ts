@@ -17,7 +17,7 @@ import { askAs } from './handlers/ask-as.ts';
 import './handlers/index.ts';
 import { importFile } from './money/import.ts';
 import { roles } from './records/money-categories.ts';
-import { begin, goTo } from './sample/linking-steps.ts';
+import { goTo, startUnlinked } from './sample/test-steps.ts';
 import { type Pick, picker } from './walks.ts';
 
 const end = 80;
@@ -186,7 +186,7 @@ function invent(pick: Pick): Story[] {
 /** Plays the stories, and returns a balance that is wrong in the end, if there is one. */
 function play(stories: Story[]): string | undefined {
   const flows = stories.flatMap((story) => story.flows);
-  const member = begin();
+  const member = startUnlinked();
   const ask = askAs(member);
   const [accounts, entries] = [new Map<string, string>(), new Map<string, string>()];
   const idOf = (name: string): string => accounts.get(name) ?? '';

@@ -1,15 +1,14 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
-import { dayFromNow, setClock } from '../core/clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { dueNow } from '../figures/credit-account.ts';
 import { guessRate, isForeign, openLoans, repaidBy, reportedPayment } from '../figures/account.ts';
 import { noteBalances } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
 import { netWorth } from '../figures/worth.ts';
 import { scoreRecord } from '../credit/score-record.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import type { Account } from '../records/money-records.ts';
-import { type Member, state } from '../state.ts';
 import { unsync } from './linking.ts';
 import {
   correctDebts,
@@ -23,10 +22,7 @@ import {
 } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members;
-  if (!member) throw new Error('no member');
+  const member = start('2026-12-24');
   const loans = openLoans(member).filter((loan) => loan.termMonths > 0 && reportedPayment(loan) > 0);
   expect(loans.length).toBeGreaterThan(2);
   for (const loan of loans) {
@@ -36,9 +32,7 @@ test('the payment in the report leads to the rate that was guessed from it', () 
 });
 
 test('what is owed on somebody else’s card is no debt of the member, unless they include it', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['card-debt']);
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24', ['card-debt']);
   const card = openLoans(member).find(isForeign);
   if (!card) throw new Error('no card');
   const spendingScore = () => scoreRecord(member).quillMark.spendingScore.score ?? 0;
@@ -49,25 +43,20 @@ test('what is owed on somebody else’s card is no debt of the member, unless th
 });
 
 test('our own credit account costs no interest, and nobody has to say so', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
   const asked = debtStatus(member).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId);
   expect(asked).toMatchObject({ esrate: 0, lacks: [] });
 });
 
 test('missed payments to our own credit account are part of its next payment in the payoff plan, and of no other', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   upToDate(member);
   const { account } = member.creditBuilder;
   if (!account) throw new Error('no credit account');
   const before = debtPlan(member, 0);
   unsync(member, account.payer);
-  setClock('2027-02-12T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-02-12');
   const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
   const plan = debtPlan(member, 0);
   const next = plan.accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId)?.diveZirezir_Ade;
@@ -77,9 +66,7 @@ test('missed payments to our own credit account are part of its next payment in 
 });
 
 test('the payoff plan names the next payment to our own credit account, even if it isn’t the usual one', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const own = openLoans(member).find((loan) => loan.isCreditBuilderReportAccount);
   const next = () =>
     debtPlan(member, 0).accounts.find(({ logicalId }) => logicalId === own?.tradeLineLogicalId)?.diveZirezir_Ade;
@@ -88,28 +75,22 @@ test('the payoff plan names the next payment to our own credit account, even if 
   payments.push({ id: 'more', day: dayFromNow(1), cents: 4_000 });
   expect(next()).toBe(40);
   payments.pop();
-  setClock('2027-01-20T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-20');
   expect(next()).toBe(16.99);
 });
 
 test('a loan ends in the same month of the payoff plan, whether this month’s payment was already made or not', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const id = openLoans(member).find(({ Key }) => Key === 'student')?.tradeLineLogicalId;
   const ends = ['2026-12-28', '2027-01-01', '2027-01-28'].map((day) => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member);
+    goTo(member, day);
     return debtPlan(member, 0).accounts.find(({ logicalId }) => logicalId === id)?.reveRu_Zar;
   });
   expect(ends).toEqual(['Dec 2034', 'Dec 2034', 'Dec 2034']);
 });
 
 test('a collection is settled for less than is owed, unless the member doesn’t want that', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const debt = openLoans(member).find(({ Key }) => Key === 'collections');
   if (!debt) throw new Error('no collection');
   expect(leftToSettle(member, debt)).toBe(13_800);
@@ -118,9 +99,7 @@ test('a collection is settled for less than is owed, unless the member doesn’t
 });
 
 test('what was paid to a collection agency before an agreement isn’t part of the agreed amount', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24', ['empty']);
   upToDate(member);
   const debt = openLoans(member).find(({ Key }) => Key === 'collections');
   if (!debt) throw new Error('no collection');
@@ -141,12 +120,9 @@ test('what was paid to a collection agency before an agreement isn’t part of t
 });
 
 test('the payoff plan keeps its total while debts end, until the member excludes one', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const planOn = (day: string, named = 0) => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member);
+    goTo(member, day);
     const plan = debtPlan(member, named);
     keepTotal(member, plan);
     return plan;
@@ -171,9 +147,7 @@ test('the payoff plan keeps its total while debts end, until the member excludes
 });
 
 test('who pays more than a lender asks for saves more with the payoff plan, and may pay less again', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const before = debtPlan(member, 0);
   const home = openLoans(member).find(({ Key }) => Key === 'home');
   correctDebts(member, () => Object.assign(home?.tradeLineUserData ?? {}, { monthlyPayment: 1_200 }));
@@ -186,16 +160,13 @@ test('who pays more than a lender asks for saves more with the payoff plan, and 
 });
 
 test('once a card’s debt is paid off, the plan asks whether it is paid in full, and keeps its share', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const card = openLoans(member).find(({ accountName }) => accountName === 'Northstar Cash Card');
   if (!card) throw new Error('no card');
   const answer = (payInFull: boolean): void =>
     correctDebts(member, () => Object.assign(card.tradeLineUserData, { payInFull, interestRate: 20 }));
   const planOn = (day: string) => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member);
+    goTo(member, day);
     const plan = debtPlan(member, 0);
     keepTotal(member, plan);
     const { lacks } = debtStatus(member).accounts.find(({ logicalId }) => logicalId === card.tradeLineLogicalId) ?? {};
@@ -213,9 +184,7 @@ test('once a card’s debt is paid off, the plan asks whether it is paid in full
 });
 
 test('a home equity line costs what its lender asks for, which can be only the interest', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const line = openLoans(member).find(({ Key }) => Key === 'home');
   if (!line) throw new Error('no home loan');
   Object.assign(line, { Key: 'heloc', termMonths: 0, monthlyPayment: '$980.00' });
@@ -223,9 +192,7 @@ test('a home equity line costs what its lender asks for, which can be only the i
 });
 
 test('what the lender of a home collects for taxes and insurance doesn’t pay off its loan any sooner', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   const loan = openLoans(member).find(({ Key }) => Key === 'home') as Account;
   Object.assign(loan, { creditLimit: '$150,000.00', termMonths: 360 });
   loan.tradeLineUserData.interestRate = 6.5;

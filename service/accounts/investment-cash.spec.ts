@@ -5,8 +5,8 @@ import { addActivity, addHolding, changeActivity, removeActivity, removeHolding,
 import { addAccount, findAccount } from './linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
 import { netWorth } from '../figures/worth.ts';
@@ -21,11 +21,7 @@ let account = '';
 let before = 0;
 
 test.beforeEach(() => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [first] = state.members;
-  if (!first) throw new Error('no member');
-  member = first;
+  member = start('2026-12-24');
   account = accountsOf(member).find(({ accountName }) => accountName === 'Old 401(k)')?.budgetingId ?? '';
   before = netWorth(member).total;
 });
@@ -49,16 +45,13 @@ const trade = (type: string, unitQuantity: number, unitPrice = 9.4, ticker = 'GL
   add(type, { unitQuantity, unitPrice, ticker });
 const payIn = (amount: number) =>
   pay(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2026-12-24T12:00:00',
     amount,
-    income: false,
     userDisplayMerchantName: 'Old 401(k)',
     userSubcategoryId: roles.transfer,
     accountId: cashId(member.privateId),
     accountIdTo: account,
-    labels: [],
-    note: '',
   });
 const held = () =>
   Object.fromEntries(
@@ -216,8 +209,7 @@ test('a split leaves the value of a stock with a market price as it is, whatever
 });
 
 test('what is entered late counts since its own day, and never once it is deleted', () => {
-  setClock('2027-01-10T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-10');
   const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
   const [earlier = 0, then = 0, now = 0] = worth();
   const { id } = add('Dividend', { amount: 12 }, '2027-01-05');
@@ -227,8 +219,7 @@ test('what is entered late counts since its own day, and never once it is delete
 });
 
 test('a holding counts since its purchase, and only once if it is deleted and added again', () => {
-  setClock('2027-01-10T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-10');
   const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
   const [earlier = 0, then = 0, now = 0] = worth();
   const enter = (units: number) =>
@@ -252,8 +243,7 @@ test('a holding counts since its purchase, and only once if it is deleted and ad
   expect(worth()).toEqual([earlier, then, now]);
   enter(10);
   expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
-  setClock('2027-02-10T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-02-10');
   remove();
   enter(10);
   expect(worth()).toEqual([earlier, then + 50_000, now + 50_000]);
@@ -262,8 +252,7 @@ test('a holding counts since its purchase, and only once if it is deleted and ad
 for (const what of ['stock', 'account'])
   test(`a purchase with the wrong ${what} leaves no trace once it is corrected and its holding deleted`, () => {
     const other = addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance: 0 });
-    setClock('2027-01-10T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-01-10');
     const worth = () => ['2027-01-04', '2027-01-05', '2027-01-10'].map((day) => netWorth(member, day).total);
     const earlier = worth();
     const { id } = add('Buy', { ticker: 'OWNA', unitQuantity: 100, unitPrice: 50 }, '2027-01-05');

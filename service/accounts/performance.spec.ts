@@ -1,14 +1,12 @@
 import { expect, test } from '@playwright/test';
 import { endOfMonth } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
-import { setClock } from '../core/clock.ts';
 import { memberNamed } from '../handlers/ask-as.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { performance } from './performance.ts';
 
 test('what investments gain in a long period is what they gain in its months', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
+  start('2026-12-25');
   const gain = (from: string, to: string): number =>
     performance(memberNamed('member'), { from, to }, { name: '', width: 'LARGE' }).total;
   const [from, to] = ['2026-07-01', '2026-11-30'];

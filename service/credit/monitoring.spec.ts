@@ -2,14 +2,11 @@ import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { state } from '../state.ts';
 
 const at = (time: string): void => setClock(`2026-12-24T${time}`);
-test.beforeEach(() => {
-  at('12:00:00');
-  reset();
-});
+test.beforeEach(() => start('2026-12-24'));
 
 /** The monitored addresses and numbers, and the alerts about what was found. */
 function begin(name: string) {

@@ -3,24 +3,22 @@ import { shiftMonths } from '../../contract/days.ts';
 import type { ImprovementType } from '../../contract/programme.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { dayFromNow, setClock, showDay } from '../core/clock.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, isForeign, openLoans } from '../figures/account.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
-import { reset, type Variant } from '../sample/reset.ts';
+import type { Variant } from '../sample/reset.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 import { improvementAlerts } from './improvements.ts';
 import { say } from './programme.ts';
 import { savingsAlerts } from './savings.ts';
 import { estimate, projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {
-  setClock(`${day}T15:00:00Z`);
-  reset(variants);
-  const [member] = state.members;
-  if (!member) throw new Error('No member');
+  const member = start(day, variants);
   if (score && member.scores[0]) member.scores[0].score = score;
   return member;
 }
@@ -74,13 +72,10 @@ function debtNamed(member: Member, name: string): Account {
 /** What the member enters by hand today. */
 const enter = (member: Member, fields: { amount: number; accountId: string; accountIdTo?: string }): object =>
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${dayFromNow(0)}T12:00:00`,
-    income: false,
     userDisplayMerchantName: 'By hand',
     userSubcategoryId: fields.accountIdTo ? roles.debt : roles.uncategorized,
-    labels: [],
-    note: '',
     ...fields,
   });
 
@@ -143,8 +138,7 @@ function follow(type: ImprovementType, variants: Variant[], how?: (member: Membe
   const promise = improvementAlerts(member).find(({ alertType }) => alertType === type)?.alertContent;
   if (!promise) throw new Error(`No suggestion "${type}"`);
   how?.(member);
-  setClock(`${shiftMonths('2027-01-01', promise.timeframe)}T15:00:00Z`);
-  upToDate(member);
+  goTo(member, shiftMonths('2027-01-01', promise.timeframe));
   return { promise, score: member.scores[0]?.score };
 }
 
@@ -168,8 +162,7 @@ test('a forecast knows what was paid since the last report', () => {
   pay(member, 'Meridian Student Loans', 14_863.01);
   upToDate(member);
   const expected = projectedScore(member, 1);
-  setClock('2027-01-01T15:00:00Z');
-  upToDate(member);
+  goTo(member, '2027-01-01');
   expect(member.scores[0]?.score).toBe(expected);
 });
 
@@ -178,8 +171,7 @@ test('a forecast expects members to go on using the cards that they pay in full,
   for (const card of member.report.accounts.tradelines.opened['credit-card'] ?? [])
     delete card.tradeLineUserData.payInFull;
   const forecastOn = (day: string): number => {
-    setClock(`${day}T15:00:00Z`);
-    upToDate(member);
+    goTo(member, day);
     return projectedScore(member, 1);
   };
   const before = forecastOn('2027-04-02');
@@ -189,16 +181,12 @@ test('a forecast expects members to go on using the cards that they pay in full,
 
 test('a forecast doesn’t expect members who pay in full to repeat a large purchase', () => {
   const member = begin(['empty']);
-  const on = (day: string): void => {
-    setClock(`${day}T15:00:00Z`);
-    upToDate(member);
-  };
-  on('2027-03-20');
+  goTo(member, '2027-03-20');
   enter(member, { amount: 2_500, accountId: accountId(debtNamed(member, 'Harbor Rewards Card')) });
-  on('2027-04-01');
+  goTo(member, '2027-04-01');
   const expected = projectedScore(member, 1);
   pay(member, 'Harbor Rewards Card', 2_500);
-  on('2027-05-01');
+  goTo(member, '2027-05-01');
   expect(Math.abs((member.scores[0]?.score ?? 0) - expected)).toBeLessThanOrEqual(2);
 });
 
@@ -216,14 +204,12 @@ test('nobody is told to report bills whose further payments add nothing', () => 
   const stop = () => creditBuilder.bills.forEach((bill) => (bill.state = 'previous'));
   expect(rise()).toBe(6);
   reportPhone(member);
-  setClock('2027-03-01T15:00:00Z');
-  upToDate(member);
+  goTo(member, '2027-03-01');
   stop();
   // Two of its payments have been reported, and of the other bills more than six.
   expect(rise()).toBe(4);
   creditBuilder.bills.forEach((bill) => (bill.state = 'enabled'));
-  setClock('2027-08-01T15:00:00Z');
-  upToDate(member);
+  goTo(member, '2027-08-01');
   stop();
   expect(rise()).toBeUndefined();
 });

@@ -1,13 +1,11 @@
 import { expect, test } from '@playwright/test';
 import type { IncomeSource } from '../../contract/quillmark.ts';
 import { setExpenses, setIncome } from '../figures/household.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { start } from '../sample/test-steps.ts';
 import { scoreRecord } from './score-record.ts';
 
 test('an income of 0 is rated, an unknown one is not', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const rating = (income: number | null) => {
     setIncome(member, income);
     return scoreRecord(member).quillMark.spendingScore.rating;
@@ -16,8 +14,7 @@ test('an income of 0 is rated, an unknown one is not', () => {
 });
 
 test('savings that nobody knows are not rated, but those of members who have none are', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   setExpenses(member, 1_000);
   const rating = (savings?: number) => {
     Object.assign(member.quillmark, { hasDependents: false, savings });
@@ -27,8 +24,7 @@ test('savings that nobody knows are not rated, but those of members who have non
 });
 
 test('only members whom others depend on need life insurance, however many children they have', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const score = (hasDependents: boolean) => {
     Object.assign(member.quillmark, { hasDependents, numOfKids: 2, currentLifeInsuranceCoverage: 0 });
     return scoreRecord(member).quillMark.emergencyPrepScore.lifeInsuranceScore?.score;
@@ -37,8 +33,7 @@ test('only members whom others depend on need life insurance, however many child
 });
 
 test('the retirement plan counts income for less if it begins later or ends, and savings for what they are now', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const { incomeInfo, retirementInfo } = member.quillmark;
   const pension: IncomeSource = { id: 'pension', name: 'Pension', type: 'PENSION', annualIncome: 1_000 };
   const from = (years: number, yearsIncomeLasts?: number): IncomeSource => ({

@@ -1,30 +1,22 @@
 import { expect, test } from '@playwright/test';
 import { shiftMonths } from '../../contract/days.ts';
-import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { compare } from './score-changes.ts';
 import { pointsOf, type Rows, rowsOn } from './score-variables.ts';
 
 test('the time since the last late payment is only compared if both reports have one', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const { delta } = compare(state.members[0] as Member, { dateFrom: '2026/01/01', latest: true });
+  const { delta } = compare(start('2026-12-24'), { dateFrom: '2026/01/01', latest: true });
   expect(delta['no_of_late_payments']).toMatchObject({ valueFrom: 0 });
   expect(delta).not.toHaveProperty('months_since_late_payment');
 });
 
 test('whatever moved the score is named', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const [judgment] = member.report.publicRecords;
   if (judgment) Object.assign(judgment, { type: 'CHAPTER_7_BANKRUPTCY', dateFiledDisplay: 'Mar 1, 2017' });
   // By then, the inquiries, the bankruptcy and a late payment no longer count.
   for (let month = 0; month < 25; month += 1) {
-    setClock(`${shiftMonths('2027-01-01', month)}T12:00:00`);
-    upToDate(member);
+    goTo(member, shiftMonths('2027-01-01', month));
     const [now, before] = member.scores.map(({ day }) => rowsOn(member, day));
     if (!now || !before) throw new Error('No reports');
     const moved = (Object.keys(now) as (keyof Rows)[]).filter(

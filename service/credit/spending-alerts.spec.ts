@@ -2,14 +2,11 @@ import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
 import { takeIn } from '../money/intake.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { start } from '../sample/test-steps.ts';
 import { raiseAlerts } from './spending-alerts.ts';
 
 test('only the first of several equal checks is suspicious, though each has another number', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members as [Member];
+  const member = start('2026-12-24');
   for (const [number, day] of [
     ['1042', '2027-01-04'],
     ['1043', '2027-02-03'],

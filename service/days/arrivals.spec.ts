@@ -1,16 +1,14 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { findAccount, match, unsync } from '../accounts/linking.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
-import { linkAndSync } from '../sample/linking-steps.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, linkAndSync, start } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 
 /**
  * The balances after half a year in which the link of an account is broken from one day to another, or something else is
@@ -21,15 +19,12 @@ function halfYear(
   name = 'Everyday Checking',
   change?: (member: Member) => void,
 ) {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   const account = accountsOf(member).find((account) => nameOf(account) === name);
   const link = account?.tradeLineUserData.financialAccountUserData;
   if (!link) throw new Error('no link');
   for (const day of ['2026-12-25', '2027-01-20', '2027-02-05', '2027-05-20', '2027-06-25']) {
-    setClock(`${day}T12:00:00`);
-    upToDate(member);
+    goTo(member, day);
     if (day === broken?.from) link.connectLinkExpired = true;
     if (day === broken?.to) link.connectLinkExpired = false;
     if (day === '2027-01-20') change?.(member);
@@ -63,13 +58,10 @@ test('lenders know of their payments after the account that had paid them was mo
 });
 
 test('a payment to a linked card counts once, though the account that has paid is kept by hand now, and one from elsewhere counts, too', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   upToDate(member);
   unsync(member, 'b10427-checking');
-  setClock('2027-01-07T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-07');
   const card = accountsOf(member).find((account) => nameOf(account) === 'Harbor Rewards Card') as Account;
   const owed = balance(member, card);
   for (const [payer, day, amount, left] of [
@@ -77,16 +69,13 @@ test('a payment to a linked card counts once, though the account that has paid i
     [cashId(member.privateId), '2027-01-05', 50, owed - 5_000],
   ] as const) {
     add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${day}T12:00:00`,
       amount,
-      income: false,
       userDisplayMerchantName: nameOf(card),
       userSubcategoryId: roles.debt,
       accountId: payer,
       accountIdTo: accountId(card),
-      labels: [],
-      note: '',
     });
     upToDate(member);
     expect(balance(member, card)).toBe(left);
@@ -94,26 +83,19 @@ test('a payment to a linked card counts once, though the account that has paid i
 });
 
 test('once the plan has ended, a balance that the bank had confirmed stays', () => {
-  setClock('2027-01-15T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
-  setClock('2027-01-31T12:00:00');
-  upToDate(member);
+  const member = start('2027-01-15');
+  goTo(member, '2027-01-31');
   const savings = findAccount(member, 'b10427-savings')[0];
   const before = balance(member, savings);
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2027-01-30T12:00:00',
     amount: 130,
-    income: false,
     userDisplayMerchantName: 'Somewhere',
     userSubcategoryId: roles.uncategorized,
     accountId: accountId(savings),
-    labels: [],
-    note: '',
   });
-  setClock('2027-02-10T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-02-10');
   member.billing.plan = null;
   upToDate(member);
   expect(balance(member, savings)).toBe(before);

@@ -1,6 +1,5 @@
 import { expect, test } from '@playwright/test';
 import { addAccount, deleteTransactions, findAccount, forLinking, match, unsync } from '../accounts/linking.ts';
-import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, nameOf, openLoans } from '../figures/account.ts';
 import { balance, reportedBalance } from '../figures/balances.ts';
 import { dayOf, income, spending } from '../figures/spending.ts';
@@ -16,11 +15,10 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import type { Account, AccountLink } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashId } from '../seed/money.ts';
-import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 import { beginLink, endLink, justLinked } from './bank.ts';
-import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
+import { blankTransaction, finishSync, goTo, link, linkAndSync, start, startUnlinked } from '../sample/test-steps.ts';
 import { billsUntil } from './reminders.ts';
 
 for (const [day, entered, since] of [
@@ -28,22 +26,19 @@ for (const [day, entered, since] of [
   ['2027-01-30', ['2026-12-25', '2026-12-28'], 12_600],
 ] as const)
   test(`a loan whose bank is linked on ${day} owes what is left, and the payment that was missed still counts`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
     if (!loan) throw new Error('no loan');
     for (const day of entered) {
       goTo(member, day);
       add(member, {
-        requestId: '',
+        ...blankTransaction,
         transactionDatetime: `${day}T12:00:00`,
         amount: 126,
-        income: false,
         userDisplayMerchantName: loan.accountName,
         userSubcategoryId: roles.debt,
         accountId: cashId(member.privateId),
         accountIdTo: loan.tradeLineLogicalId,
-        labels: [],
-        note: '',
       });
     }
     goTo(member, day);
@@ -77,21 +72,19 @@ const enter = (
   more: { userSubcategoryId?: number; accountIdTo?: string } = {},
 ): TransactionRecord =>
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${day}T12:00:00`,
     amount,
     income,
     userDisplayMerchantName: name,
     userSubcategoryId: income ? roles.income : 2_000_003_000,
     accountId,
-    labels: [],
-    note: '',
     ...more,
   });
 
 for (const is_early of [true, false])
   test(`money counts once if an account was kept manually and is linked later, ${is_early ? 'before' : 'after'} its transactions arrive`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const manual = accountId(
       addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
     );
@@ -133,7 +126,7 @@ for (const is_early of [true, false])
   });
 
 test('what was entered while an account wasn’t synced doesn’t count beside what its bank then reports', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   goTo(member, '2027-01-21');
   unsync(member, 'b-lakeside-0');
@@ -146,7 +139,7 @@ test('what was entered while an account wasn’t synced doesn’t count beside w
 
 test('an account that was deleted and is linked again has the balance and the months as if it had stayed', () => {
   const states = [false, true].map((is_deleted) => {
-    const member = begin();
+    const member = startUnlinked();
     linkAndSync(member);
     goTo(member, '2027-01-21');
     const [id, loan] = ['b-lakeside-0', 'b-lakeside-1'];
@@ -167,7 +160,7 @@ test('an account that was deleted and is linked again has the balance and the mo
 
 test('once a broken link works again, the days in between have the balances that they would have had', () => {
   const balances = [false, true].map((is_broken) => {
-    const member = begin();
+    const member = startUnlinked();
     linkAndSync(member);
     const id = 'b-lakeside-1';
     goTo(member, '2027-01-10');
@@ -182,7 +175,7 @@ test('once a broken link works again, the days in between have the balances that
 
 test('if a link breaks on its first day, what happened on that day counts once', () => {
   const balances = [false, true].map((is_broken) => {
-    const member = begin();
+    const member = startUnlinked();
     // The loan is paid on this day.
     goTo(member, '2027-01-28');
     linkAndSync(member);
@@ -195,7 +188,7 @@ test('if a link breaks on its first day, what happened on that day counts once',
 });
 
 test('a loan that was matched with the wrong one by mistake leaves the past, and the other loan, as they were', () => {
-  const member = begin();
+  const member = startUnlinked();
   goTo(member, '2027-03-10');
   const before = netWorth(member, '2027-02-10').debts;
   link(member);
@@ -214,7 +207,7 @@ test('a loan that was matched with the wrong one by mistake leaves the past, and
 });
 
 test('bills that a file has brought, or that were entered, go on under the name that the member knows', () => {
-  const member = begin();
+  const member = startUnlinked();
   const account = accountId(
     addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
   );
@@ -275,11 +268,6 @@ test('bills that a file has brought, or that were entered, go on under the name 
 /** The first sample member has linked her car loan and the account that pays it on the 23rd. */
 const carLoan = (member: Member): Account => openLoans(member).find(({ Key }) => Key === 'auto') as Account;
 const payerId = 'b10427-checking';
-function beginLinked(): Member {
-  setClock('2026-12-25T12:00:00');
-  reset(['paid']);
-  return state.members[0] as Member;
-}
 const deleteAccount = (member: Member, id: string): unknown =>
   askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
 
@@ -290,7 +278,7 @@ for (const [what, end] of [
 ] as const)
   for (const day of ['2027-01-25', '2027-02-05'])
     test(`a payment from an unknown account counts once if the link of the loan ${what} on ${day}`, () => {
-      const member = beginLinked();
+      const member = start('2026-12-25', ['paid']);
       deleteAccount(member, payerId);
       goTo(member, day);
       const told = balance(member, carLoan(member));
@@ -300,7 +288,7 @@ for (const [what, end] of [
     });
 
 test('whoever deletes a linked account on pay day and goes on by hand has as much as before, and pays debts once', () => {
-  const member = beginLinked();
+  const member = start('2026-12-25', ['paid']);
   goTo(member, '2027-01-05');
   const before = netWorth(member, '2026-12-31');
   const cents = balance(member, findAccount(member, payerId)[0]);
@@ -318,7 +306,7 @@ test('whoever deletes a linked account on pay day and goes on by hand has as muc
 });
 
 test('an account that is deleted before its bank is linked on pay day hasn’t been there twice', () => {
-  const member = begin();
+  const member = startUnlinked();
   // Without the pay of January 5, this is what the bank then tells.
   const own = { name: 'My Checking', qfLoanType: 'Bank Account', balance: -919.6, requestId: '' };
   const id = accountId(addAccount(member, own));
@@ -331,7 +319,7 @@ test('an account that is deleted before its bank is linked on pay day hasn’t b
 });
 
 test('a loan that is linked again contains a payment that its payer’s bank only tells now', () => {
-  const member = begin();
+  const member = startUnlinked();
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
   const matchLoan = (): void =>
     match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan.tradeLineLogicalId }]);
@@ -349,7 +337,7 @@ test('a loan that is linked again contains a payment that its payer’s bank onl
 });
 
 test('a payment that was entered as a round amount lowers a loan once when the bank is linked', () => {
-  const member = begin();
+  const member = startUnlinked();
   const [own, loan] = [
     { name: 'My Checking', qfLoanType: 'Bank Account', balance: 2_000, requestId: '' },
     { name: 'Clearline Fiber', qfLoanType: 'Installment Loan', balance: 660, requestId: '' },
@@ -365,7 +353,7 @@ test('a payment that was entered as a round amount lowers a loan once when the b
 });
 
 test('an account whose transactions were deleted gets them back when it is linked again', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   const reported = (): string[] => member.money.transactions.map(({ id }) => id);
   const before = reported();
@@ -380,7 +368,7 @@ test('an account whose transactions were deleted gets them back when it is linke
 
 test('a round payment that was entered while an account was kept by hand doesn’t change what its bank tells later', () => {
   const told = [false, true].map((is_entered) => {
-    const member = beginLinked();
+    const member = start('2026-12-25', ['paid']);
     const loan = openLoans(member).find(({ Key }) => Key === 'student') as Account;
     goTo(member, '2027-01-25');
     for (const id of [accountId(loan), payerId]) unsync(member, id);
@@ -399,7 +387,7 @@ test('a round payment that was entered while an account was kept by hand doesn�
 });
 
 test('what was linked and not matched is there once after the double is deleted, with its bills', () => {
-  const member = begin();
+  const member = startUnlinked();
   const own = accountId(
     addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 2_000, requestId: '' }),
   );
@@ -416,7 +404,7 @@ test('what was linked and not matched is there once after the double is deleted,
 });
 
 test('what was bought with a card since its last report is still owed when the card is matched', () => {
-  const member = begin();
+  const member = startUnlinked();
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
   const owed = balance(member, card);
   const own = accountId(
@@ -431,7 +419,7 @@ test('what was bought with a card since its last report is still owed when the c
 });
 
 test('a linked card still brings its purchases after its match was undone', () => {
-  const member = beginLinked();
+  const member = start('2026-12-25', ['paid']);
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
   const { budgetingId: id, tradeLineLogicalId } = card;
   match(member, [{ budgetingId: null, tradeLineLogicalId }]);
@@ -440,7 +428,7 @@ test('a linked card still brings its purchases after its match was undone', () =
 });
 
 test('a bank is linked though the widget is open in another tab, too', () => {
-  const member = begin();
+  const member = startUnlinked();
   const open = (institutionId?: string): string => beginLink(member, { institutionId }).split('=')[1] ?? '';
   const end = (ticket: string): string[] | undefined => {
     endLink(member, 'linked', ticket);

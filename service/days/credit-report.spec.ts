@@ -2,7 +2,6 @@ import { expect, test } from '@playwright/test';
 import { correctDebts, costOf, debtPlan, debtStatus, leftToSettle } from '../accounts/debts.ts';
 import { deleteTransactions, keepManually, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { improvementAlerts } from '../credit/improvements.ts';
 import { balanceDay } from '../figures/account-record.ts';
 import { accountId, accountsOf, isDebt, openLoans, pastDue, reportedPayment } from '../figures/account.ts';
@@ -18,38 +17,29 @@ import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { linkAndSync } from '../sample/linking-steps.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, linkAndSync, start } from '../sample/test-steps.ts';
+import type { Variant } from '../sample/reset.ts';
 import { accountIdsOf } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 import { correctTerms } from './owed.ts';
 
-const begin = (...variants: Parameters<typeof reset>[0] & object): Member => {
-  setClock('2026-12-25T12:00:00');
-  reset(variants);
-  const member = state.members[0] as Member;
+const begin = (...variants: Variant[]): Member => {
+  const member = start('2026-12-25', variants);
   upToDate(member);
   return member;
-};
-const goTo = (member: Member, day: string): void => {
-  setClock(`${day}T12:00:00`);
-  upToDate(member);
 };
 const loanOf = (member: Member, name: string): Account =>
   openLoans(member).find(({ accountName }) => accountName === name) as Account;
 /** Enters a payment to a lender, from the checking account or in cash. */
 function pay(member: Member, loan: Account, amount: number, day: string): void {
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${day}T12:00:00`,
     amount,
-    income: false,
     userDisplayMerchantName: loan.accountName,
     userSubcategoryId: roles.debt,
     accountId: accountsOf(member).find(({ Key }) => Key === 'bank' || Key === 'cash')?.budgetingId ?? '',
     accountIdTo: loan.budgetingId ?? loan.tradeLineLogicalId,
-    labels: [],
-    note: '',
   });
   upToDate(member);
 }
@@ -60,10 +50,7 @@ function linkLender(member: Member, { tradeLineLogicalId }: Account): void {
 }
 
 test('a linked debt follows the credit report while the plan lacks updates, and then its bank again', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [member] = state.members;
-  if (!member) throw new Error('no member');
+  const member = start('2026-12-24');
   upToDate(member);
   const debts = accountsOf(member).filter(
     (account) => isDebt(account) && account.tradeLineUserData.financialAccountUserData?.synced,
@@ -72,8 +59,7 @@ test('a linked debt follows the credit report while the plan lacks updates, and 
   const { plan } = member.billing;
   member.billing.plan = null;
 
-  setClock('2027-03-05T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-03-05');
   for (const debt of debts)
     expect([balance(member, debt), balanceDay(member, debt)]).toEqual([reportedBalance(member, debt), '2027-03-01']);
 
@@ -85,9 +71,7 @@ test('a linked debt follows the credit report while the plan lacks updates, and 
 
 for (const what of ['from its bank', 'from the credit report', 'with an introductory rate'])
   test(`a loan that is known ${what} ends when the payoff plan says, if all its payments are made`, () => {
-    setClock('2027-01-05T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2027-01-05');
     if (what !== 'from its bank') member.billing.plan = null;
     if (what === 'with an introductory rate')
       Object.assign(loanOf(member, 'Meridian Student Loans').tradeLineUserData, {
@@ -102,7 +86,7 @@ for (const what of ['from its bank', 'from the credit report', 'with an introduc
     };
     const before = months();
     expect(before).toBeGreaterThan(12);
-    setClock('2028-01-05T12:00:00');
+    goTo(member, '2028-01-05');
     expect(months()).toBe(before - 12);
   });
 
@@ -630,9 +614,7 @@ for (const [what, days] of [
 
 test('a loan owes the same, whether or not the member was here in the month of the first report', () => {
   const owed = [['2026-12-31', '2027-01-08'], ['2027-01-08']].map((visits) => {
-    setClock('2026-12-31T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-31');
     for (const day of visits) goTo(member, day);
     return openLoans(member).map((loan) => balance(member, loan));
   });

@@ -3,7 +3,6 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { NewTransaction, Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { addAccount, findAccount, keepManually, match, unsync } from '../accounts/linking.ts';
 import { addHolding } from '../accounts/portfolio.ts';
 import { accountId, accountsOf, openLoans, setPayment } from '../figures/account.ts';
@@ -23,10 +22,9 @@ import { addRule, makeRecurring } from '../money/rules.ts';
 import { remove } from '../money/transactions.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
-import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
-import { begin, finishSync, goTo, link, linkAndSync } from '../sample/linking-steps.ts';
+import type { Member } from '../state.ts';
+import { blankTransaction, finishSync, goTo, link, linkAndSync, start, startUnlinked } from '../sample/test-steps.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
 import { reported } from './reported.ts';
 
@@ -62,13 +60,10 @@ const enterOn = (
   entry: Pick<NewTransaction, 'amount' | 'accountId'> & Partial<NewTransaction>,
 ): TransactionRecord =>
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${day}T12:00:00`,
-    income: false,
     userDisplayMerchantName: 'Transfer',
     userSubcategoryId: roles.transfer,
-    labels: [],
-    note: '',
     ...entry,
   });
 
@@ -95,7 +90,7 @@ const ways: Record<string, (member: Member, account: string, day: string, all: T
 
 for (const end of ['matched', 'deleted'])
   test(`bills and older purchases get the bank’s names and categories if the account with its files is ${end}`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const added = addChecking(member);
     goTo(member, '2027-01-10');
     const lines = reported(member, bank, '2026-10-01', '2027-01-10').map(
@@ -118,13 +113,13 @@ for (const end of ['matched', 'deleted'])
 for (const [what, keep] of Object.entries(ways))
   for (const is_early of [true, false])
     test(`what was ${what} counts once if its account is matched ${is_early ? 'before' : 'after'} the bank's transactions arrive`, () => {
-      const linked = begin();
+      const linked = startUnlinked();
       link(linked);
       finishSync(linked);
       goTo(linked, today);
       const [expected, all] = [figures(linked), reported(linked, bank, '2026-12-25', today)];
 
-      const member = begin();
+      const member = startUnlinked();
       const account = accountId(addChecking(member));
       for (const day of steps({ from: '2026-12-26', to: linkedOn })) {
         goTo(member, day);
@@ -156,11 +151,11 @@ for (const [what, category, typed, cash, recurring] of [
   ],
 ] satisfies [string, string, Record<string, number>, number, Recurrence?][])
   test(`${what} typed in Cash before the bank was linked: $${cash / 100} counts besides what the bank reports`, () => {
-    const linked = begin();
+    const linked = startUnlinked();
     linkAndSync(linked);
     goTo(linked, linkedOn);
 
-    const member = begin();
+    const member = startUnlinked();
     goTo(member, linkedOn);
     for (const [day, amount] of Object.entries(typed)) {
       const entry = enterOn(member, day, {
@@ -183,7 +178,7 @@ for (const [what, typed, owed, corrected] of [
   ['what the report has said since then', '2026-12-28', null, null],
 ] as const)
   test(`a loan that was kept by hand owes ${what} once it is matched, until the match is undone`, () => {
-    const member = begin();
+    const member = startUnlinked();
     goTo(member, typed);
     const kept = addAccount(member, { name: 'My Loan', qfLoanType: 'Student Loan', balance: 5_500, requestId: '' });
     const budgetingId = accountId(kept);
@@ -208,7 +203,7 @@ for (const [what, key, qfLoanType, has_balance] of [
   ['card', 'credit-card', 'Credit Card', false],
 ] as const)
   test(`a new ${what} that pays off the old one changes neither spending nor net worth, entered ${has_balance ? 'with' : 'without'} its balance`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const old = accountsOf(member).find(({ Key }) => Key === key) as Account;
     goTo(member, '2027-01-26');
     const owed = balance(member, old);
@@ -234,7 +229,7 @@ for (const [what, key, qfLoanType, has_balance] of [
   });
 
 test('a linked loan knows what was paid to it from an account that is kept by hand, until the entry is deleted', () => {
-  const member = begin();
+  const member = startUnlinked();
   const payer = addChecking(member, 3_000);
   link(member);
   finishSync(member);
@@ -265,7 +260,7 @@ for (const [what, was_linked] of [
   ['is no longer synced', true],
 ] as const)
   test(`money between a linked account and one that ${what} changes both, unless the bank knew it before`, () => {
-    const member = begin();
+    const member = startUnlinked();
     link(member);
     finishSync(member);
     goTo(member, linkedOn);
@@ -295,7 +290,7 @@ for (const [what, was_linked] of [
 test('money that was moved while an account wasn’t synced is still in only one account once that is linked again', () => {
   const savings = 'b-summit-0';
   const worth = (amount: number, from = bank, to = savings): number[] => {
-    const member = begin();
+    const member = startUnlinked();
     linkAndSync(member);
     goTo(member, linkedOn);
     linkAndSync(member, { institutionId: 'summit' });
@@ -317,7 +312,7 @@ test('money that was moved while an account wasn’t synced is still in only one
 test('money that is moved from a linked account changes the net worth of no day, whenever it is entered, and whatever is deleted', () => {
   const moved = '2027-02-15';
   const worth = [null, moved, '2027-02-20'].map((entered) => {
-    const member = begin();
+    const member = startUnlinked();
     link(member);
     finishSync(member);
     goTo(member, linkedOn);
@@ -344,7 +339,7 @@ for (const [what, isLast, balance] of [
   ['emptied before the one at the new bank is added', false, 4_900],
 ] as const)
   test(`an account that is ${what} leaves the net worth of the past as it was`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const ask = askAs(member);
     const add = (name: string, balance: number) =>
       ask('POST budgeting/accounts', { requestId: '', name, qfLoanType: 'Bank Account', balance }).id;
@@ -362,7 +357,7 @@ for (const [what, isLast, balance] of [
   });
 
 test('money that has moved to a new account counts once in the past, also after the old account is deleted', () => {
-  const member = begin();
+  const member = startUnlinked();
   const [old, next] = ['My Checking', 'Joint Checking'].map((name, place) => {
     goTo(member, ['2026-12-28', '2027-02-03'][place] ?? '');
     return accountId(addAccount(member, { name, qfLoanType: 'Bank Account', balance: 5_000, requestId: '' }));
@@ -380,7 +375,7 @@ test('money that has moved to a new account counts once in the past, also after 
 
 test('the files of an account that is no longer synced go on from the last day of its broken link', () => {
   const balances = [false, true].map((is_broken) => {
-    const member = begin();
+    const member = startUnlinked();
     linkAndSync(member);
     goTo(member, '2027-01-24');
     const [account, settings] = findAccount(member, bank);
@@ -399,7 +394,7 @@ test('the files of an account that is no longer synced go on from the last day o
 });
 
 test('the files of a card go on from its typed balance once it is matched with the credit report', () => {
-  const member = begin();
+  const member = startUnlinked();
   const kept = addAccount(member, { name: 'My Card', qfLoanType: 'Credit Card', balance: 500, requestId: '' });
   const budgetingId = accountId(kept);
   importInto(member, budgetingId, ['2026-12-20,Corner Shop,-80']);
@@ -422,7 +417,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
     const addOne = (member: Member, name: string, type: string, balance: number): string =>
       accountId(addAccount(member, { name, qfLoanType: type, balance, requestId: '' }));
     const [before, after] = [false, true].map((is_added) => {
-      const member = begin();
+      const member = startUnlinked();
       const checking = addOne(member, 'Checking', 'Bank Account', 900);
       goTo(member, addedOn);
       const added = is_added ? addOne(member, 'New', qfLoanType, owed) : '';
@@ -442,7 +437,7 @@ for (const [what, qfLoanType, owed, addedOn, enteredOn] of [
   });
 
 test('a new loan counts since it was paid out, also in parts, and once a wrong day is corrected', () => {
-  const member = begin();
+  const member = startUnlinked();
   const account = (name: string, qfLoanType: string, dollars: number): string =>
     accountId(addAccount(member, { name, qfLoanType, balance: dollars, requestId: '' }));
   const checking = account('Checking', 'Bank Account', 900);
@@ -463,12 +458,12 @@ test('a new loan counts since it was paid out, also in parts, and once a wrong d
 
 for (const later of ['2027-01-01', '2027-01-03'])
   test(`a card that has replaced another one on ${later} owes what was entered, and what was bought since`, () => {
-    const member = begin();
+    const member = startUnlinked();
     goTo(member, '2027-01-01');
     const [card, old] = [3_000, 2_800].map((balance) =>
       addAccount(member, { name: `Card ${balance}`, qfLoanType: 'Credit Card', balance, requestId: '' }),
     ) as [Account, Account];
-    const given = { requestId: '', accountId: accountId(card), income: false, labels: [], note: '' };
+    const given = { ...blankTransaction, accountId: accountId(card) };
     const enter = (day: string, amount: number, userDisplayMerchantName: string, more: object): void => {
       const transactionDatetime = `${day}T12:00:00`;
       const userSubcategoryId = roles.uncategorized;
@@ -486,7 +481,7 @@ for (const [what, bought, cardInUse] of [
   ['that the member no longer uses', 0, false],
 ] as const)
   test(`a card ${what} owes nothing that wasn’t bought since it was paid off`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
     const id = keepManually(member, card.tradeLineLogicalId);
     card.tradeLineUserData.cardInUse = cardInUse;
@@ -507,7 +502,7 @@ for (const [what, bought, cardInUse] of [
   });
 
 test('a card owes no more after months in which its bank payments were as high as the purchases that were entered', () => {
-  const member = begin();
+  const member = startUnlinked();
   const card = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card') as Account;
   const id = keepManually(member, card.tradeLineLogicalId);
   const owed = ['02', '03', '04', '05'].map((month) => {
@@ -526,7 +521,7 @@ test('a card owes no more after months in which its bank payments were as high a
 });
 
 test('what was paid too much to a card whose purchases are entered pays for later ones', () => {
-  const member = begin();
+  const member = startUnlinked();
   const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 100, requestId: '' });
   const id = accountId(card);
   const buy = { accountId: id, userSubcategoryId: roles.uncategorized };
@@ -542,7 +537,7 @@ test('what was paid too much to a card whose purchases are entered pays for late
 });
 
 test('money that was moved from a linked account stays moved once the other balance is looked up', () => {
-  const member = begin();
+  const member = startUnlinked();
   const jar = addAccount(member, { name: 'Jar', qfLoanType: 'Bank Account', balance: 500, requestId: '' });
   link(member);
   finishSync(member);
@@ -564,7 +559,7 @@ test('money that was moved from a linked account stays moved once the other bala
 });
 
 test('a loan that was matched by mistake has its own earlier balances again', () => {
-  const member = begin();
+  const member = startUnlinked();
   const account = (name: string, qfLoanType: string, dollars: number): Account =>
     addAccount(member, { name, qfLoanType, balance: dollars, requestId: '' });
   const checking = account('Checking', 'Bank Account', 900);
@@ -587,7 +582,7 @@ test('a loan that was matched by mistake has its own earlier balances again', ()
 });
 
 test('the money of a new loan that is kept by hand reaches a linked account', () => {
-  const member = begin();
+  const member = startUnlinked();
   link(member);
   finishSync(member);
   goTo(member, linkedOn);
@@ -614,7 +609,7 @@ for (const [what, qfLoanType, userSubcategoryId, owed] of [
   ['a payment to a lender lowers one of its two loans', 'Installment Loan', roles.uncategorized, [220, 200]],
 ] as const)
   test(what, () => {
-    const member = begin();
+    const member = startUnlinked();
     const accounts = [300, 200].map((balance) =>
       addAccount(member, { name: 'Corner Warehouse', qfLoanType, balance, requestId: '' }),
     );
@@ -630,7 +625,7 @@ for (const [what, qfLoanType, userSubcategoryId, owed] of [
   });
 
 test('a payment for the mortgage lowers the only home loan, which has one bill and lists the payment', () => {
-  begin();
+  startUnlinked();
   const member = memberNamed('light');
   const loan = addAccount(member, { name: 'Our home', qfLoanType: 'Home Loan', balance: 90_000, requestId: '' });
   setPayment(loan, 98_000);
@@ -655,7 +650,7 @@ test('a payment for the mortgage lowers the only home loan, which has one bill a
 });
 
 test('a recurring payment is for the loan that costs as much, and not for a new one with the same name', () => {
-  const member = begin();
+  const member = startUnlinked();
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
   const lines = ['2026-10-24', '2026-11-24', '2026-12-24'].map((day) => `${day},${loan.accountName},-126`);
   importInto(member, cashId(member.privateId), lines);
@@ -671,7 +666,7 @@ test('a recurring payment is for the loan that costs as much, and not for a new 
 });
 
 test('a loan follows the payments in a file that are called after it, and has no bill once it is paid off', () => {
-  begin();
+  startUnlinked();
   const member = memberNamed('light');
   const loan = addAccount(member, { name: 'Hill Auto Finance', qfLoanType: 'Car Loan', balance: 900, requestId: '' });
   goTo(member, '2027-01-20');
@@ -690,7 +685,7 @@ for (const [merchant, known] of [
   ['HILLAUTO WEB', 'from an entry'],
 ] as const)
   test(`two loans from one lender are each due on their own date if payments to ${merchant} are known ${known}`, () => {
-    begin();
+    startUnlinked();
     const member = memberNamed('light');
     const [loan] = [38_900, 24_500].map((cents) => {
       const added = addAccount(member, { name: 'Hill Auto', qfLoanType: 'Car Loan', balance: 9_000, requestId: '' });
@@ -725,7 +720,7 @@ for (const [merchant, known] of [
   });
 
 test('one payment for several student loans lowers each of them by its part, and is one bill', () => {
-  begin();
+  startUnlinked();
   const member = memberNamed('light');
   const loans = [12_000, 6_000].map((cents) => {
     const loan = addAccount(member, { name: 'Hill Loans', qfLoanType: 'Student Loan', balance: 3_000, requestId: '' });
@@ -749,7 +744,7 @@ test('one payment for several student loans lowers each of them by its part, and
 });
 
 test('a loan isn’t overdue if the bank never had the payments that were entered for it', () => {
-  const member = begin();
+  const member = startUnlinked();
   const account = accountId(addChecking(member));
   const loan = accountId(openLoans(member).find(({ Key }) => Key === 'auto') as Account);
   goTo(member, '2027-01-20');
@@ -769,7 +764,7 @@ test('a loan isn’t overdue if the bank never had the payments that were entere
 });
 
 test('a card that is paid on time isn’t overdue because only one payment was entered', () => {
-  const member = begin();
+  const member = startUnlinked();
   const card = accountsOf(member).find(({ Key }) => Key === 'credit-card') as Account;
   const account = addChecking(member);
   enterOn(member, '2026-12-25', {
@@ -791,7 +786,7 @@ test('a card that is paid on time isn’t overdue because only one payment was e
 });
 
 test('the income of a first budget becomes the pay that the bank reports, without what was entered under another name', () => {
-  const member = begin();
+  const member = startUnlinked();
   const account = accountId(addChecking(member));
   draftAmounts(member);
   for (const day of ['2026-12-26', '2027-01-26']) {
@@ -814,7 +809,7 @@ test('the income of a first budget becomes the pay that the bank reports, withou
 
 for (const is_late of [true, false])
   test(`money that is entered ${is_late ? 'after the next balance' : 'at once'} changes the balances of its own day`, () => {
-    const member = begin();
+    const member = startUnlinked();
     const [checking, loan] = [
       addChecking(member),
       addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 5_000, requestId: '' }),
@@ -859,9 +854,7 @@ test('without updates, the files of a card and of the account that pays it lead 
   const owed = (member: Member): unknown =>
     balance(member, accountsOf(member).find((account) => accountId(account) === card) as Account);
   const later = (variant: 'paid' | 'basic'): Member => {
-    setClock('2026-12-24T12:00:00');
-    reset([variant]);
-    const [member] = state.members as [Member];
+    const member = start('2026-12-24', [variant]);
     goTo(member, '2026-12-24');
     goTo(member, '2027-04-10');
     return member;

@@ -1,11 +1,10 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { followScoreUpdates } from '../people/mails.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { type Member, state } from '../state.ts';
 
 const turnOnAll = ({ mails }: Member): void => void (mails.off = []);
@@ -30,13 +29,10 @@ for (const [what, choose, expected] of [
   ['score updates on the phone', (member) => (turnOnAll(member), updateScores(member, false)), ['bills', 'summary']],
 ] satisfies [string, (member: Member) => void, string[]][])
   test(`members who want ${what} get them in the next month`, () => {
-    setClock('2026-12-24T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-24');
     upToDate(member);
     choose(member);
-    setClock('2027-01-24T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-01-24');
     const subjects = { bills: /^These bills are due/, score: /^Your new credit score/, summary: /^In December/ };
     const sent = state.outbox.filter(({ kind }) => kind === 'mail').map(({ text }) => text);
     const kinds = Object.entries(subjects).flatMap(([kind, words]) =>
@@ -50,15 +46,12 @@ for (const [often, count] of [
   ['MONTHLY', 1],
 ] as const)
   test(`members get their score as often as they have chosen, also on the phone: ${often}`, () => {
-    setClock('2026-12-24T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-24');
     upToDate(member);
     Object.assign(member.notifications, { creditScoreUpdateNotificationFreq: often });
     member.notifications.creditScoreUpdateNotificationPush = true;
     updateScores(member, true);
-    setClock('2027-01-24T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-01-24');
     const scores = state.outbox.filter(({ text }) => text.includes('credit score is'));
     expect(Object.groupBy(scores, ({ kind }) => kind)).toMatchObject({
       mail: { length: count },
@@ -67,8 +60,7 @@ for (const [often, count] of [
   });
 
 test('on the free plan, too, the email about a new score is one of the ways to follow it', () => {
-  reset(['basic']);
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24', ['basic']));
   const turn = (emailStatus: 'true' | 'false') => {
     ask('update_subscription_logged', { preferences: [{ commId: '3103', emailType: '', emailStatus }] });
     return ask('get-user-notifications');
@@ -86,12 +78,9 @@ for (const [variant, accounts] of [
   ['expired-link', 'Some linked accounts'],
 ] as const)
   test(`the summary of a month that is only known in part says so: ${variant}`, () => {
-    setClock('2026-12-24T12:00:00');
-    reset([variant]);
-    const member = state.members[0] as Member;
+    const member = start('2026-12-24', [variant]);
     turnOnAll(member);
-    setClock('2027-01-02T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-01-02');
     const summary = state.outbox.find(({ text }) => text.startsWith('In December'));
     expect(summary?.text).toContain(`${accounts} were last updated on Dec 24, 2026.`);
   });
@@ -107,30 +96,24 @@ for (const [last, text] of [
   ],
 ] as const)
   test(`the summary asks for the next file of members who import one every month, after one until ${last}`, () => {
-    setClock('2027-01-03T12:00:00');
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = start('2027-01-03', ['empty']);
     turnOnAll(member);
     const line = { id: 'imported', transactionDatetime: `${last}T00:00:00`, amount: 1_150, accountId: 'checking' };
     member.money.transactions = [transaction('Maple Court', { ...line, userCreated: true, imported: true })];
-    setClock('2027-02-01T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-02-01');
     expect(state.outbox.map((mail) => mail.text)).toContain(text);
   });
 
 const mailsUntil = (member: Member, day: string): string[] => {
   state.outbox.length = 0;
-  setClock(`${day}T12:00:00`);
-  upToDate(member);
+  goTo(member, day);
   return state.outbox.flatMap(({ kind, to, text, link }) =>
     kind === 'mail' && to === member.email ? `${text} ${link}` : [],
   );
 };
 
 test('the bills of the week are mailed with links to the pages that have them', () => {
-  setClock('2027-01-03T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2027-01-03');
   turnOnAll(member);
   const bills = mailsUntil(member, '2027-01-04').filter((text) => text.includes('These bills'));
   expect(bills.sort()).toEqual([
@@ -142,9 +125,7 @@ test('the bills of the week are mailed with links to the pages that have them', 
 });
 
 test('each way to save money is mailed once, as long as the member wants to hear of its kind', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['card-debt']);
-  const member = memberNamed('member');
+  const member = start('2026-12-24', ['card-debt']);
   const savings = (day: string): string[] => mailsUntil(member, day).filter((text) => text.includes('save money'));
   member.notifications.sendCarLoanSavingsEmail = false;
   expect(savings('2027-01-01')).toEqual([expect.stringMatching(/^(?!.*car loan).*Save \$\d+ with the .* \/tasks$/)]);
@@ -154,8 +135,7 @@ test('each way to save money is mailed once, as long as the member wants to hear
 });
 
 test('questions of other members are mailed once, on Monday, to those who have chosen their topic', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
+  start('2026-12-24');
   const [asker, reader, other] = [memberNamed('member'), memberNamed('sharer'), memberNamed('light')];
   for (const member of [asker, reader]) member.community.notification_answers_topics = [3, 8];
   other.community.notification_answers_topics = [2];

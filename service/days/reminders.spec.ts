@@ -11,7 +11,7 @@ import { makeRecurring } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, start, startUnlinked } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billsUntil, overdueBills } from './reminders.ts';
@@ -23,16 +23,13 @@ for (const [what, end] of [
   ['has lost its transactions', (member, id) => (unsync(member, id), deleteTransactions(member, id))],
 ] satisfies [string, (member: Member, id: string) => void][])
   test(`if the account that pays the bills ${what}, members are still reminded every month`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-25');
     upToDate(member);
     changeBill(member, 'b10427-1', { subscriptionSendReminder: true, subscriptionAlertPush: true });
     // This loan isn't linked, so its bank only gives the name.
     changeBill(member, 't10427-7', { subscriptionSendReminder: false });
     end(member, checking);
-    setClock('2027-03-07T12:00:00');
-    upToDate(member);
+    goTo(member, '2027-03-07');
     const sent = state.outbox.map(({ text, link }) => `${text} ${link}`).join('\n');
     for (const month of ['Jan', 'Feb', 'Mar']) {
       expect(sent).toContain(`Beacon Home Lending: $980.00 is due on ${month} 3. /transactions/recurring`);
@@ -43,9 +40,7 @@ for (const [what, end] of [
   });
 
 test('the credit account is among the bills of the week, unless its payment is scheduled', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   upToDate(member);
   const due = () => billsUntil(member, '2027-02-10').filter((bill) => bill.startsWith('Quillfin'));
   expect(due()).toEqual([]);
@@ -62,22 +57,17 @@ test('the credit account is among the bills of the week, unless its payment is s
 });
 
 test('members are reminded of recurring payments to debts that they have entered themselves', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   upToDate(member);
   const pay = (name: string, accountIdTo: string, amount: number) =>
     add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${dayFromNow(0)}T12:00:00`,
       amount,
-      income: false,
       userDisplayMerchantName: name,
       userSubcategoryId: roles.debt,
       accountId: checking,
       accountIdTo,
-      labels: [],
-      note: '',
     });
   const debts = ['Credit Card', 'Installment Loan'].map((qfLoanType) => {
     const name = `My ${qfLoanType}`;
@@ -87,8 +77,7 @@ test('members are reminded of recurring payments to debts that they have entered
     makeRecurring(member, pay(name, debt, 100), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
     return { name, debt };
   });
-  setClock('2027-01-23T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-23');
   const sent = state.outbox.map(({ text }) => text).join('\n');
   expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00. Your payment: $100.00.');
   expect(sent).toContain('My Installment Loan: $100.00 is due on Jan 25.');
@@ -105,39 +94,30 @@ test('members are reminded of recurring payments to debts that they have entered
   // After a divorce, somebody else pays it.
   const left = accountsOf(member).find(({ accountName }) => accountName === 'My Installment Loan');
   Object.assign(left?.tradeLineUserData ?? {}, { skipForDebtPayoff: true, reasonWhySkipped: reasons[1] });
-  setClock('2027-03-08T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-03-08');
   expect(overdueBills(member).join()).not.toContain('My Installment Loan');
 });
 
 test('members who pay a card in full are reminded of the next statement, though nobody tells us of its purchases', () => {
-  setClock('2027-01-08T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2027-01-08');
   upToDate(member);
   const card = addAccount(member, { name: 'Store Card', qfLoanType: 'Credit Card', balance: 342, requestId: '' });
   const payment = add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2027-01-08T12:00:00',
     amount: 342,
-    income: false,
     userDisplayMerchantName: 'Store Card',
     userSubcategoryId: roles.debt,
     accountId: checking,
     accountIdTo: accountId(card),
-    labels: [],
-    note: '',
   });
   makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '8' });
-  setClock('2027-02-05T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-02-05');
   expect(billsUntil(member, '2027-02-08')).toContain('Store Card: payment due on Feb 8. Your payment: $342.00.');
 });
 
 test('a loan is due once, though the bill in the files of its payer has another name', () => {
-  setClock('2026-12-30T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-30', ['empty']);
   upToDate(member);
   const lines = ['2026-10-28', '2026-11-28', '2026-12-28'].map((day) =>
     transaction('SUMMIT BANK PMT', {
@@ -152,8 +132,7 @@ test('a loan is due once, though the bill in the files of its payer has another 
   takeIn(member, 'file', lines);
   const loan = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan') as Account;
   for (const { id } of lines) edit(member, id, { userSubcategoryId: roles.debt, accountIdTo: accountId(loan) });
-  setClock('2027-01-25T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-25');
   expect(billsUntil(member, '2027-01-31')).toEqual(['SUMMIT BANK PMT: $126.00 is due on Jan 28.']);
   // From now on, it is paid in another way.
   for (const rule of member.money.rules) rule.subscriptionInactive = true;
@@ -167,34 +146,26 @@ for (const [what, paid, when, today, due, daysAhead] of [
   ['a yearly payment on the first of a month', '2026-03-01', ['YEARLY', '1'], '2027-02-26', 'Mar 1', 3],
 ] as const)
   test(`members are reminded of ${what}`, () => {
-    setClock('2026-12-21T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-21');
     const payment = add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${paid}T12:00:00`,
       amount: 90,
-      income: false,
       userDisplayMerchantName: 'Little Oaks',
       userSubcategoryId: roles.home,
       accountId: checking,
-      labels: [],
-      note: '',
     });
     const [subscriptionFrequency, subscriptionDay] = when;
     makeRecurring(member, payment, { subscriptionFrequency, subscriptionDay });
     const rule = member.money.rules.at(-1);
     const reminder = { subscriptionSendReminder: true, subscriptionAlertPush: true };
     Object.assign(rule ?? {}, { ...reminder, subscriptionAlertDaysPrior: daysAhead });
-    setClock(`${today}T12:00:00`);
-    upToDate(member);
+    goTo(member, today);
     expect(state.outbox.map(({ text }) => text)).toContain(`Little Oaks: $90.00 is due on ${due}.`);
   });
 
 test('Social Security is expected on the same Wednesday of each month, also after a holiday has moved it', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty', 'paid']);
-  const member = state.members[0] as Member;
+  const member = startUnlinked();
   const payments = ['2026-10-14', '2026-11-10', '2026-12-09'].map((day) =>
     transaction('SSA Treasury', {
       id: day,
@@ -209,7 +180,6 @@ test('Social Security is expected on the same Wednesday of each month, also afte
   takeIn(member, 'file', payments);
   for (const rule of member.money.rules)
     Object.assign(rule, { subscriptionSendReminder: true, subscriptionAlertPush: true });
-  setClock('2027-01-10T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-10');
   expect(state.outbox.map(({ text }) => text)).toContain('$1,941.00 from SSA Treasury is expected on Jan 13.');
 });

@@ -1,8 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { NewTransaction } from '../../contract/transactions.ts';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { accountId, accountsOf } from './account.ts';
 import { setBalance } from './balance-changes.ts';
@@ -21,21 +20,14 @@ const groceries = 2_000_003_000;
 let member: Member;
 let cash = '';
 
-const at = (day: string): void => {
-  setClock(`${day}T12:00:00`);
-  upToDate(member);
-};
 const pay = (amount: number, day = '2026-12-24', more: Partial<NewTransaction> = {}) => {
   const made = add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${day}T12:00:00`,
     amount,
-    income: false,
     userDisplayMerchantName: 'Ferry Kiosk',
     userSubcategoryId: groceries,
     accountId: cash,
-    labels: [],
-    note: '',
     ...more,
   });
   upToDate(member);
@@ -47,11 +39,7 @@ const left = (id = cash): number => {
 };
 
 test.beforeEach(() => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [first] = state.members;
-  if (!first) throw new Error('no member');
-  member = first;
+  member = start('2026-12-24');
   cash = cashId(member.privateId);
   upToDate(member);
 });
@@ -61,13 +49,13 @@ test('cash follows what is paid with it, and every correction', () => {
   const purchase = pay(12.5);
   expect(left()).toBe(71.5);
   change(member, purchase.id, { amount: 14 });
-  at('2026-12-25');
+  goTo(member, '2026-12-25');
   expect(left()).toBe(70);
   pay(100);
   expect(left()).toBe(0);
   change(member, purchase.id, { income: true });
   remove(member, member.money.transactions.find(({ amount }) => amount === 100)?.id ?? '');
-  at('2026-12-25');
+  goTo(member, '2026-12-25');
   expect(left()).toBe(98);
 });
 
@@ -85,13 +73,13 @@ test('only payments that the known balance leaves out count, and only from their
   setBalance(member, cash, 5_000);
   pay(1);
   expect(left()).toBe(49);
-  at('2026-12-26');
+  goTo(member, '2026-12-26');
   expect(left()).toBe(29);
 });
 
 test('what a file has of the day on which the balance was copied from the bank is part of it, also weeks later', () => {
   const account = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 1000, requestId: '' });
-  at('2027-01-10');
+  goTo(member, '2027-01-10');
   const importInto = (id: string): number => {
     const file = `Date,Payee,Amount\n12/24/2026,Quay Books,-60.00\n12/23/2026,Quay Books,-20.00`;
     importFile(member, file, { preview: false, account_map: { '': id } });
@@ -116,7 +104,7 @@ test('what a card adds at the end of the day on which its balance was copied is 
     return left(accountId(card));
   };
   expect(importLines('12/24/2026,Quay Books,-60.00')).toBe(300);
-  at('2027-01-10');
+  goTo(member, '2027-01-10');
   expect(importLines('12/24/2026,Quay Books,-60.00', '12/24/2026,Ferry Kiosk,-20.00')).toBe(320);
 });
 
@@ -148,12 +136,12 @@ for (const isTypedLast of [false, true])
     const [old, next] = ['Old Bank', 'New Bank'].map((name) =>
       accountId(addAccount(member, { requestId: '', name, qfLoanType: 'Bank Account', balance: 500 })),
     ) as [string, string];
-    at('2026-12-28');
+    goTo(member, '2026-12-28');
     pay(200, '2026-12-28', { accountId: old, accountIdTo: next, userSubcategoryId: roles.transfer });
     if (isTypedLast) setBalance(member, next, 70_000);
-    at('2027-01-08');
+    goTo(member, '2027-01-08');
     askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: old });
-    at('2027-01-08');
+    goTo(member, '2027-01-08');
     expect(left(next)).toBe(700);
     pay(40, '2027-01-07', { accountId: next });
     expect(left(next)).toBe(660);

@@ -2,15 +2,12 @@ import { expect, test } from '@playwright/test';
 import { steps } from '../../contract/periods.ts';
 import { onDay, setClock } from '../core/clock.ts';
 import type { StoredCreditAccount } from '../records/money-records.ts';
-import { reset } from '../sample/reset.ts';
-import { state } from '../state.ts';
+import { start } from '../sample/test-steps.ts';
 import { mainPageData, monthsLate, overdue, owed, payable, planAutopay, upcoming } from './credit-account.ts';
 
 /** A credit account that has a payment due on the 8th of each month. */
 function begin(day: number): StoredCreditAccount {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const account = state.members[0]?.creditBuilder.account;
+  const { account } = start('2026-12-24').creditBuilder;
   if (!account) throw new Error('The sample member has no credit account');
   account.purchases.push({ id: 'more', day: '2026-12-20', cents: 40_000, product: '', name: 'More' });
   account.autopay.day = day;

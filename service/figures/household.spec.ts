@@ -1,9 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { unsync } from '../accounts/linking.ts';
-import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { accountId, accountsOf } from './account.ts';
 import { expensesOf, setExpenses } from './household.ts';
 
@@ -16,12 +14,9 @@ const ends: Record<string, (member: Member) => void> = {
 };
 for (const [end, happens] of Object.entries(ends))
   test(`expenses that followed the accounts stay as they were when ${end}`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-25');
     const expensesOn = (day: string): number | null => {
-      setClock(`${day}T12:00:00`);
-      upToDate(member);
+      goTo(member, day);
       return expensesOf(member).amount;
     };
     const [before, last] = [expensesOn('2027-01-05'), expensesOn('2027-02-05')];
@@ -31,8 +26,7 @@ for (const [end, happens] of Object.entries(ends))
   });
 
 test('until the member has chosen, expenses follow a synced checking account, but neither savings nor a card alone', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const { usual } = expensesOf(member);
   const stated = { monthlyHouseholdExpenses: 9_000, totalExpenses: 9_000, autoDeterminedMonthlyExpenses: null };
   member.quillmark.expensesInfo = stated;

@@ -1,16 +1,14 @@
 import { expect, test } from '@playwright/test';
 import { addAccount } from '../accounts/linking.ts';
-import { setClock } from '../core/clock.ts';
 import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
 import { importFile } from '../money/import.ts';
 import { takeIn } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { begin, goTo, linkAndSync } from '../sample/linking-steps.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, linkAndSync, start, startUnlinked } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 import { accountId, accountsOf } from './account.ts';
 import { isFull, usualMonths, usualSpending } from './spending.ts';
 
@@ -44,7 +42,7 @@ for (const [what, { typed = [], imported = [] }, full] of [
   ['not a month that only one of two accounts has told us of', { typed: all, imported: all.slice(0, 4) }, ['01', '02']],
 ] satisfies [string, { typed?: string[]; imported?: string[] }, string[]][])
   test(`the full months are ${what}`, () => {
-    const member = begin();
+    const member = startUnlinked();
     goTo(member, '2027-04-02');
     if (typed.length) keep(member, 'typed', typed);
     if (imported.length) keep(member, 'imported', imported);
@@ -53,7 +51,7 @@ for (const [what, { typed = [], imported = [] }, full] of [
   });
 
 test('somebody who joins on the 8th and links a bank has the usual spending of the two months before', () => {
-  const member = begin();
+  const member = startUnlinked();
   goTo(member, '2027-01-08');
   linkAndSync(member);
   expect(usualMonths(member).map(({ from }) => from)).toEqual(['2026-12-01', '2026-11-01']);
@@ -62,7 +60,7 @@ test('somebody who joins on the 8th and links a bank has the usual spending of t
 });
 
 test('a file that is imported only once holds later months back for two months', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   goTo(member, '2027-01-05');
   keep(member, 'imported', ['2026-12-12', '2026-12-28']);
@@ -74,7 +72,7 @@ test('a file that is imported only once holds later months back for two months',
 });
 
 test('a month isn’t full if only another account has a file of it after the plan ended', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   goTo(member, '2027-01-02');
   member.billing.plan = null;
@@ -85,7 +83,7 @@ test('a month isn’t full if only another account has a file of it after the pl
 });
 
 test('a purchase that is typed long after the plan ended leaves the usual months as they were', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   member.billing.plan = null;
   goTo(member, '2028-02-10');
@@ -96,7 +94,7 @@ test('a purchase that is typed long after the plan ended leaves the usual months
 });
 
 test('after the plan ended, a month that was typed is full if only a loan and savings are still linked', () => {
-  const member = begin();
+  const member = startUnlinked();
   linkAndSync(member);
   linkAndSync(member, { institutionId: 'summit' });
   goTo(member, '2027-01-02');
@@ -109,17 +107,13 @@ test('after the plan ended, a month that was typed is full if only a loan and sa
 });
 
 test('a month isn’t full while purchases are missing because the link to a card is broken', () => {
-  setClock('2026-12-31T12:00:00');
-  reset(['expired-link']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-31', ['expired-link']);
   goTo(member, '2027-02-02');
   expect(['2026-12-01', '2027-01-01'].map(isFull(member))).toEqual([true, false]);
 });
 
 test('a month stays full if the only broken link is to an account without purchases or pay', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const savings = accountsOf(member).find((account) => accountId(account).endsWith('-savings'));
   Object.assign(savings?.tradeLineUserData.financialAccountUserData ?? {}, { connectLinkExpired: true });
   goTo(member, '2027-02-02');
@@ -127,9 +121,7 @@ test('a month stays full if the only broken link is to an account without purcha
 });
 
 test('the months before another bank was linked stay full', () => {
-  setClock('2027-01-03T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2027-01-03');
   linkAndSync(member);
   expect(isFull(member)('2026-03-01')).toBe(true);
 });

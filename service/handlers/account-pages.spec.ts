@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { accountId, accountsOf, openLoans } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
@@ -16,9 +16,7 @@ import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
 test('what an account has paid stays paid after it is deleted', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   upToDate(member);
   const open = (name: string, qfLoanType: string): string =>
     accountId(addAccount(member, { name, qfLoanType, balance: 5000, requestId: '' }));
@@ -29,16 +27,13 @@ test('what an account has paid stays paid after it is deleted', () => {
     [cash, roles.transfer],
   ] as const)
     add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: '2026-12-24T12:00:00',
       amount: 200,
-      income: false,
       userDisplayMerchantName: 'By hand',
       userSubcategoryId: category,
       accountId: payer,
       accountIdTo: to,
-      labels: [],
-      note: '',
     });
   const left = (): number[] => {
     upToDate(member);
@@ -51,9 +46,7 @@ test('what an account has paid stays paid after it is deleted', () => {
 });
 
 test('the payoff plan follows a monthly payment that is corrected', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   const total = (): number =>
     ask('calculate-debt', { monthlyAmount: 0, missingInfo: false, Experience: 'Ready' }).monthlyDebtPayment;
   const before = total();
@@ -65,8 +58,7 @@ test('the payoff plan follows a monthly payment that is corrected', () => {
 });
 
 test('whoever moves a loan on their first day hasn’t owed less before, and keeps the payoff plan', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty', 'card-debt']);
+  start('2026-12-24', ['empty', 'card-debt']);
   const member = memberNamed('monthly');
   // It is the only loan with a known rate.
   const old = openLoans(member).find(({ Key }) => Key === 'auto');
@@ -79,25 +71,20 @@ test('whoever moves a loan on their first day hasn’t owed less before, and kee
   const amount = balance(member, old) / 100;
   const loan = addAccount(member, { name: 'Lakeside', qfLoanType: 'Car Loan', balance: amount, requestId: '' });
   add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2026-12-24T12:00:00',
     amount,
-    income: false,
     userDisplayMerchantName: old.accountName,
     userSubcategoryId: roles.debt,
     accountId: accountId(loan),
     accountIdTo: accountId(old),
-    labels: [],
-    note: '',
   });
   expect(seen()).toEqual(before);
   expect(balance(member, old)).toBe(0);
 });
 
 test('the bills of a deleted card name the card in the credit report', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   const payer = () =>
     ask('GET budgeting/rules').find(({ qfDisplayMerchantName: name }) => name === 'Plume Music')
       ?.subscriptionEffectiveAccountId;
@@ -108,34 +95,27 @@ test('the bills of a deleted card name the card in the credit report', () => {
 });
 
 test('nothing is due for a loan that was repaid and then deleted', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 200, requestId: '' });
   ask('POST budgeting/transactions', {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2026-12-24T23:59:59',
     amount: 200,
-    income: false,
     userDisplayMerchantName: 'Uncle Bob',
     userSubcategoryId: roles.debt,
     accountId: cashId(member.privateId),
     accountIdTo: accountId(loan),
     recurring: { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' },
-    labels: [],
-    note: '',
   });
-  setClock('2027-02-02T12:00:00');
+  goTo(member, '2027-02-02');
   ask('DELETE budgeting/accounts/:id', undefined, { id: accountId(loan) });
   const rule = ask('GET budgeting/rules').find(({ qfDisplayMerchantName: name }) => name === 'Uncle Bob');
   expect(rule).toMatchObject({ isInactive: true, subscriptionNextPaymentDate: null });
 });
 
 test('a file in an account that is deleted soon leaves no bills', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   const rents = (): number =>
     ask('GET budgeting/rules').filter(({ qfDisplayMerchantName: name }) => name === 'Oak Street').length;
@@ -151,24 +131,19 @@ test('a file in an account that is deleted soon leaves no bills', () => {
 });
 
 test('the account that was last used is the one of the last entry, whatever its date is, also if it was merged', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const member = memberNamed('member');
+  const member = start('2026-12-24', ['empty']);
   const ask = askAs(member);
   const cash = cashId(member.privateId);
   const checking = addAccount(member, { name: 'Hillbank', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
   const enter = (at: string, day: string, account: string): void => {
     setClock(`2026-12-24T${at}:00`);
     add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${day}T12:00:00`,
       amount: 5,
-      income: false,
       userDisplayMerchantName: 'Bakery',
       userSubcategoryId: roles.uncategorized,
       accountId: account,
-      labels: [],
-      note: '',
     });
   };
   const used = (): string[] =>
@@ -189,9 +164,7 @@ test('the account that was last used is the one of the last entry, whatever its 
 });
 
 test('a loan that was closed because of a wrong balance goes on with the right one', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
   const id = keepManually(member, loan?.tradeLineLogicalId ?? '');
   const owe = (budgetingBalance: number): void => {
@@ -199,19 +172,16 @@ test('a loan that was closed because of a wrong balance goes on with the right o
     upToDate(member);
   };
   owe(0);
-  setClock('2027-01-02T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-02');
   expect(loan?.dateClosed).toBe('Jan 1, 2027');
   owe(2_100);
   expect([loan?.dateClosed, loan && balance(member, loan)]).toEqual(['', 210_000]);
 });
 
 test('after a linked card is deleted, each day keeps what was owed', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   upToDate(member);
-  setClock('2027-01-12T12:00:00');
+  goTo(member, '2027-01-12');
   const owed = (): number[] => {
     upToDate(member);
     const card = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card');
@@ -226,8 +196,7 @@ test('after a linked card is deleted, each day keeps what was owed', () => {
 });
 
 test('an account that is linked later goes on with what the member saves in it, and with their return', () => {
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   const plans = { monthlyContribution: 500, annualReturn: 7 };
   const [tradeLineLogicalId, budgetingId] = ['b10427-retirement', 'b10427-brokerage'];
   ask('POST budgeting/accounts/:id/user-data', plans, { id: tradeLineLogicalId });
@@ -237,13 +206,10 @@ test('an account that is linked later goes on with what the member saves in it, 
 });
 
 test('an account whose transactions were stopped only follows the balance of its bank, until they are resumed', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const id = 'b10427-checking';
   const after = (day: string): { balance: number; newest?: string } => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member);
+    goTo(member, day);
     const account = accountsOf(member).find((account) => accountId(account) === id) as Account;
     const newest = member.money.transactions.find(({ accountId, userCreated }) => accountId === id && !userCreated);
     return { balance: balance(member, account), newest: newest?.id };

@@ -1,18 +1,16 @@
 import { expect, test } from '@playwright/test';
 import type { IncomeSource } from '../../contract/quillmark.ts';
-import { dayFromNow, setClock } from '../core/clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { scoreRecord } from '../credit/score-record.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
-import { reset } from '../sample/reset.ts';
-import { askAs, memberNamed } from './ask-as.ts';
+import { goTo, start } from '../sample/test-steps.ts';
+import { askAs } from './ask-as.ts';
 import './index.ts';
 
 for (const is_first of [true, false])
   test(`a home that is ${is_first ? 'deleted before' : 'deleted after'} the next one is added leaves the past as it was`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset();
-    const member = memberNamed('member');
+    const member = start('2026-12-25');
     const ask = askAs(member);
     const worthOn = (days: number): number => netWorth(member, dayFromNow(days)).assets;
     const [earlier, now] = [worthOn(-1), worthOn(0)];
@@ -34,13 +32,11 @@ for (const is_first of [true, false])
   });
 
 test('a home that is bought long after the last one was sold counts from that day on', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const ask = askAs(member);
   const old = member.money.assets.find(({ kind }) => kind === 'property')?.id ?? '';
   ask('DELETE budgeting/assets/:id', undefined, { id: old });
-  setClock('2027-12-25T12:00:00');
+  goTo(member, '2027-12-25');
   ask('GET budgeting/assets');
   const before = netWorth(member, '2027-06-25');
   ask('POST budgeting/assets', { kind: 'property', name: 'Oak Ave', value: 300_000, loans: [], requestId: '' });
@@ -48,9 +44,7 @@ test('a home that is bought long after the last one was sold counts from that da
 });
 
 test('a value that was typed wrong leaves the past as soon as it is corrected, or its car deleted', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const ask = askAs(member);
   const past = (): number => netWorth(member, '2026-11-01').total;
   const before = past();
@@ -61,7 +55,7 @@ test('a value that was typed wrong leaves the past as soon as it is corrected, o
     loans: [],
     requestId: '',
   });
-  setClock('2026-12-27T12:00:00');
+  goTo(member, '2026-12-27');
   ask('POST budgeting/assets/:id', { value: 25_000 }, { id });
   expect(past()).toBe(before + 2_500_000);
   ask('DELETE budgeting/assets/:id', undefined, { id });
@@ -69,15 +63,13 @@ test('a value that was typed wrong leaves the past as soon as it is corrected, o
 });
 
 test('a home whose estimate is corrected within days has the right value from its first day on', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const ask = askAs(member);
   const before = netWorth(member).assets;
   const address = { addressLine1: '12 Elm St', zipcode: '12208' };
   const home = { name: 'Elm St', value: null, loans: [], ...address };
   const { id } = ask('POST budgeting/assets', { ...home, kind: 'property', requestId: '' });
-  setClock('2026-12-27T12:00:00');
+  goTo(member, '2026-12-27');
   // Its page asks for the newest estimate.
   ask('get_home_value', { ...address, assetId: id });
   ask('POST budgeting/assets/:id', { value: 300_000 }, { id });
@@ -86,18 +78,16 @@ test('a home whose estimate is corrected within days has the right value from it
 
 test('a new car whose value was typed wrong only counts with the right one since the old car was sold', () => {
   const histories = ['right', 'corrected', 'added again'].map((way) => {
-    setClock('2026-12-25T12:00:00');
-    reset();
-    const member = memberNamed('member');
+    const member = start('2026-12-25');
     const ask = askAs(member);
     const add = (value: number) =>
       ask('POST budgeting/assets', { kind: 'vehicle', name: 'Truck', value, loans: [], requestId: '' });
     const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
     ask('DELETE budgeting/assets/:id', undefined, { id: old });
-    setClock('2027-01-10T12:00:00');
+    goTo(member, '2027-01-10');
     const { id } = add(way === 'right' ? 9_000 : 90_000);
     if (way === 'added again') ask('DELETE budgeting/assets/:id', undefined, { id });
-    setClock('2027-01-12T12:00:00');
+    goTo(member, '2027-01-12');
     if (way === 'corrected') ask('POST budgeting/assets/:id', { value: 9_000 }, { id });
     if (way === 'added again') add(9_000);
     ask('GET budgeting/assets');
@@ -108,9 +98,7 @@ test('a new car whose value was typed wrong only counts with the right one since
 
 for (const deletedOn of ['2026-12-25', '2026-12-30'])
   test(`a car that replaces the one deleted on ${deletedOn} begins on the same day as its loan`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset();
-    const member = memberNamed('member');
+    const member = start('2026-12-25');
     const ask = askAs(member);
     const before = netWorth(member, '2026-12-24');
     const old = member.money.assets.find(({ kind }) => kind === 'vehicle')?.id ?? '';
@@ -118,14 +106,13 @@ for (const deletedOn of ['2026-12-25', '2026-12-30'])
     const [loan] = accountsOf(member).filter((account) => nameOf(account) === 'Capital Wheels');
     const loans = loan ? [accountId(loan)] : [];
     ask('POST budgeting/assets', { kind: 'vehicle', name: 'Wagon', value: 27_000, loans, requestId: '' });
-    setClock(`${deletedOn}T12:00:00`);
+    goTo(member, deletedOn);
     ask('DELETE budgeting/assets/:id', undefined, { id: old });
     expect(netWorth(member, '2026-12-24')).toEqual(before);
   });
 
 test('a loan only pays for the home that it was last linked with', () => {
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   const [old] = member.money.assets.filter(({ kind }) => kind === 'property');
   const [loan = ''] = old?.loans ?? [];
@@ -137,8 +124,7 @@ test('a loan only pays for the home that it was last linked with', () => {
 });
 
 test('what the member could sell counts as savings for retirement', () => {
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const planned = () => scoreRecord(member).retirementPlan?.fromSavings ?? 0;
   const before = planned();
   askAs(member)('POST budgeting/assets', { kind: 'other', name: 'Gold', value: 30_000, loans: [], requestId: '' });
@@ -146,8 +132,7 @@ test('what the member could sell counts as savings for retirement', () => {
 });
 
 test('rent counts once, also after its home was renamed, and ends with it or once the member lives there', () => {
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   const home = { name: 'Lake House', value: 120_000, monthlyRentalComp: 600, loans: [] };
   const { id } = ask('POST budgeting/assets', { ...home, kind: 'property', requestId: '' });

@@ -1,18 +1,15 @@
 import { expect, test } from '@playwright/test';
 import type { BillAccount } from '../../contract/credit-builder.ts';
-import { setClock } from '../core/clock.ts';
 import { change } from '../money/transactions.ts';
 import { idOf } from '../credit/reported-bills.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
 test('bills that are reported again keep their earlier payments, but not those from the time in between', () => {
-  const on = (day: string): void => setClock(`${day}T12:00:00`);
-  on('2026-12-24');
-  reset(['renter']);
-  const ask = askAs(memberNamed('member'));
+  const member = start('2026-12-24', ['renter']);
+  const ask = askAs(member);
   const rent = ask('GET creditaccount/bill-candidates').results.find(
     ({ description }) => description === 'Riverside Apartments',
   );
@@ -22,21 +19,20 @@ test('bills that are reported again keep their earlier payments, but not those f
     return Object.fromEntries(enabledAccounts.map((bill) => [bill.id, bill.totalOnTimePayments]));
   };
 
-  on('2027-03-20');
+  goTo(member, '2027-03-20');
   expect(counts()).toEqual({ 'lakeline-power': 10, 'albany-water': 8, 'riverside-apartments': 3 });
   ask('POST creditaccount/DisableReporting');
-  on('2027-05-20');
+  goTo(member, '2027-05-20');
   expect(counts()).toEqual({});
   expect(ask('GET creditaccount/reporting').other_bills).toContain('rent');
   ask('POST creditaccount/EnableReporting', {});
-  on('2027-06-20');
+  goTo(member, '2027-06-20');
   expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });
 });
 
 test('the credit report lists the months in which bills were paid, also once they are no longer reported', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const member = start('2026-12-24');
+  const ask = askAs(member);
   const months = () => ask('get-report').bills.map((bill) => [bill.payStatusStartDate, bill.payStatusHistory.length]);
   const [power, water] = ask('GET creditaccount/reporting').enabledAccounts;
   const before = [
@@ -45,18 +41,16 @@ test('the credit report lists the months in which bills were paid, also once the
   ];
   expect(months()).toEqual(before);
   ask('POST creditaccount/DisableReporting');
-  setClock('2027-02-20T12:00:00');
+  goTo(member, '2027-02-20');
   expect(months()).toEqual(before);
 });
 
 test('members who no longer pay their old rent can add the new one', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['renter']);
-  const member = memberNamed('member');
+  const member = start('2026-12-24', ['renter']);
   const ask = askAs(member);
   const candidate = 'riverside-apartments';
   ask('POST creditaccount/AddBill', { requestId: '', accountType: 'RENT', candidate });
-  setClock('2027-03-20T12:00:00');
+  goTo(member, '2027-03-20');
   expect(ask('GET creditaccount/reporting').other_bills).not.toContain('rent');
   // The member has moved at the end of January.
   member.money.transactions = member.money.transactions.filter(
@@ -73,9 +67,7 @@ test('members who no longer pay their old rent can add the new one', () => {
 });
 
 test('a fee that was paid to the landlord doesn’t rule out the rent', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['renter']);
-  const member = memberNamed('member');
+  const member = start('2026-12-24', ['renter']);
   const fee = member.money.transactions.findLast((payment) => payment.qfDisplayMerchantName === 'Riverside Apartments');
   Object.assign(fee ?? {}, { amount: 45 });
   const { results } = askAs(member)('GET creditaccount/bill-candidates');
@@ -83,15 +75,13 @@ test('a fee that was paid to the landlord doesn’t rule out the rent', () => {
 });
 
 test('a low rent is reported with a lease, but groceries aren’t', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['renter']);
-  const member = memberNamed('member');
+  const member = start('2026-12-24', ['renter']);
   const ask = askAs(member);
   for (const payment of member.money.transactions)
     if (payment.qfDisplayMerchantName === 'Riverside Apartments') payment.amount = 250;
   for (const candidate of ['riverside-apartments', 'greenleaf-market'])
     ask('POST creditaccount/AddBill', { requestId: candidate, accountType: 'RENT', candidate, document: 'lease.pdf' });
-  setClock('2026-12-26T12:00:00');
+  goTo(member, '2026-12-26');
   const { enabledAccounts, on_hold_accounts } = ask('GET creditaccount/reporting');
   expect(enabledAccounts.at(-1)?.id).toBe('riverside-apartments');
   expect(on_hold_accounts.map(({ id }) => id)).toEqual(['greenleaf-market']);
@@ -104,8 +94,7 @@ for (const [what, candidate, category, accountType, group] of [
   ['rent that the bank calls a transfer', 'riverside-apartments', 'Transfers', 'RENT', 'enabledAccounts'],
 ] as const)
   test(`${what} is ${group === 'on_hold_accounts' ? 'not ' : ''}reported once the member has added it`, () => {
-    setClock('2026-12-24T12:00:00');
-    reset(['paid', 'renter']);
+    start('2026-12-24', ['paid', 'renter']);
     const member = memberNamed('sharer');
     const ask = askAs(member);
     const userSubcategoryId = firstCategories.get(category) ?? 0;
@@ -116,13 +105,12 @@ for (const [what, candidate, category, accountType, group] of [
       }
     ask('POST creditaccount/EnableReporting', {});
     ask('POST creditaccount/AddBill', { requestId: '', accountType, candidate });
-    setClock('2026-12-26T12:00:00');
+    goTo(member, '2026-12-26');
     expect(ask('GET creditaccount/reporting')[group].map(({ id }) => id)).toContain(candidate);
   });
 
 test('bills are also found in a category of the member’s own, and can be added from there', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['paid']);
+  start('2026-12-24', ['paid']);
   const member = memberNamed('sharer');
   const ask = askAs(member);
   const found = () => ask('GET creditaccount/reporting').eligible_accounts.map(({ id }) => id);
@@ -139,14 +127,12 @@ test('bills are also found in a category of the member’s own, and can be added
   expect(found()).toEqual(before.filter((bill) => bill !== 'albany-water'));
   ask('POST creditaccount/EnableReporting', {});
   ask('POST creditaccount/AddBill', { requestId: '', accountType: 'WATER', candidate: 'albany-water' });
-  setClock('2026-12-26T12:00:00');
+  goTo(member, '2026-12-26');
   expect(ask('GET creditaccount/reporting').enabledAccounts.map(({ id }) => id)).toContain('albany-water');
 });
 
 test('a bill is still reported after the member has renamed its merchant', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   const before = ask('GET creditaccount/reporting').enabledAccounts;
   const [userDisplayMerchantName] = before[0]?.qfDisplayMerchantNames ?? [];
   ask('POST budgetingsearch/merchant-details/update', { userDisplayMerchantName, name: 'Electric bill' });
@@ -158,9 +144,7 @@ for (const [what, call] of [
   ['is deleted', 'DELETE budgeting/accounts/:id'],
 ] as const)
   test(`payments that were reported still count when the account that made them ${what}`, () => {
-    setClock('2026-12-24T12:00:00');
-    reset();
-    const ask = askAs(memberNamed('member'));
+    const ask = askAs(start('2026-12-24'));
     const counts = (bills: BillAccount[]) => bills.map(({ id, totalOnTimePayments }) => [id, totalOnTimePayments]);
     const { enabledAccounts: before } = ask('GET creditaccount/reporting');
     ask(call, {}, { id: before[0]?.financialAccountId ?? '' });
@@ -168,11 +152,9 @@ for (const [what, call] of [
   });
 
 test('payments in the credit report stay reported, also if the member calls them transfers later', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
-  setClock('2027-01-02T12:00:00');
+  goTo(member, '2027-01-02');
   const { id, totalOnTimePayments } = ask('GET creditaccount/reporting').enabledAccounts[0] ?? {};
   for (const payment of member.money.transactions)
     if (payment.qfDisplayMerchantName === 'Lakeline Power')

@@ -1,20 +1,13 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { seedBilling } from '../seed/billing.ts';
-import { askAs, memberNamed } from './ask-as.ts';
+import { askAs } from './ask-as.ts';
 import './index.ts';
 
-const on = (day: string): void => setClock(`${day}T12:00:00`);
-
-test.beforeEach(() => {
-  on('2026-12-24');
-  reset();
-});
-
 test('what was owed on a credit account stays in the past when it is closed, and when the next one is opened', () => {
-  const ask = askAs(memberNamed('member'));
-  on('2027-02-20');
+  const member = start('2026-12-24');
+  const ask = askAs(member);
+  goTo(member, '2027-02-20');
   const debts = ask('get-debt-graph');
   ask('POST creditaccount/CloseAccount');
   expect(ask('get-debt-graph')).toEqual(debts);
@@ -29,24 +22,25 @@ test('what was owed on a credit account stays in the past when it is closed, and
 });
 
 test('the bank also reports payments to a credit account that was closed while updates were paused', () => {
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   member.billing = seedBilling(member, 'QUILLFIN_BASIC');
-  on('2027-02-20');
+  goTo(member, '2027-02-20');
   ask('POST creditaccount/CloseAccount');
   member.billing = seedBilling(member, 'QUILLFIN_PREMIUM');
-  on('2027-02-21');
+  goTo(member, '2027-02-21');
   ask('GET creditaccount/main-page');
   const paid = member.money.transactions.filter(({ merchantName }) => merchantName.startsWith('QUILLFIN CREDIT'));
   expect(paid.map(({ amount }) => amount)).toEqual([16.99, 25]);
 });
 
 test('a payment can’t be enabled again if autopay pays everything before its day', () => {
-  const ask = askAs(memberNamed('member'));
-  on('2027-01-11');
+  const member = start('2026-12-24');
+  const ask = askAs(member);
+  goTo(member, '2027-01-11');
   ask('POST creditaccount/SchedulePayment', { amountCents: 1_699, payOnDate: '2027-02-10', requestId: 'later' });
   ask('POST creditaccount/CancelScheduledPayment', { schedPaymentPublicId: 'later' });
-  on('2027-01-20');
+  goTo(member, '2027-01-20');
   const enabled = ask('POST creditaccount/EnableScheduledPayment', { schedPaymentPublicId: 'later' });
   expect(enabled.message).toMatch('Autopay pays');
 });

@@ -3,8 +3,8 @@ import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contrac
 import { dayFromNow, setClock } from '../core/clock.ts';
 import { importFile } from '../money/import.ts';
 import { roles } from '../records/money-categories.ts';
-import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
@@ -19,7 +19,7 @@ const named = ({ widgets }: DashboardRecord, name: string) =>
   widgets.find(({ sett }) => sett.name === name) as WidgetInsight;
 const names = ({ widgets }: DashboardRecord) => widgets.map(({ sett }) => sett.name);
 
-test.beforeEach(() => reset());
+test.beforeEach(() => start('2026-12-24'));
 
 test('a card leaves out the accounts that were hidden, and shows those that are linked later', () => {
   const { ask, open } = as('member');
@@ -151,21 +151,18 @@ const compared = (name = 'declined'): boolean => {
 };
 
 test('a month is not compared once the banks no longer report to the end of it', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
+  start('2026-12-25');
   expect(compared()).toBe(true);
   setClock('2027-01-20T12:00:00'); // the plan has ended by then, because it wasn't paid
   expect(compared()).toBe(false);
   expect(compared('monthly')).toBe(true);
-  setClock('2026-12-25T12:00:00');
-  reset(['expired-link']); // one of several banks wants a new login
+  start('2026-12-25', ['expired-link']); // one of several banks wants a new login
   setClock('2027-01-20T12:00:00');
   expect(compared('monthly')).toBe(false);
 });
 
 test('a month is not compared while most of it is still to be imported', () => {
-  setClock('2027-01-03T12:00:00');
-  reset(['empty']);
+  start('2027-01-03', ['empty']);
   const { member, ask } = as('monthly');
   const account = { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };
   const { id } = ask('POST budgeting/accounts', account);
@@ -173,7 +170,7 @@ test('a month is not compared while most of it is still to be imported', () => {
   const file = ['Date,Name,Amount', ...days.map((day) => `${day},Rent,-500`)].join('\n');
   importFile(member, file, { preview: false, account_map: { '': id } });
   expect(compared('monthly')).toBe(true);
-  setClock('2027-01-20T12:00:00');
+  goTo(member, '2027-01-20');
   expect(compared('monthly')).toBe(false);
 });
 
@@ -189,8 +186,7 @@ test('a dashboard says that it counts everything if its only label was deleted, 
 });
 
 test('a balance that was last updated in another year shows which one', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
+  start('2026-12-25');
   const { ask, open } = as('declined');
   const { dashboardName, widgets } = open();
   const widgetId = widgets.find(({ type }) => type === '#ACCOUNT_BALANCES')?.id ?? '';
@@ -209,15 +205,12 @@ test('what is not known about an account or a month is not shown as $0', () => {
   const account = { requestId: '', name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 500 };
   const { id: accountId } = ask('POST budgeting/accounts', account);
   ask('POST budgeting/transactions', {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: `${dayFromNow(0)}T12:00:00`,
     amount: 80,
-    income: false,
     userDisplayMerchantName: 'Corner Shop',
     userSubcategoryId: 2_000_003_000,
     accountId,
-    labels: [],
-    note: '',
   });
   const widgets = (['#SPENDING_LATEST', '#INCOME_AFTER_EXPENSES'] as const).map((type) => ({ type }));
   const dashboardName = 'user_Corner';
@@ -235,15 +228,13 @@ test('cards show what was bought: neither what is planned nor what was returned'
   const { ask, open } = as('member');
   const enter = (name: string, later: number, income = false, userSubcategoryId = 2_000_007_000) =>
     ask('POST budgeting/transactions', {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${dayFromNow(later)}T23:59:59`,
       amount: 900,
       income,
       userDisplayMerchantName: name,
       userSubcategoryId,
       accountId: ask('GET budgeting/accounts/ac')[0]?.id ?? '',
-      labels: [],
-      note: '',
     });
   const types = ['#RECENT_TRANSACTIONS', '#SPENDING_PRIORITY', '#LARGEST_NICE_TO_HAVE_EXPENSES'] as const;
   const dashboardName = 'user_Bought';

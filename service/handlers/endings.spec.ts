@@ -1,7 +1,6 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { askAs, memberNamed } from './ask-as.ts';
+import { start } from '../sample/test-steps.ts';
+import { askAs } from './ask-as.ts';
 import './index.ts';
 
 type Ask = ReturnType<typeof askAs>;
@@ -62,9 +61,7 @@ for (const [what, value, end, kept] of [
   ],
 ] satisfies [string, string, (ask: Ask) => unknown, string[]][])
   test(`nothing refers to ${what} any longer once it has ended`, () => {
-    setClock('2026-12-26T12:00:00');
-    reset();
-    const member = memberNamed('member');
+    const member = start('2026-12-26');
     const ask = askAs(member);
     limitTo(ask, { account: 'b10427-checking', category: groceries, label: 'Work' });
     const left = (): string[] => {

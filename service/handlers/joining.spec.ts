@@ -6,15 +6,12 @@ import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
 import { confirmEmail, membersByEmail } from '../people/members.ts';
 import { password } from '../seed/people.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { state } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
-test.beforeEach(() => {
-  setClock('2026-12-20T12:00:00');
-  reset();
-});
+test.beforeEach(() => start('2026-12-20'));
 
 test('members who share an address each sign in with their own password, and no guess is free', () => {
   const [first, second] = [memberNamed('bounced'), memberNamed('unconfirmed')];
@@ -162,7 +159,7 @@ test('each answer from the sign-up counts, and retirement is only rated after it
 test('members who are retired already keep the income that they entered, wherever they say so', () => {
   const retired = { income: 52_000, retirementInfo: { retired: true } };
   expect(join({ retire: 38 }).quillmark()).toMatchObject(retired);
-  reset();
+  start('2026-12-20');
   const { ask, quillmark } = join({});
   const additionalInfo = { retirementInfo: { retired: true, retirementAge: 38 } };
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo });

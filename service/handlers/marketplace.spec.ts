@@ -1,26 +1,22 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
 import { insuranceFor } from '../offers/insurance.ts';
-import { reset } from '../sample/reset.ts';
-import { askAs, memberNamed } from './ask-as.ts';
+import { goTo, start } from '../sample/test-steps.ts';
+import { askAs } from './ask-as.ts';
 import './index.ts';
 
 test('the offers of a lender that the member has refused come back after some months', () => {
-  setClock('2026-12-24T15:00:00Z');
-  reset();
-  const maya = askAs(memberNamed('member'));
+  const member = start('2026-12-24');
+  const maya = askAs(member);
   const offered = () => maya('get_cards_needs').groups.flatMap(({ cards }) => cards.map(({ issuer }) => issuer));
   expect(offered()).toContain('Cedar Savings');
   maya('dismiss-card-offer', { cardId: '323', lender: true });
   expect(offered()).not.toContain('Cedar Savings');
-  setClock('2027-04-24T15:00:00Z');
+  goTo(member, '2027-04-24');
   expect(offered()).toContain('Cedar Savings');
 });
 
 test('what members say about their home and car counts everywhere, until it changes', () => {
-  setClock('2026-12-24T15:00:00Z');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const maya = askAs(member);
   const offered = () => insuranceFor(member).type;
   maya('POST offers/no-insurance', { type: 'car' });
@@ -35,9 +31,7 @@ test('what members say about their home and car counts everywhere, until it chan
 });
 
 test('whoever answers a suggestion about rent with “I own my home” owns it everywhere, until they undo that', () => {
-  setClock('2026-12-24T15:00:00Z');
-  reset(['renter']);
-  const maya = askAs(memberNamed('member'));
+  const maya = askAs(start('2026-12-24', ['renter']));
   const { creditImprovementAlerts: alerts } = maya('get-action-plan-events');
   const { uuid = '', alertSource = '' } = alerts.find((alert) => alert.alertType === 'reportRent6Months') ?? {};
   const about = { alertType: 'reportRent6Months', alertSource };

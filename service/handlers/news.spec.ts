@@ -1,13 +1,9 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
-test.beforeEach(() => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-});
+test.beforeEach(() => start('2026-12-24'));
 
 test('an article about a stock has its own page, and its source can be blocked', () => {
   const ask = askAs(memberNamed('member'));

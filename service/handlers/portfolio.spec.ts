@@ -2,14 +2,12 @@ import { expect, test } from '@playwright/test';
 import type { HoldingRecord, NewActivity } from '../../contract/holdings.ts';
 import { accountsOf } from '../figures/account.ts';
 import { dayIn, setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
 test('once an investment account isn’t synced, the member keeps its holdings', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const ask = askAs(member);
   const id = accountsOf(member).find(({ accountName }) => accountName === 'Tidewater Brokerage')?.budgetingId ?? '';
   const remove = () =>
@@ -25,9 +23,7 @@ test('once an investment account isn’t synced, the member keeps its holdings',
 });
 
 test('the activities of an unlinked account can be deleted, and what was paid in before is part of its cash', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-25');
   const ask = askAs(member);
   const id = accountsOf(member).find(({ accountName }) => accountName === 'Tidewater Brokerage')?.budgetingId ?? '';
   const held = () =>
@@ -49,7 +45,7 @@ test('the activities of an unlinked account can be deleted, and what was paid in
       description: '',
       ...fields,
     });
-  setClock('2027-01-15T12:00:00');
+  goTo(member, '2027-01-15');
   const before = held();
   ask('POST budgeting/accounts/:id/unsync', undefined, { id });
   ask('DELETE budgeting/accounts/:id/transactions', undefined, { id });
@@ -60,8 +56,7 @@ test('the activities of an unlinked account can be deleted, and what was paid in
 });
 
 test('a price changed on the last trading day, and not for accounts that their bank no longer updates', () => {
-  setClock('2026-12-26T12:00:00'); // a Saturday after a holiday
-  reset();
+  start('2026-12-26'); // a Saturday after a holiday
   const fund = () => {
     const { holdings } = askAs(memberNamed('declined'))('GET investments/holdings');
     return holdings.find(({ symbol }) => symbol === 'HRBL') as HoldingRecord;

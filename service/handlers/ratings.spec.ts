@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { type Member, state } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -7,8 +7,7 @@ import './index.ts';
 const bank = '5301';
 
 test('a comment answers what a review says, and ends with it', () => {
-  reset();
-  const maya = askAs(memberNamed('member'));
+  const maya = askAs(start('2026-12-24'));
   const ana = askAs(memberNamed('sharer'));
   const review = (txt: string) => maya('Reviews.Submit', { pid: bank, txt, rtg: 2, suggest: false });
   review('They have lost my papers twice.');
@@ -22,7 +21,7 @@ test('a comment answers what a review says, and ends with it', () => {
 });
 
 test('members hear of replies to what they wrote, and of mentions, unless they turned that off', () => {
-  reset();
+  start('2026-12-24');
   const [maya, ana, leo] = ['member', 'sharer', 'light'].map(memberNamed) as [Member, Member, Member];
   const [first, second, third] = [askAs(maya), askAs(ana), askAs(leo)];
   const mailed = () => state.outbox.splice(0).map(({ to, text, link }) => ({ to, text, link }));
@@ -47,7 +46,7 @@ test('members hear of replies to what they wrote, and of mentions, unless they t
 });
 
 test('two reviews of a member’s company name it, and lead back to its profile', () => {
-  reset();
+  start('2026-12-24');
   const { id: pid } = memberNamed('firm').signon;
   const [phone, browser] = [askAs(memberNamed('member')), askAs(memberNamed('member'))];
   const review = { pid, rtg: 4, suggest: false, before: '' };
@@ -60,7 +59,7 @@ test('two reviews of a member’s company name it, and lead back to its profile'
 });
 
 test('nobody rates their own profile', () => {
-  reset();
+  start('2026-12-24');
   const firm = memberNamed('firm');
   const { id: pid } = firm.signon;
   const ask = askAs(firm);
@@ -70,8 +69,7 @@ test('nobody rates their own profile', () => {
 });
 
 test('stars for an account in the credit report count on the company’s profile', () => {
-  reset();
-  const maya = askAs(memberNamed('member'));
+  const maya = askAs(start('2026-12-24'));
   const { creditorSubInfoUUID: pid = '' } = maya('get-report').accounts.tradelines.opened['credit-card']?.[0] ?? {};
   const count = () => maya('Reviews.GetForPage', { pid: bank, p: 1, sort_by: 'Newest' }).summary.total;
   const before = count();

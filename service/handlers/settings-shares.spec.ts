@@ -1,12 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { signOnOf } from '../people/sign-on.ts';
 import type { Member } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
 test('whoever accepts a second invitation to the same account has what that one allows, and nothing else', () => {
-  reset(['paid']);
+  start('2026-12-24', ['paid']);
   const owner = memberNamed('sharer');
   owner.authorized.length = 1;
   const [asOwner, asGuest] = [askAs(owner), askAs(memberNamed('member'))];
@@ -22,7 +22,7 @@ test('whoever accepts a second invitation to the same account has what that one 
 });
 
 test('what one side does with a share counts as a change for the other, who sees it in a list, too', () => {
-  reset(['paid']);
+  start('2026-12-24', ['paid']);
   const [owner, guest] = [memberNamed('sharer'), memberNamed('member')];
   const [asOwner, asGuest] = [askAs(owner), askAs(guest)];
   const invitation = { name: 'Maya', email: 'member@quill.test', edit: false };
@@ -46,7 +46,7 @@ test('what one side does with a share counts as a change for the other, who sees
 });
 
 test('an owner who has never entered a name is shown with their address', () => {
-  reset(['paid']);
+  start('2026-12-24', ['paid']);
   const [owner, guest] = [memberNamed('sharer'), memberNamed('member')];
   Object.assign(owner, { firstName: '', lastName: '' });
   const asGuest = askAs(guest);

@@ -1,16 +1,13 @@
 import { expect, test } from '@playwright/test';
 import type { WidgetSettings } from '../../contract/dashboard.ts';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
 const [groceries, restaurants, coffee] = [2_000_003_000, 2_000_004_000, 2_000_004_001];
 
 function begin() {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   const categories = ask('GET budgeting/categories/auto-complete-list').flatMap((main) => [main, ...main.group]);
   const idOf = (name: string) =>
     categories.find(({ userCategoryName }) => userCategoryName === name)?.userCategoryId ?? 0;

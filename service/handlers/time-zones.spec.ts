@@ -3,6 +3,7 @@ import { necessary } from '../../contract/categories.ts';
 import type { DeviceRecord } from '../../contract/session.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
+import { blankTransaction, start } from '../sample/test-steps.ts';
 import { password } from '../seed/people.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -27,7 +28,7 @@ const places: Record<string, [minutes: number, time: string, today: string, tomo
 };
 for (const [place, [timeZone, time, today, tomorrow]] of Object.entries(places))
   test(`what a member in ${place} buys today has been paid`, () => {
-    reset();
+    start('2026-12-24');
     setClock(time);
     const ask = askAs();
     const device = { ...phone, timeZone };
@@ -37,15 +38,12 @@ for (const [place, [timeZone, time, today, tomorrow]] of Object.entries(places))
       [tomorrow, 4],
     ] as const)
       ask('POST budgeting/transactions', {
-        requestId: day,
+        ...blankTransaction,
         transactionDatetime: `${day}T23:59:59`,
         amount,
-        income: false,
         userDisplayMerchantName: 'Corner Kiosk',
         userSubcategoryId: necessary.groceries,
         accountId: '',
-        labels: [],
-        note: '',
       });
     const { totalExpenses, upcoming } = ask('POST budgetingsearch/summary', { searchText: 'Corner Kiosk' });
     expect([totalExpenses, upcoming.expenses]).toEqual([3, 4]);

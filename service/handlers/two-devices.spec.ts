@@ -1,8 +1,8 @@
 import { expect, test } from '@playwright/test';
 import type { Fields } from '../../contract/calls.ts';
 import type { IncomeSource } from '../../contract/quillmark.ts';
-import { reset } from '../sample/reset.ts';
-import { askAs, memberNamed } from './ask-as.ts';
+import { start } from '../sample/test-steps.ts';
+import { askAs } from './ask-as.ts';
 import './index.ts';
 
 type Ask = ReturnType<typeof askAs>;
@@ -191,15 +191,13 @@ const forms: Record<string, Form> = {
 };
 for (const [form, { changes, read, kept }] of Object.entries(forms))
   test(`both changes are kept: ${form}`, () => {
-    reset();
-    const ask = askAs(memberNamed('member'));
+    const ask = askAs(start('2026-12-24'));
     for (const change of changes) change(ask);
     expect(read(ask)).toEqual(kept);
   });
 
 test('an income that another device has removed doesn’t come back', () => {
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-24'));
   ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { removedIncome: 'inc1' } });
   expect(saveIncome(ask, { id: 'inc1', name: 'Studio' }).message).toBe('This income no longer exists.');
 });

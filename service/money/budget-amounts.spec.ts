@@ -5,18 +5,17 @@ import { shiftDays, shiftMonths, weekdayOf } from '../../contract/days.ts';
 import type { NewTransaction } from '../../contract/transactions.ts';
 import { addAccount } from '../accounts/linking.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { dayFromNow, setClock } from '../core/clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { settle } from '../days/live.ts';
 import { reported } from '../days/reported.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { setExpenses } from '../figures/household.ts';
-import { askAs } from '../handlers/ask-as.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import { firstCategories, goalsRow, roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { begin as beginUnlinked, goTo, linkAndSync } from '../sample/linking-steps.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, linkAndSync, start, startUnlinked } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
+import type { Member } from '../state.ts';
 import { clearAmounts, setAmount } from './budget-amounts.ts';
 import { draftAmounts } from './budget-draft.ts';
 import { budgetMonth } from './budget-month.ts';
@@ -30,9 +29,7 @@ import '../handlers/index.ts';
 const income = { userCategoryId: roles.income };
 
 test('a first budget has no payment that somebody else makes', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   const loan = accountsOf(member).find(({ Key }) => Key === 'install');
   Object.assign(member.money, { transactions: [], budget: [] });
   const budgeted = (skipForDebtPayoff: boolean): boolean => {
@@ -44,9 +41,8 @@ test('a first budget has no payment that somebody else makes', () => {
 });
 
 test('a first budget has a mortgage once that is kept by hand and paid as a debt', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  start('2026-12-25');
+  const member = memberNamed('light');
   setExpenses(member, 5_200);
   const loan = addAccount(member, { name: 'My Home', qfLoanType: 'Home Loan', balance: 310_000, requestId: '' });
   const payment = {
@@ -62,9 +58,8 @@ test('a first budget has a mortgage once that is kept by hand and paid as a debt
 });
 
 test('a new debt can get an amount before anything is paid on it, and past months stay without it', () => {
-  setClock('2027-01-12T12:00:00');
-  reset();
-  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  start('2027-01-12');
+  const member = memberNamed('light');
   const account = accountId(
     addAccount(member, { name: 'My Loan', qfLoanType: 'Personal Loan', balance: 900, requestId: '' }),
   );
@@ -80,9 +75,8 @@ for (const [what, qfLoanType, cardInUse] of [
   ['card without further use', 'Credit Card', false],
 ] as const)
   test(`the amount of a ${what} that is kept by hand ends with the month in which it was repaid`, () => {
-    setClock('2027-01-12T12:00:00');
-    reset();
-    const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+    start('2027-01-12');
+    const member = memberNamed('light');
     const debt = addAccount(member, { name: 'My Debt', qfLoanType, balance: 900, requestId: '' });
     debt.tradeLineUserData.cardInUse = cardInUse;
     const account = accountId(debt);
@@ -93,7 +87,7 @@ for (const [what, qfLoanType, cardInUse] of [
       return budgetMonth(member, month, 'BY_CATEGORY').budgeted / 100;
     };
     const pay = (day: string): void => {
-      setClock(`${day}T12:00:00`);
+      goTo(member, day);
       const payment = { id: day, transactionDatetime: `${day}T12:00:00`, amount: 450, accountIdTo: account };
       const fields = { ...payment, accountId: cashId(member.privateId), ...categoryFields(member.money, roles.debt) };
       takeIn(member, 'member', [transaction('My Lender', { ...fields, userCreated: true })]);
@@ -101,16 +95,14 @@ for (const [what, qfLoanType, cardInUse] of [
     pay('2027-01-15');
     pay('2027-02-15');
     expect(budgeted('2027-02')).toBe(450);
-    setClock('2027-03-03T12:00:00');
+    goTo(member, '2027-03-03');
     expect([budgeted('2027-02'), budgeted('2027-03')]).toEqual([450, 0]);
     setAmount(member, '2027-03', target, 100);
     expect(budgeted('2027-03')).toBe(100);
   });
 
 test('the amount of a goal ends with the month in which it was reached', () => {
-  setClock('2027-01-12T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2027-01-12', ['empty']);
   const ask = askAs(member);
   const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 900, requestId: '' });
   const goal = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalDate: null } as const;
@@ -122,7 +114,7 @@ test('the amount of a goal ends with the month in which it was reached', () => {
   });
   setAmount(member, '2027-01', { userCategoryId: goalsRow, goalId }, 300);
   const move = (date: string, type: 'add' | 'spend', amount: number): void => {
-    setClock(`${date}T12:00:00`);
+    goTo(member, date);
     ask('POST budget/create-virtual-transfer', { requestId: date, goalId, type, amount, date });
   };
   const budgeted = (month: string): number => {
@@ -137,8 +129,7 @@ test('the amount of a goal ends with the month in which it was reached', () => {
 });
 
 test('in a category for both, a subcategory that expects income is not overspent before it arrives', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const category = member.money.categories.find(({ userCategoryId }) => userCategoryId === roles.home);
   const part = category?.group.find(({ userCategoryId }) => userCategoryId !== roles.home)?.userCategoryId ?? 0;
   Object.assign(category ?? {}, { mixed: true });
@@ -165,9 +156,7 @@ test('in a category for both, a subcategory that expects income is not overspent
 });
 
 test('a subcategory has an amount from the month on that is budgeted by them, until it is deleted', () => {
-  setClock('2027-01-09T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2027-01-09');
   const ask = askAs(member);
   ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_SUBCATEGORY' });
   const power = (yearMonth: string) =>
@@ -186,9 +175,7 @@ test('a subcategory has an amount from the month on that is budgeted by them, un
 });
 
 test('in the report of the budget, the parts of each category add up to it', () => {
-  setClock('2026-12-26T12:00:00');
-  reset();
-  const { expenses } = budgetReport(state.members[0] as Member, {
+  const { expenses } = budgetReport(start('2026-12-26'), {
     report: 'budget',
     period: 'LAST_MONTH',
     startDate: null,
@@ -205,23 +192,18 @@ test('in the report of the budget, the parts of each category add up to it', () 
 
 /** Somebody who enters everything by hand, and pays back $300 a month to an uncle. */
 function begin() {
-  setClock('2026-12-20T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-20', ['empty']);
   const ask = askAs(member);
   const loan = { name: 'Uncle', qfLoanType: 'Personal Loan', balance: 900 };
   const { id } = ask('POST budgeting/accounts', { requestId: '', ...loan });
   const pay = (day: string, amount: number, userSubcategoryId: number, more = {}) =>
     ask('POST budgeting/transactions', {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: `${day}T23:59:59`,
       amount,
-      income: false,
       userDisplayMerchantName: day,
       userSubcategoryId,
       accountId: cashId(member.privateId),
-      labels: [],
-      note: '',
       ...more,
     });
   for (const month of ['2026-10', '2026-11']) {
@@ -230,7 +212,7 @@ function begin() {
   }
   ask('POST budget/regenerate-budget', {});
   pay('2026-12-15', 300, roles.debt, { accountIdTo: id });
-  return { ask, id, sums: (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary };
+  return { member, ask, id, sums: (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary };
 }
 
 test('a month before the first budget is neither over it nor in its report', () => {
@@ -246,8 +228,8 @@ test('a month before the first budget is neither over it nor in its report', () 
 });
 
 test('a debt that is deleted stays in the budget of the months that are over', () => {
-  const { ask, id, sums } = begin();
-  setClock('2027-01-03T12:00:00');
+  const { member, ask, id, sums } = begin();
+  goTo(member, '2027-01-03');
   ask('DELETE budgeting/accounts/:id', undefined, { id });
   expect(['2026-12', '2027-01'].map((month) => sums(month).budgeted)).toEqual([1_500, 1_200]);
   const { categories } = ask('POST budget/month', { yearMonth: '2026-12' });
@@ -255,25 +237,25 @@ test('a debt that is deleted stays in the budget of the months that are over', (
 });
 
 test('a month that is over keeps its buckets, also after a month with another type of budget', () => {
-  const { ask, sums } = begin();
+  const { member, ask, sums } = begin();
   const budgetAs = (budgetingMode: 'BY_BUCKET' | 'BY_CATEGORY') =>
     ask('POST budget/set-budgeting-setting', { budgetingMode });
   budgetAs('BY_BUCKET');
   ask('POST budget/add-bucket', { requestId: '', name: 'Fun', yearMonth: '2026-12', amount: 90 });
   const before = sums('2026-12');
   const fun = ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Fun');
-  setClock('2027-01-03T12:00:00');
+  goTo(member, '2027-01-03');
   budgetAs('BY_CATEGORY');
-  setClock('2027-02-03T12:00:00');
+  goTo(member, '2027-02-03');
   budgetAs('BY_BUCKET');
   ask('POST budget/delete-bucket', { bucketId: fun?.userCategoryId ?? 0 });
   expect(sums('2026-12')).toEqual(before);
 });
 
 test('the history of a new bucket is that of its categories', () => {
-  const { ask } = begin();
+  const { member, ask } = begin();
   ask('POST budget/set-budgeting-setting', { budgetingMode: 'BY_BUCKET' });
-  setClock('2027-01-03T12:00:00');
+  goTo(member, '2027-01-03');
   ask('POST budget/add-bucket', { requestId: '', name: 'Flat', yearMonth: '2027-01', amount: 90 });
   const flat = ask('POST budget/month', {}).categories.find(({ userCategoryName }) => userCategoryName === 'Flat');
   const { userCategoryId = 0 } = flat ?? {};
@@ -295,9 +277,7 @@ test('a simple budget follows when amounts are calculated in another type', () =
 });
 
 test('a simple budget contains all income, and keeps the total when it changes to another type', () => {
-  setClock('2026-12-26T12:00:00');
-  reset();
-  const ask = askAs(state.members[0] as Member);
+  const ask = askAs(start('2026-12-26'));
   const month = () => ask('POST budget/month', { yearMonth: '2026-12' }).budget_summary.budgetedIncome;
   const before = month();
   const flat = { userCategoryName: 'Flat', yearMonth: '2026-12', amount: 300, income: true };
@@ -311,7 +291,7 @@ test('a simple budget contains all income, and keeps the total when it changes t
 });
 
 test('a draft keeps the rent and the debts that the member has stated, though the file of a card is imported later', () => {
-  const member = beginUnlinked();
+  const member = startUnlinked();
   goTo(member, '2027-01-20');
   const ask = askAs(member);
   const amounts = () =>
@@ -331,18 +311,16 @@ test('a draft keeps the rent and the debts that the member has stated, though th
 });
 
 test('once purchases with a card are known, its payments leave the budget, but not the months before', () => {
-  setClock('2026-12-20T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-20', ['empty']);
   const ask = askAs(member);
   const card = 't10427-1';
   const cash = cashId(member.privateId);
   const pay = (day: string, userSubcategoryId: number, accountId: string, accountIdTo?: string) => {
-    const fields = { requestId: '', labels: [], note: '', income: false, amount: 85, userDisplayMerchantName: day };
-    const transactionDatetime = `${day}T12:00:00`;
     ask('POST budgeting/transactions', {
-      ...fields,
-      transactionDatetime,
+      ...blankTransaction,
+      transactionDatetime: `${day}T12:00:00`,
+      amount: 85,
+      userDisplayMerchantName: day,
       userSubcategoryId,
       accountId,
       ...(accountIdTo && { accountIdTo }),
@@ -352,7 +330,7 @@ test('once purchases with a card are known, its payments leave the budget, but n
   pay('2026-12-20', roles.debt, cash, card);
   const sums = (yearMonth: string) => ask('POST budget/month', { yearMonth }).budget_summary;
   const before = sums('2026-12');
-  setClock('2027-01-20T12:00:00');
+  goTo(member, '2027-01-20');
   pay('2027-01-20', roles.home, card);
   expect(sums('2026-12')).toEqual(before);
   expect(sums('2027-01')).toMatchObject({ budgeted: before.budgeted - 85, actual: 85 });
@@ -391,9 +369,7 @@ for (const [who, entries, amounts] of [
   ['has spent more in one of three months', [['2027-04-20', 300, roles.uncategorized]], [3_000, 600]],
 ] satisfies [string, Entry[], number[]][])
   test(`a draft has the usual month of somebody who ${who}`, () => {
-    setClock('2027-06-02T12:00:00');
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = start('2027-06-02', ['empty']);
     const ask = askAs(member);
     const usual = [
       ...each(3, '01', 3_000, roles.income, earned),
@@ -402,15 +378,12 @@ for (const [who, entries, amounts] of [
     ];
     for (const [day, amount, userSubcategoryId, more] of [...usual, ...entries])
       ask('POST budgeting/transactions', {
-        requestId: '',
+        ...blankTransaction,
         transactionDatetime: `${day}T12:00:00`,
         amount,
-        income: false,
         userDisplayMerchantName: `For ${String(userSubcategoryId)}`,
         userSubcategoryId,
         accountId: cashId(member.privateId),
-        labels: [],
-        note: '',
         ...more,
       });
     ask('POST budget/regenerate-budget', {});
@@ -422,9 +395,7 @@ test('a draft has each pay and rent once, though they come before weekends or on
   const fridayUpTo = (day: string): string => shiftDays(day, -((weekdayOf(day) + 2) % 7));
   const isWeekend = (day: string): boolean => [0, 6].includes(weekdayOf(day));
   for (let month = '2027-01-01'; month < '2028-01-01'; month = shiftMonths(month, 1)) {
-    setClock(`${month.slice(0, 7)}-05T12:00:00`);
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = start(`${month.slice(0, 7)}-05`, ['empty']);
     const enter = (day: string, amount: number, category: number, income = false): void => {
       const facts = { transactionDatetime: `${day}T12:00:00`, amount, income, accountId: cashId(member.privateId) };
       const fields = { ...facts, ...categoryFields(member.money, category), userCreated: true };
@@ -450,9 +421,7 @@ test('a draft has the stated income of somebody who only enters what they spend'
 });
 
 test('a draft has no amount for a hidden category, except for the rent', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   for (const category of member.money.categories)
     category.isHidden = ['Home', 'Groceries'].includes(category.userCategoryName);
   draftAmounts(member);
@@ -462,9 +431,8 @@ test('a draft has no amount for a hidden category, except for the rent', () => {
 });
 
 test('a draft has the last 30 days of somebody who has stated nothing and has no full month', () => {
-  setClock('2027-01-20T12:00:00');
-  reset(['empty']);
-  const member = state.members.find(({ email }) => email === 'light@quill.test') as Member;
+  start('2027-01-20', ['empty']);
+  const member = memberNamed('light');
   const enter = (day: string, amount: number, category: number, income = false): void => {
     const facts = {
       id: day,
@@ -491,7 +459,7 @@ for (const [what, change, is_made_again] of [
   ['stays if the member has cleared it', clearAmounts, false],
 ] satisfies [string, (member: Member) => void, boolean][])
   test(`when a linked account brings its first transactions, a draft ${what}`, () => {
-    const member = beginUnlinked();
+    const member = startUnlinked();
     goTo(member, '2027-01-20');
     const ask = askAs(member);
     const amounts = () => ask('POST budget/month', {}).categories.map(({ amount }) => amount);
@@ -511,7 +479,7 @@ for (const [what, change, is_made_again] of [
   });
 
 test('a draft has each purchase once after a linked account was matched with the one that has its files', () => {
-  const member = beginUnlinked();
+  const member = startUnlinked();
   goTo(member, '2027-01-05');
   const ask = askAs(member);
   const checking = { name: 'Checking', qfLoanType: 'Bank Account', balance: 900 };

@@ -4,20 +4,16 @@ import type { TransactionChanges } from '../../contract/transactions.ts';
 import { addAccount, match } from '../accounts/linking.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, closeLoan, debtId, openLoans } from '../figures/account.ts';
-import { askAs, memberNamed } from '../handlers/ask-as.ts';
-import { reset } from '../sample/reset.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
 import { budgetMonth } from './budget-month.ts';
 import { importFile } from './import.ts';
 import '../handlers/index.ts';
 
-const at = (day: string): void => setClock(`${day}T12:00:00`);
-
 function begin() {
-  at('2026-12-24');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2026-12-24');
   const ask = askAs(member);
   const [card, car] = ['Harbor Rewards Card', 'Northway Auto Finance'].map((name) => {
     const loan = openLoans(member).find(({ accountName }) => accountName === name);
@@ -58,12 +54,12 @@ test('a goal for several debts can still be changed after one of them was repaid
 });
 
 test('a goal for a debt counts what is paid after it was set, also on the same day', () => {
-  const { card, owe, save, goal } = begin();
+  const { member, card, owe, save, goal } = begin();
   owe(card, 700);
   owe(card, 600);
   const { id } = save('Card', [card], 600);
   const paid = (day: string, owed: number) => {
-    at(day);
+    goTo(member, day);
     owe(card, owed);
     return goal(id)?.currentAmount;
   };
@@ -93,15 +89,12 @@ test('what was saved before a goal began isn’t part of this month, also under 
 test('a transfer that is linked to a goal has gone to the goal’s account, even if nobody knew that', () => {
   const { member, ask, goal } = begin();
   const [sent] = ask('POST budgeting/transactions', {
-    requestId: 'sent',
+    ...blankTransaction,
     transactionDatetime: '2026-12-22T23:59:59',
     amount: 30,
-    income: false,
     userDisplayMerchantName: 'To the bank',
     userSubcategoryId: roles.transfer,
     accountId: cashId(member.privateId),
-    labels: [],
-    note: '',
   }).transactions;
   ask('POST budget/link-goal-transfer', { goalId: 1, type: 'add', transactionId: sent?.id ?? '' });
   const { accountId, transactions } = goal(1) ?? {};
@@ -118,21 +111,18 @@ test('money that comes into an account with a transfer is there for its goal, an
   const { id: goalId } = ask('POST budget/save-savings-goal', begun);
   const transfer = (day: string): string => {
     const [sent] = ask('POST budgeting/transactions', {
-      requestId: day,
+      ...blankTransaction,
       transactionDatetime: `${day}T23:59:59`,
       amount: 200,
-      income: false,
       userDisplayMerchantName: 'Online transfer',
       userSubcategoryId: roles.transfer,
       accountId: checking,
-      labels: [],
-      note: '',
     }).transactions;
     return sent?.id ?? '';
   };
   const [start] = goal(goalId)?.transactions ?? [];
   ask('POST budgeting/transactions/:id', { amount: 900 }, { id: start?.id ?? '' });
-  at('2027-01-10');
+  goTo(member, '2027-01-10');
   const link = (transactionId: string) => ask('POST budget/link-goal-transfer', { goalId, type: 'add', transactionId });
   link(transfer('2027-01-05'));
   expect(goal(goalId)).toMatchObject({ currentAmount: 1_100 });
@@ -141,7 +131,7 @@ test('money that comes into an account with a transfer is there for its goal, an
   const refused = { message: 'Only $0.00 in Savings belongs to no goal yet.' };
   expect(link(transfer('2026-12-20'))).toMatchObject(refused);
   // Nor does a transfer bring more than the account's own file already has.
-  at('2027-01-25');
+  goTo(member, '2027-01-25');
   importFile(member, 'Date,Name,Amount\n2027-01-20,Transfer from X1234,200', {
     preview: false,
     positive_amounts: 'income',
@@ -165,7 +155,7 @@ test('a goal can be for a loan that isn’t in the credit report, and keeps what
   const [{ id }, other] = [save('Bob', [loan], 900), save('Half of it', [loan], 450)];
   owe(loan, 600);
   expect(goal(id)).toMatchObject({ currentAmount: 300, currentDebt: 600 });
-  at('2027-01-20');
+  goTo(member, '2027-01-20');
   owe(loan, 0);
   ask('DELETE budgeting/accounts/:id', {}, { id: accountId(loan) });
   expect([goal(id), goal(other.id)].map((kept) => [kept?.goalMet, kept?.currentAmount])).toEqual([
@@ -190,7 +180,7 @@ test('a goal that was reached stays so when its account is deleted, until it is 
     goalAmountSofar: 900,
   });
   const debt = save('Card', [card], 900);
-  at('2027-01-20');
+  goTo(member, '2027-01-20');
   ask('POST budget/create-virtual-transfer', {
     requestId: 'flight',
     goalId: trip.id,
@@ -199,7 +189,7 @@ test('a goal that was reached stays so when its account is deleted, until it is 
     date: '2027-01-20',
   });
   owe(card, 0);
-  at('2027-01-21');
+  goTo(member, '2027-01-21');
   owe(card, 90);
   for (const account of [bank, card]) ask('DELETE budgeting/accounts/:id', {}, { id: accountId(account) });
   expect([trip, debt].map(({ id }) => isDone(goal(id)))).toEqual([true, true]);
@@ -215,18 +205,15 @@ test('savings can be moved to another account, and stay saved when the accounts 
   const settings = { name: 'Trip', goalReason: 'vacation', goalType: 'TARGET_GOAL', goalAmount: 1_500 } as const;
   const begun = { ...settings, goalDate: null, accountId: savings, goalAmountSofar: 900, requestId: 'trip' };
   const { id } = ask('POST budget/save-savings-goal', begun);
-  at('2027-01-10');
+  goTo(member, '2027-01-10');
   const [moved] = ask('POST budgeting/transactions', {
-    requestId: 'moved',
+    ...blankTransaction,
     transactionDatetime: '2027-01-10T12:00:00',
     amount: 300,
-    income: false,
     userDisplayMerchantName: 'To savings',
     userSubcategoryId: roles.transfer,
     accountId: checking,
     accountIdTo: savings,
-    labels: [],
-    note: '',
   }).transactions;
   ask('POST budget/link-goal-transfer', { goalId: id, type: 'add', transactionId: moved?.id ?? '' });
   ask('POST budget/save-savings-goal', { id, accountId: next });
@@ -251,11 +238,11 @@ test('once all debts of a goal are deleted, others can take their place, and wha
   const { id } = save('Family', [bob], 900);
   owe(bob, 600);
   ask('DELETE budgeting/accounts/:id', {}, { id: accountId(bob) });
-  at('2027-01-20');
+  goTo(member, '2027-01-20');
   const eve = loanOf('Aunt Eve', 800);
   expect(save('Family', [eve], 1_000, id)).toEqual({ id });
   expect(goal(id)).toMatchObject({ goalMet: false, currentAmount: 300, currentDebt: 800 });
-  at('2027-01-21');
+  goTo(member, '2027-01-21');
   owe(eve, 100);
   expect(goal(id)).toMatchObject({ goalMet: true, currentAmount: 1_000 });
 });
@@ -276,7 +263,7 @@ test('a new monthly amount counts from this month on, unless the budget has anot
       (month) => budgetMonth(member, month).goals.parts.find(({ account }) => account === String(id))?.budgeted,
     );
   const change = (day: string, goalAmount: number) => {
-    at(day);
+    goTo(member, day);
     ask('POST budget/save-savings-goal', { id, goalAmount });
     return budgeted();
   };
@@ -303,11 +290,11 @@ test('a goal follows its debt when that turns out to be a loan of the credit rep
 });
 
 test('a goal for a card’s debt stays reached when the card is used again', () => {
-  const { card, owe, save, goal } = begin();
+  const { member, card, owe, save, goal } = begin();
   owe(card, 500);
   const { id } = save('Card', [card], 500);
   const met = (day: string, owed: number) => {
-    at(day);
+    goTo(member, day);
     owe(card, owed);
     const { goalMet, currentAmount } = goal(id) ?? {};
     return [goalMet, currentAmount];

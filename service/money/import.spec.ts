@@ -2,7 +2,6 @@ import { expect, test } from '@playwright/test';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, findAccount } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, openLoans } from '../figures/account.ts';
 import { enterBalance } from '../figures/balance-changes.ts';
 import { balance } from '../figures/balances.ts';
@@ -12,9 +11,8 @@ import '../handlers/index.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
 import { add, edit, takeIn } from './intake.ts';
 import { recordOf } from './recurring.ts';
@@ -23,12 +21,12 @@ import { changeMany } from './transaction-bulk.ts';
 import { remove } from './transactions.ts';
 
 function imported(held: number, lines: string[]): number {
-  reset();
-  const { money } = state.members[0] as Member;
+  const member = start('2026-12-24');
+  const { money } = member;
   const [first] = money.transactions;
   if (!first) throw new Error('The member has no transactions');
   money.transactions = Array.from({ length: held }, () => first);
-  importFile(state.members[0] as Member, ['Date,Name,Amount,Labels', ...lines].join('\n'), {
+  importFile(member, ['Date,Name,Amount,Labels', ...lines].join('\n'), {
     preview: false,
     account_map: { '': first.accountId },
   });
@@ -48,17 +46,17 @@ test('an import is refused if the member would have too many transactions or lab
 });
 
 test('a file for an accounting program is refused at once', () => {
+  const member = start('2026-12-24');
   for (const text of [
     'OFXHEADER:100\nDATA:OFXSGML\n<OFX>',
     '<?xml version="1.0"?>\n<?OFX ?>',
     '!Type:Bank\nD12/05/2026',
   ])
-    expect(() => importFile(state.members[0] as Member, text, { preview: true })).toThrow('(CSV)');
+    expect(() => importFile(member, text, { preview: true })).toThrow('(CSV)');
 });
 
 test('a card that is only in the credit report can get the lines of a file', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card');
   if (!card) throw new Error('no card');
   importFile(member, `Date,Name,Amount,Labels\n${line()}`, { preview: false, account_map: { '': accountId(card) } });
@@ -66,9 +64,7 @@ test('a card that is only in the credit report can get the lines of a file', () 
 });
 
 test('what was typed in Cash moves to the account whose file has it under another name, but not what was paid in cash', () => {
-  setClock('2026-12-01T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-01', ['empty']);
   const card = openLoans(member).find(({ Key }) => Key === 'credit-card') as Account;
   const bring = (...lines: string[]): unknown =>
     importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
@@ -78,8 +74,7 @@ test('what was typed in Cash moves to the account whose file has it under anothe
       existing_duplicates_bypass: true,
     });
   upToDate(member);
-  setClock('2026-12-24T12:00:00');
-  upToDate(member);
+  goTo(member, '2026-12-24');
   const cash = cashId(member.privateId);
   for (const [userDisplayMerchantName, day, amount] of [
     ['Lunch', '2026-12-05', 12.5],
@@ -87,12 +82,16 @@ test('what was typed in Cash moves to the account whose file has it under anothe
     ['Tea', '2026-12-23', 7],
   ] as const)
     add(member, {
-      ...{ requestId: '', transactionDatetime: `${day}T12:00:00`, income: false, labels: [], note: '' },
-      ...{ userDisplayMerchantName, amount, userSubcategoryId: roles.home, accountId: cash },
+      ...blankTransaction,
+      transactionDatetime: `${day}T12:00:00`,
+      amount,
+      userDisplayMerchantName,
+      userSubcategoryId: roles.home,
+      accountId: cash,
     });
   bring('2026-12-05,Corner Shop,-12.5', '2026-12-05,ATM 0042,-60');
   // This was still pending when the first file was downloaded.
-  setClock('2027-01-10T12:00:00');
+  goTo(member, '2027-01-10');
   bring('2026-12-26,Quay Cafe,-7');
   const paid = member.money.transactions.map((transaction) => [transaction.merchantName, transaction.accountId]);
   expect(Object.fromEntries(paid)).toEqual({
@@ -104,9 +103,7 @@ test('what was typed in Cash moves to the account whose file has it under anothe
 });
 
 test('the rule of an imported merchant stays when a bank has the same name for it', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const account = cashId(member.privateId);
   importFile(member, 'Date,Name,Amount\n2026-11-10,ELM GYM,-35', { preview: false, account_map: { '': account } });
   const facts = { userDisplayMerchantName: 'My gym', userSubcategoryId: -1, labels: [], ignored: false };
@@ -117,16 +114,14 @@ test('the rule of an imported merchant stays when a bank has the same name for i
 });
 
 test('the balance that was copied from a card contains what was posted by then, but not what was pending', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 900, requestId: '' });
   const lines = ['2026-12-24,2026-12-25,Corner Shop,12.5', '2026-12-24,2026-12-27,Bakery,9'];
   for (const [day, known, owed] of [
     ['2026-12-25', 1, 90_000],
     ['2026-12-28', 2, 90_900],
   ] as const) {
-    setClock(`${day}T12:00:00`);
+    goTo(member, day);
     const file = ['Transaction Date,Post Date,Name,Amount', ...lines.slice(0, known)].join('\n');
     importFile(member, file, {
       preview: false,
@@ -139,27 +134,23 @@ test('the balance that was copied from a card contains what was posted by then, 
 });
 
 test('a payment that a card received before its balance was copied lowers it only once, though it left the bank later', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const add = (name: string, qfLoanType: string): Account =>
     addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
   const [card, bank] = [add('Hill Card', 'Credit Card'), add('Checking', 'Bank Account')];
   const importLine = (account: Account, line: string): unknown =>
     importFile(member, `Date,Name,Amount\n${line}`, { preview: false, account_map: { '': accountId(account) } });
   importLine(card, '2026-12-24,Payment Thank You,100');
-  setClock('2026-12-28T12:00:00');
+  goTo(member, '2026-12-28');
   importLine(bank, '2026-12-26,HILL CARD EPAY,-100');
   upToDate(member);
   expect([card, bank].map((account) => balance(member, account))).toEqual([90_000, 80_000]);
 });
 
 test('a balance that was copied from the bank contains the lines of that day up to the one with this balance', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const bank = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 500, requestId: '' });
-  setClock('2027-01-10T12:00:00');
+  goTo(member, '2027-01-10');
   const lines = ['12/26/2026,Bakery,-5,465', '12/25/2026,Corner Shop,-30,470', '12/25/2026,Rent,-700,500'];
   const file = ['Date,Name,Amount,Balance', ...lines, '12/24/2026,Pay,400,1200'].join('\n');
   importFile(member, file, { preview: false, account_map: { '': accountId(bank) } });
@@ -169,14 +160,12 @@ test('a balance that was copied from the bank contains the lines of that day up 
 
 for (const name of ['Hill Mortgage', 'Our home'])
   test(`a file with several accounts pays the loan “${name}” once, whatever it calls that, and also if it is imported again`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = start('2026-12-25', ['empty']);
     const [bank, loan] = [
       { name: 'Hill Bank', qfLoanType: 'Bank Account', balance: 5_000 },
       { name, qfLoanType: 'Installment Loan', balance: 90_000 },
     ].map((account) => addAccount(member, { ...account, requestId: '' })) as [Account, Account];
-    setClock('2027-01-20T12:00:00');
+    goTo(member, '2027-01-20');
     const lines = ['bank,Hill Mortgage,-900', 'loan,Payment,900'].map((line) => `2027-01-10,Mortgage,${line}`);
     const importLines = (): unknown =>
       importFile(member, ['Date,Category,Account,Name,Amount', ...lines].join('\n'), {
@@ -218,11 +207,15 @@ test('a file that doesn’t reach back to the last one says what the account had
   expect(balances()).toEqual([865, 900]);
   bring('01/25/2027,Bakery,-5,460', '01/24/2027,Corner Shop,-30,465');
   expect(balances()).toEqual([460, 900]);
-  setClock('2027-06-25T12:00:00');
+  goTo(member, '2027-06-25');
   bring('06/20/2027,Bakery,-5,4065', '06/02/2027,Corner Shop,-30,4070', '06/01/2027,Pay,400,4100');
   add(member, {
-    ...{ requestId: '', transactionDatetime: '2027-05-31T11:00:00', amount: 300, income: false, labels: [], note: '' },
-    ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
+    ...blankTransaction,
+    transactionDatetime: '2027-05-31T11:00:00',
+    amount: 300,
+    userDisplayMerchantName: 'Rent',
+    userSubcategoryId: roles.home,
+    accountId: accountId(checking),
   });
   expect(balances()).toEqual([4065, 900]);
   expect(balance(member, checking, '2027-05-30')).toBe(46_000);
@@ -232,13 +225,10 @@ test('a file that doesn’t reach back to the last one says what the account had
 });
 
 test('a file also says what is in a linked account that gets no more updates because the plan has ended', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   upToDate(member);
   member.billing.plan = null;
-  setClock('2027-01-25T12:00:00');
-  upToDate(member);
+  goTo(member, '2027-01-25');
   const checking = accountsOf(member).find(({ Key }) => Key === 'bank') as Account;
   importFile(member, 'Date,Name,Amount,Balance\n2027-01-20,Pay,400,4100\n2027-01-21,Corner Shop,-30,4070', {
     preview: false,
@@ -250,27 +240,29 @@ test('a file also says what is in a linked account that gets no more updates bec
 
 test('an entry that was still pending when the balance was copied isn’t part of it once a file has it on a later day', () => {
   const { member, checking, bring, balances } = begin();
-  const rent = {
-    ...{ requestId: '', transactionDatetime: '2027-01-25T11:00:00', amount: 300, income: false, labels: [], note: '' },
-    ...{ userDisplayMerchantName: 'Rent', userSubcategoryId: roles.home, accountId: accountId(checking) },
-  };
-  add(member, rent);
+  add(member, {
+    ...blankTransaction,
+    transactionDatetime: '2027-01-25T11:00:00',
+    amount: 300,
+    userDisplayMerchantName: 'Rent',
+    userSubcategoryId: roles.home,
+    accountId: accountId(checking),
+  });
   enterBalance(member, checking, 90_000);
-  setClock('2027-01-30T12:00:00');
+  goTo(member, '2027-01-30');
   bring(checking, '2027-01-26,Rent,-300', '2027-01-28,Bakery,-40');
   expect(balances()).toEqual([560, 900]);
 });
 
 test('what a member has in credit with a card pays for later purchases', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const card = addAccount(member, { name: 'Hill Card', qfLoanType: 'Credit Card', balance: 100, requestId: '' });
-  const owed = [
+  const files = [
     ['2027-01-28', '2027-01-27,Return,-60\n2027-01-20,Payment thank you,-100'],
     ['2027-02-20', '2027-02-15,Corner Shop,80'],
-  ].map(([day, lines]) => {
-    setClock(`${day}T12:00:00`);
+  ] as const;
+  const owed = files.map(([day, lines]) => {
+    goTo(member, day);
     const answers = { preview: false, positive_amounts: 'spending', account_map: { '': accountId(card) } } as const;
     importFile(member, `Date,Name,Amount\n${lines}`, answers);
     upToDate(member);
@@ -280,29 +272,27 @@ test('what a member has in credit with a card pays for later purchases', () => {
 });
 
 test('equal purchases that were posted on one day are only suspicious if they were also made on one day', () => {
-  reset(['empty']);
+  const member = start('2026-12-24', ['empty']);
   const days = ['12/05/2026', '12/06/2026', '12/05/2026'];
   const lines = days.map((day) => `${day},12/07/2026,Corner Shop,12.5`);
   const file = ['Transaction Date,Post Date,Name,Amount', ...lines].join('\n');
-  const { internalDuplicates } = importFile(state.members[0] as Member, file, { preview: true });
+  const { internalDuplicates } = importFile(member, file, { preview: true });
   expect(internalDuplicates.map((group) => group.lines)).toEqual([[2, 4]]);
 });
 
 test('equal purchases of a day aren’t suspicious if each of them has changed the balance', () => {
-  reset(['empty']);
+  const member = start('2026-12-24', ['empty']);
   const fares = ['12/05/2026,City Transit,-2.9,97.1', '12/05/2026,City Transit,-2.9,94.2'];
   const twice = ['12/06/2026,Corner Shop,-4.2,90', '12/06/2026,Corner Shop,-4.2,90'];
   const file = ['Date,Name,Amount,Balance', ...fares, ...twice].join('\n');
-  const { internalDuplicates } = importFile(state.members[0] as Member, file, { preview: true });
+  const { internalDuplicates } = importFile(member, file, { preview: true });
   expect(internalDuplicates.map((group) => group.lines)).toEqual([[4, 5]]);
 });
 
 test('payments in the file of a lender lower the debt, whatever the member calls them', () => {
-  setClock('2026-12-25T12:00:00');
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25');
   const loan = addAccount(member, { name: 'Hill Loans', qfLoanType: 'Installment Loan', balance: 9000, requestId: '' });
-  setClock('2027-01-10T12:00:00');
+  goTo(member, '2027-01-10');
   const account_map = { '': accountId(loan) };
   for (const positive_amounts of ['spending', 'income'] as const) {
     const file = 'Date,Description,Total\n2027-01-05,Payment,312';
@@ -327,13 +317,11 @@ for (const [payment, received, category] of [
   ['Hill Card', 'Payment', 'Transfers'],
 ] as const)
   test(`a payment to a card counts once if another app's file has it as "${payment}" and "${received}"`, () => {
-    setClock('2026-12-25T12:00:00');
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = start('2026-12-25', ['empty']);
     const add = (name: string, qfLoanType: string): Account =>
       addAccount(member, { name, qfLoanType, balance: 900, requestId: '' });
     const [checking, card] = [add('My Checking', 'Bank Account'), add('Hill Card', 'Credit Card')];
-    setClock('2027-01-10T12:00:00');
+    goTo(member, '2027-01-10');
     const file = [
       'Date,Account,Payee,Category,Amount',
       `2027-01-05,My Checking,${payment},${category},-300`,
@@ -347,13 +335,11 @@ for (const [payment, received, category] of [
   });
 
 test('a transfer in a file changes the own account that it names, once', () => {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const [checking, fund] = ['My Checking', 'College Fund 529'].map((name) =>
     addAccount(member, { name, qfLoanType: 'Bank Account', balance: 900, requestId: '' }),
   ) as [Account, Account];
-  setClock('2027-01-10T12:00:00');
+  goTo(member, '2027-01-10');
   const balancesAfter = (account: Account, ...lines: string[]): number[] => {
     importFile(member, ['Date,Payee,Category,Amount', ...lines].join('\n'), {
       preview: false,
@@ -374,7 +360,7 @@ test('a transfer in a file changes the own account that it names, once', () => {
   const monthly = 'TRANSFER TO SAV ...5678,,-50';
   expect(balancesAfter(checking, `2027-01-09,${monthly}`)).toEqual([600, 1150]);
   edit(member, member.money.transactions[0]?.id ?? '', { accountIdTo: accountId(fund) });
-  setClock('2027-02-10T12:00:00');
+  goTo(member, '2027-02-10');
   expect(balancesAfter(checking, `2027-02-09,${monthly}`)).toEqual([550, 1250]);
   expect(balancesAfter(fund, '2027-02-09,Deposit,Transfers,50')).toEqual([550, 1250]);
 
@@ -389,7 +375,7 @@ test('a transfer in a file changes the own account that it names, once', () => {
     ignored: false,
   });
   edit(member, id, { accountIdTo: accountId(fund) });
-  setClock('2027-03-10T12:00:00');
+  goTo(member, '2027-03-10');
   expect(balancesAfter(checking, '2027-03-09,HILLBANK COLLECTION,,-40')).toEqual([480, 1320]);
   deleteRule(member, rule);
   upToDate(member);
@@ -397,8 +383,7 @@ test('a transfer in a file changes the own account that it names, once', () => {
 });
 
 test('a tax refund is income, unless the taxes were paid from here', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const lines = [
     '2026-12-04,IRS Tax Refund,1843,Taxes',
     '2026-12-07,Albany County,-900,Taxes',
@@ -415,8 +400,7 @@ test('a tax refund is income, unless the taxes were paid from here', () => {
 });
 
 test('the rule of a merchant also applies to files with categories', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
   const bring = (day: string): TransactionRecord | undefined => {
     const file = `Date,Name,Amount,Category\n${day},Quay Cafe,-12.5,Restaurants`;
@@ -436,13 +420,11 @@ test('the rule of a merchant also applies to files with categories', () => {
 
 /** A checking account and a card, whose balances were copied some weeks ago, and how to import a file into them. */
 function begin() {
-  setClock('2026-12-25T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-25', ['empty']);
   const [checking, card] = ['Bank Account', 'Credit Card'].map((qfLoanType) =>
     addAccount(member, { name: `Hill ${qfLoanType}`, qfLoanType, balance: 900, requestId: '' }),
   ) as [Account, Account];
-  setClock('2027-01-25T12:00:00');
+  goTo(member, '2027-01-25');
   const bring = (account: Account, ...lines: string[]): void => {
     importFile(member, ['Date,Name,Amount', ...lines].join('\n'), {
       preview: false,
@@ -483,7 +465,7 @@ test('the lines of a file in the wrong account can be deleted after it was impor
   const [other, savings] = ['Store Card', 'Savings'].map((name, i) =>
     addAccount(member, { name, qfLoanType: i ? 'Bank Account' : 'Credit Card', balance: 900, requestId: '' }),
   ) as [Account, Account];
-  setClock('2027-02-20T12:00:00');
+  goTo(member, '2027-02-20');
   bring(checking, '2027-02-05,HILLBANK EPAY,-300', '2027-02-06,TRANSFER TO X9876,-50');
   for (const [wrong, right, ...lines] of [
     [other, card, '2027-02-05,Payment Thank You,300', '2027-02-07,Bakery,-40'],
@@ -507,15 +489,13 @@ test('a payment that was entered in the card counts once when the other account 
     const { member, checking, card, bring, balances } = begin();
     bring(card, '2027-01-09,Bakery,-40');
     add(member, {
-      requestId: '',
+      ...blankTransaction,
       transactionDatetime: '2027-01-12T12:00:00',
       amount: 300,
       income: true,
       userDisplayMerchantName: 'Payment',
       userSubcategoryId: roles.transfer,
       accountId: accountId(card),
-      labels: [],
-      note: '',
     });
     bring(checking, `2027-01-12,${text},-300`);
     expect([...balances(), spending(member, monthUpTo()) / 100]).toEqual([600, 640, 40]);
@@ -556,7 +536,7 @@ test('money that usually moves between two files isn’t spent while the second 
   const savings = addAccount(member, { name: 'Savings', qfLoanType: 'Bank Account', balance: 100, requestId: '' });
   const spent = (month: string): number => spending(member, monthUpTo(`${month}-28`)) / 100;
   for (const [place, month] of ['2027-01', '2027-02', '2027-03'].entries()) {
-    setClock(`${month}-28T12:00:00`);
+    goTo(member, `${month}-28`);
     bring(checking, `${month}-20,Hill EPAY,-40`, `${month}-21,Hillbank Collection,-50`, `${month}-22,Bakery,-5`);
     expect(spent(month)).toBe(place < 2 ? 95 : 5);
     bring(card, `${month}-05,Bookseller,-10`, `${month}-19,Thank you,40`);
@@ -566,7 +546,7 @@ test('money that usually moves between two files isn’t spent while the second 
   expect([...balances(), balance(member, savings) / 100]).toEqual([615, 810, 200]);
 
   // One of these payments can be for another card of the same bank, and other people can be paid with the same text.
-  setClock('2027-04-28T12:00:00');
+  goTo(member, '2027-04-28');
   bring(checking, '2027-04-08,Hill EPAY,-30', '2027-04-20,Hill EPAY,-40', '2027-04-21,Hillbank Collection,-600');
   expect(spent('2027-04')).toBe(670);
 });
@@ -575,11 +555,11 @@ test('a payment that names its card is for no other card of the bank', () => {
   const { member, checking, card, bring } = begin();
   const paid = 'Payment to Hill card ending in';
   for (const month of ['2027-01', '2027-02']) {
-    setClock(`${month}-28T12:00:00`);
+    goTo(member, `${month}-28`);
     bring(checking, `${month}-20,${paid} 4321,-40`);
     bring(card, `${month}-05,Bookseller,-10`, `${month}-19,Thank you,40`);
   }
-  setClock('2027-03-31T12:00:00');
+  goTo(member, '2027-03-31');
   bring(checking, `2027-03-03,${paid} 4321,-30`, `2027-03-18,${paid} 4321,-40`, `2027-03-30,${paid} 7788,-20`);
   expect(spending(member, monthUpTo('2027-03-31')) / 100).toBe(20);
 });
@@ -615,16 +595,13 @@ test('a transfer that is deleted doesn’t return from what was merged with it',
   const { member, checking, card, bring, balances } = begin();
   bring(card, '2027-01-12,Payment Thank You,300');
   const { id } = add(member, {
-    requestId: '',
+    ...blankTransaction,
     transactionDatetime: '2027-01-12T12:00:00',
     amount: 300,
-    income: false,
     userDisplayMerchantName: 'Hill Credit Card',
     userSubcategoryId: roles.debt,
     accountId: accountId(checking),
     accountIdTo: accountId(card),
-    labels: [],
-    note: '',
   });
   remove(member, id);
   expect([...balances(), member.money.transactions.length]).toEqual([900, 900, 0]);
@@ -655,9 +632,7 @@ test('a purchase keeps what the member has chosen when it is moved to the accoun
 
 for (const from of ['file', 'bank'] as const)
   test(`a bill stays the same when the next ${from} has other words for its merchant`, () => {
-    setClock('2027-01-28T12:00:00');
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2027-01-28');
     member.money.transactions = [];
     member.money.rules = [];
     const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
@@ -695,8 +670,12 @@ test('a typed bill goes on when a file has it, with the category that its mercha
   const sorted = { userSubcategoryId: category, labels: [], ignored: false };
   addRule(member, { ...sorted, qfDisplayMerchantName: 'FILMBOX.COM', userDisplayMerchantName: '' });
   const entry = add(member, {
-    ...{ requestId: '', transactionDatetime: '2027-01-20T12:00:00', amount: 18, income: false, labels: [], note: '' },
-    ...{ userDisplayMerchantName: 'Movies', userSubcategoryId: category, accountId: accountId(checking) },
+    ...blankTransaction,
+    transactionDatetime: '2027-01-20T12:00:00',
+    amount: 18,
+    userDisplayMerchantName: 'Movies',
+    userSubcategoryId: category,
+    accountId: accountId(checking),
   });
   makeRecurring(member, entry, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   bring(checking, '2027-01-20,FILMBOX.COM,-18');
@@ -709,7 +688,7 @@ test('a bill that we have found can be sorted with all of its payments, also the
   bring(checking, ...['2026-11', '2026-12', '2027-01'].map((month) => `${month}-05,Elm Street Rent,-900`));
   const sorted = { userSubcategoryId: roles.home, labels: [], ignored: false };
   changeAll(member, { ...sorted, qfDisplayMerchantName: 'Elm Street Rent', userDisplayMerchantName: '' });
-  setClock('2027-02-25T12:00:00');
+  goTo(member, '2027-02-25');
   bring(checking, '2027-02-05,Elm Street Rent,-900');
   const categories = member.money.transactions.map((payment) => payment.userSubcategoryId);
   expect(categories).toEqual([roles.home, roles.home, roles.home, roles.home]);
@@ -737,8 +716,7 @@ test('what was deleted in the wrong account can be imported into the right one, 
 });
 
 test('the accounts of a file are known next month', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
   const file = (month: string): string => `Date,Name,Amount,Account\n${month}-05,Corner Shop,12.5,Card - 8811`;
   importFile(member, file('2026-11'), { preview: false, account_map: { 'Card - 8811': card ? accountId(card) : '' } });
@@ -747,9 +725,7 @@ test('the accounts of a file are known next month', () => {
 });
 
 test('a file says which days are missing since the last one, because the balance has changed', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const id = accountId(addAccount(member, { name: 'Joint', qfLoanType: 'Bank Account', balance: 900, requestId: '' }));
   const importLines = (preview: boolean, ...lines: string[]): unknown =>
     importFile(member, ['Date,Name,Amount,Balance', ...lines].join('\n'), { preview, account_map: { '': id } }).gaps;
@@ -785,8 +761,7 @@ test('a file that seems to have nothing but income can be from another bank with
 });
 
 test('the categories of a file are known next month, and “Uncategorized” says nothing', () => {
-  reset();
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24');
   const file = (day: string): string =>
     [
       'Date,Name,Amount,Category,Card',
@@ -814,8 +789,7 @@ test('the categories of a file are known next month, and “Uncategorized” say
 });
 
 test('two files can be imported at once, each with its own answers', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
   const [first, second] = ['First', 'Second'].map((name) => `Date,Name,Amount\n2026-12-05,${name} Shop,12.5`);
   const begin = (file = ''): string => importFile(member, file, { preview: true }).import_id;
@@ -828,8 +802,7 @@ test('two files can be imported at once, each with its own answers', () => {
 });
 
 test('a line that the member has deleted stays away, unless nothing is left of its file', () => {
-  reset(['empty']);
-  const member = state.members[0] as Member;
+  const member = start('2026-12-24', ['empty']);
   const [card] = openLoans(member).filter(({ Key }) => Key === 'credit-card');
   const file = (...names: string[]): string =>
     ['Date,Name,Amount', ...names.map((name) => `2026-12-05,${name},${name.length}`)].join('\n');

@@ -1,14 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { setClock } from '../core/clock.ts';
 import { estimate } from '../credit/simulate.ts';
+import { memberNamed } from '../handlers/ask-as.ts';
 import type { Bucket } from '../records/money-records.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { reset } from '../sample/reset.ts';
+import { blankTransaction, start } from '../sample/test-steps.ts';
 import { cashId } from '../seed/money.ts';
-import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
 import { amountOf } from './due.ts';
 import { beginBuckets, movedTo } from './budget-buckets.ts';
@@ -24,8 +23,8 @@ import { change } from './transactions.ts';
 // All records inherit something under these names.
 for (const name of ['__proto__', 'constructor'])
   test(`what a member enters for "${name}" reaches nobody else`, () => {
-    reset();
-    const [self, other] = state.members as [Member, Member];
+    const self = start('2026-12-24');
+    const other = memberNamed('sharer');
     const merchant = { userDisplayMerchantName: name };
     const purchase = { id: name, transactionDatetime: '2026-12-01T12:00:00', amount: 5, accountId: '' };
     for (const { money } of [self, other]) money.transactions.unshift(transaction(name, purchase));
@@ -42,8 +41,7 @@ for (const name of ['__proto__', 'constructor'])
   });
 
 test('a merchant keeps its new name, however its next purchase arrives', () => {
-  reset();
-  const [self] = state.members as [Member];
+  const self = start('2026-12-24');
   const add = (source: Source, name: string): TransactionRecord => {
     const [added] = takeIn(self, source, [
       transaction(name, {
@@ -75,9 +73,7 @@ test('a merchant keeps its new name, however its next purchase arrives', () => {
 });
 
 test('a merchant stays in its bucket and out of the review once a bank has named it', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const [self] = state.members as [Member];
+  const self = start('2026-12-24', ['empty']);
   const text = 'BLUE BIRD CAFE 0231 ALBANY';
   const buy = (source: Source, name: string, day: string): void => {
     const facts = { transactionDatetime: `${day}T12:00:00`, amount: 20, accountId: '', merchantName: text };
@@ -100,8 +96,7 @@ test('a merchant stays in its bucket and out of the review once a bank has named
 });
 
 test('two merchants that were given the same name can be told apart again', () => {
-  reset();
-  const [self] = state.members as [Member];
+  const self = start('2026-12-24');
   const ours = 'Greenleaf Market';
   const names = (): Set<string> =>
     new Set(
@@ -117,9 +112,7 @@ test('two merchants that were given the same name can be told apart again', () =
 });
 
 test('a payment whose merchant gets the name of a bill is for this bill, unless it has one of its own', () => {
-  setClock('2026-12-24T12:00:00');
-  reset(['empty']);
-  const [self] = state.members as [Member];
+  const self = start('2026-12-24', ['empty']);
   const pay = (name: string, day: string, amount: number): TransactionRecord => {
     const facts = { id: `imported-${name}-${day}`, transactionDatetime: `${day}T12:00:00`, amount, accountId: '' };
     const [paid] = takeIn(self, 'file', [transaction(name, { ...facts, userCreated: true, imported: true })]);
@@ -136,15 +129,14 @@ test('a payment whose merchant gets the name of a bill is for this bill, unless 
     ['2027-01-05', 91.75],
     ['2027-01-14', 40],
   ]);
-  const typed = { requestId: '', transactionDatetime: '2026-12-24T23:59:59', labels: [], note: '', income: false };
+  const typed = { ...blankTransaction, transactionDatetime: '2026-12-24T23:59:59' };
   const given = { userDisplayMerchantName: 'Insurance', userSubcategoryId: roles.uncategorized };
   const entry = add(self, { ...typed, ...given, amount: 40, accountId: cashId(self.privateId) });
   expect(entry.qfDisplayMerchantName).toBe('ELM MUTUAL');
 });
 
 test('merchants that were given the same name share their details, wherever the next purchase is from', () => {
-  reset();
-  const [self] = state.members as [Member];
+  const self = start('2026-12-31');
   const details = { phone: '5185550199', rating: 4 };
   changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, details);
   changeMerchant(self, { userDisplayMerchantName: 'Farmers Market' }, { name: 'Greenleaf Market' });
@@ -156,10 +148,8 @@ test('merchants that were given the same name share their details, wherever the 
 });
 
 test('an entry with the wrong merchant gets the name that is typed, and loses what the wrong rule did', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [self] = state.members as [Member];
-  const typed = { requestId: '', transactionDatetime: '2026-12-24T23:59:59', labels: [], note: '', income: false };
+  const self = start('2026-12-24');
+  const typed = { ...blankTransaction, transactionDatetime: '2026-12-24T23:59:59' };
   const { accountId, userSubcategoryId } = self.money.transactions[0] as TransactionRecord;
   const given = { userDisplayMerchantName: 'Riverside Apartments', amount: 45, accountId, userSubcategoryId };
   const entry = add(self, { ...typed, ...given });
@@ -172,18 +162,9 @@ test('an entry with the wrong merchant gets the name that is typed, and loses wh
 });
 
 test('a merchant stays the same without the marks in its name, and its bill gets the corrected spelling', () => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  const [self] = state.members as [Member];
+  const self = start('2026-12-24');
   const pay = (userDisplayMerchantName: string, day: string): TransactionRecord => {
-    const typed = {
-      requestId: '',
-      amount: 30,
-      income: false,
-      userSubcategoryId: roles.uncategorized,
-      labels: [],
-      note: '',
-    };
+    const typed = { ...blankTransaction, amount: 30, userSubcategoryId: roles.uncategorized };
     const accountId = cashId(self.privateId);
     return add(self, { ...typed, userDisplayMerchantName, transactionDatetime: `${day}T23:59:59`, accountId });
   };

@@ -2,8 +2,8 @@ import { expect, test } from '@playwright/test';
 import { necessary } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { addAccount, syncStatus, unsync } from '../accounts/linking.ts';
 import { accountsOf, closeLoan, nameOf, openLoans } from '../figures/account.ts';
 import { balance } from '../figures/balances.ts';
@@ -31,12 +31,11 @@ import { change } from './transactions.ts';
 import { firstCategories, roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 
-const member = (): Member => state.members[0] as Member;
+let member: Member;
 
-function begin(day: string): void {
-  setClock(`${day}T12:00:00`);
-  reset();
-}
+test.beforeEach(() => {
+  member = start('2026-12-24');
+});
 
 const card = ['Date,Payee,Amount', '12/18/2026,A,8.40', '12/17/2026,B,25.00', '12/15/2026,Payment,-98.00'];
 for (const [what, lines, amounts, error = '', asks = true] of [
@@ -259,7 +258,7 @@ for (const [what, file] of [
 ] as const)
   test(`a file with ${what} doesn’t keep the service busy`, () => {
     const before = process.cpuUsage();
-    importFile(member(), file, { preview: true });
+    importFile(member, file, { preview: true });
     expect(process.cpuUsage(before).user / 1_000_000).toBeLessThan(5);
   });
 
@@ -384,7 +383,7 @@ for (const [what, lines, expected] of [
   });
 
 test('days before months are recognized by points, or because the file would be about the future', () => {
-  begin('2026-06-20');
+  member = start('2026-06-20');
   const formatOf = (...days: string[]): string =>
     describe(readRows(['Date,Payee,Amount', ...days.map((day) => `${day},A,-4.50`)].join('\n'))).dateFormat;
   expect(formatOf('02.03.2026', '04.03.2026')).toBe('DD/MM/YYYY');
@@ -428,8 +427,7 @@ const purchase = (
   transaction(name, { id: name + day, transactionDatetime: `${day}T12:00:00`, amount, accountId: '', ...more });
 
 test('a new transaction gets what is known about its merchant, wherever it comes from', () => {
-  begin('2026-12-24');
-  const { money } = member();
+  const { money } = member;
   setNote(
     money,
     money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Harbor Coffee'),
@@ -439,7 +437,7 @@ test('a new transaction gets what is known about its merchant, wherever it comes
     ['file', '2026-12-22'],
     ['bank', '2026-12-23'],
   ] as const) {
-    const [coffee] = takeIn(member(), source, [purchase('HARBOR COFFEE', day, 4.5)]);
+    const [coffee] = takeIn(member, source, [purchase('HARBOR COFFEE', day, 4.5)]);
     expect(coffee && withNote(money, coffee)).toMatchObject({
       userDisplayMerchantName: 'Harbor Coffee',
       userSubcategoryName: 'Restaurants',
@@ -453,11 +451,10 @@ test('a new transaction gets what is known about its merchant, wherever it comes
 });
 
 test('a merchant is found in the bank’s own text, which a file contains', () => {
-  begin('2026-12-24');
   const imported = { userCreated: true, imported: true };
   const names = (texts: string[]): string[] =>
     takeIn(
-      member(),
+      member,
       'file',
       texts.map((text) => purchase(text, '2026-12-22', 5, imported)),
     ).map(({ userDisplayMerchantName: name, userSubcategoryName: category }) => `${name}: ${category}`);
@@ -471,8 +468,8 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
     'GREENLEAF MARKETING: Uncategorized',
   ]);
   const electricity = { userCreated: true, userSubcategoryId: firstCategories.get('Electricity') };
-  const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId;
-  takeIn(member(), 'member', [
+  const card = accountsOf(member).find(({ Key }) => Key === 'credit-card')?.budgetingId;
+  takeIn(member, 'member', [
     purchase('Capital Power', '2026-12-20', 88, electricity),
     purchase('Pay', '2026-12-20', 9, electricity),
     // A store's own card was paid.
@@ -483,17 +480,16 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
     'PAY AT PUMP: Uncategorized',
     'HILL TOOLS ALBANY NY: Uncategorized',
   ]);
-  const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
+  const [paid] = takeIn(member, 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
   expect(paid?.accountIdTo).toBe(card);
 
   // Its purchases are known, even if no bank has told us of its payments.
-  member().money.transactions = [];
-  takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
-  expect(spending(member(), monthUpTo())).toBe(0);
+  member.money.transactions = [];
+  takeIn(member, 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
+  expect(spending(member, monthUpTo())).toBe(0);
 });
 
 test('purchases from one merchant belong together, though each has its own date or number', () => {
-  begin('2026-12-24');
   const names = [
     ...['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'DRAFT 1044'],
     'PURCHASE AUTHORIZED ON 12/18 HILL BOOKS ALBANY NY P00063567890 CARD 4417',
@@ -536,8 +532,8 @@ test('purchases from one merchant belong together, though each has its own date 
     ],
   ];
   const text = ['Date,Description,Amount', ...names.map((name, i) => `12/20/2026,${name},-7.0${i}`)].join('\n');
-  importFile(member(), text, { preview: false, account_map: { '': member().money.transactions[0]?.accountId ?? '' } });
-  const added = member().money.transactions.filter(({ imported }) => imported);
+  importFile(member, text, { preview: false, account_map: { '': member.money.transactions[0]?.accountId ?? '' } });
+  const added = member.money.transactions.filter(({ imported }) => imported);
   expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
     new Set([
       ...['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'DRAFT 1044', 'HILL BOOKS ALBANY NY', 'HILL TOYS', 'CITY GYM'],
@@ -556,21 +552,19 @@ test('purchases from one merchant belong together, though each has its own date 
 });
 
 test('what a shop pays back into a checking account is not income, unlike pay and money from friends', () => {
-  begin('2026-12-24');
-  member().money.transactions = [];
+  member.money.transactions = [];
   const lines = [
     '12/18/2026,-80,PURCHASE AUTHORIZED ON 12/17 HILL BOOKS ALBANY NY S46350001234 CARD 4417',
     '12/20/2026,50,PURCHASE RETURN AUTHORIZED ON 12/19 HILL BOOKS ALBANY NY S46350001299 CARD 4417',
     ...['12/21/2026,900,HILL BOOKS ALBANY NY', '12/22/2026,-41,KITE PAYMENT SAM', '12/23/2026,30,KITE PAYMENT SAM'],
   ];
-  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
-  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
-  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([93_000, 7_100]);
+  const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member, lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member, monthUpTo()), spending(member, monthUpTo())]).toEqual([93_000, 7_100]);
 });
 
 test('money that goes to or comes from an own account that we don’t know is neither spent nor earned', () => {
-  begin('2026-12-24');
-  member().money.transactions = [];
+  member.money.transactions = [];
   const lines = [
     '12/18/2026,-300,ONLINE TRANSFER TO SAV ...5678',
     '12/19/2026,200,Transfer from Interest Checking XXXX1234',
@@ -583,19 +577,18 @@ test('money that goes to or comes from an own account that we don’t know is ne
     '12/15/2026,-1450,TRANSFER TO HERITAGE SAVINGS BANK',
     '12/16/2026,2100,PAYROLL DEPOSIT FROM ACME CHECKING',
   ];
-  const account = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
-  importFile(member(), lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
-  expect([income(member(), monthUpTo()), spending(member(), monthUpTo())]).toEqual([300_000, 155_100]);
+  const account = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  importFile(member, lines.join('\n'), { preview: false, account_map: { '': account }, positive_amounts: 'income' });
+  expect([income(member, monthUpTo()), spending(member, monthUpTo())]).toEqual([300_000, 155_100]);
 });
 
 test('what a payment service takes from a bank or card for a purchase, and pays out there, counts once', () => {
-  begin('2026-12-24');
-  const { money } = member();
+  const { money } = member;
   money.transactions = [];
-  const [bank, card] = ['bank', 'credit-card'].map((kind) => accountsOf(member()).find(({ Key }) => Key === kind));
-  const wallet = addAccount(member(), { name: 'Paywell', qfLoanType: 'Bank Account', requestId: '' });
+  const [bank, card] = ['bank', 'credit-card'].map((kind) => accountsOf(member).find(({ Key }) => Key === kind));
+  const wallet = addAccount(member, { name: 'Paywell', qfLoanType: 'Bank Account', requestId: '' });
   const bring = (account: typeof bank, ...lines: string[]): unknown =>
-    importFile(member(), lines.join('\n'), {
+    importFile(member, lines.join('\n'), {
       preview: false,
       account_map: { '': account?.budgetingId ?? '' },
       positive_amounts: 'income',
@@ -609,7 +602,7 @@ test('what a payment service takes from a bank or card for a purchase, and pays 
     ...['12/20/2026,Hill Tea,Payment,-5', '12/20/2026,,Bank Deposit to PW Account,5'],
     ...['12/22/2026,Hill Tea,Payment,-5', '12/22/2026,,Bank Deposit to PW Account,5'],
   );
-  const totals = (): number[] => [income(member(), monthUpTo()), spending(member(), monthUpTo())];
+  const totals = (): number[] => [income(member, monthUpTo()), spending(member, monthUpTo())];
   expect(totals()).toEqual([90_000, 4_199]);
   bring(
     bank,
@@ -622,29 +615,27 @@ test('what a payment service takes from a bank or card for a purchase, and pays 
 });
 
 test('debts, homes, food, medicine and taxes are necessary, unless somebody says otherwise', () => {
-  begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
-    takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
+    takeIn(member, 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
   expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
   expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
   expect(priorityOf(necessary.groceries)).toBe('MUST_HAVE');
   expect(priorityOf(necessary.taxes)).toBe('MUST_HAVE');
   expect(priorityOf(2_000_004_000)).toBe('NICE_TO_HAVE');
 
-  const [rent] = takeIn(member(), 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
+  const [rent] = takeIn(member, 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
   if (!rent) throw new Error('no rent');
   expect(rent.priority).toBe('NICE_TO_HAVE');
-  expect(change(member(), rent.id, { userSubcategoryId: roles.home }).priority).toBe('MUST_HAVE');
-  change(member(), rent.id, { priority: 'NICE_TO_HAVE' });
-  expect(change(member(), rent.id, { userSubcategoryId: roles.debt }).priority).toBe('NICE_TO_HAVE');
+  expect(change(member, rent.id, { userSubcategoryId: roles.home }).priority).toBe('MUST_HAVE');
+  change(member, rent.id, { priority: 'NICE_TO_HAVE' });
+  expect(change(member, rent.id, { userSubcategoryId: roles.debt }).priority).toBe('NICE_TO_HAVE');
 });
 
 test('neither what a card has received nor its interest is income', () => {
-  begin('2026-12-24');
-  const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
-  const before = income(member(), monthUpTo());
+  const card = accountsOf(member).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
+  const before = income(member, monthUpTo());
   const received = { accountId: card, income: true };
-  takeIn(member(), 'file', [
+  takeIn(member, 'file', [
     purchase('ONLINE PAYMENT', '2026-12-15', 98, received),
     purchase('AUTOPAY', '2026-12-17', 30, { ...received, userSubcategoryId: roles.income }),
     purchase('INTEREST CHARGE', '2026-12-18', 12, {
@@ -652,31 +643,28 @@ test('neither what a card has received nor its interest is income', () => {
       userSubcategoryId: firstCategories.get('Interest'),
     }),
   ]);
-  add(member(), {
-    requestId: '',
+  add(member, {
+    ...blankTransaction,
     transactionDatetime: '2026-12-20T23:59:59',
     amount: 40,
     income: true,
     userDisplayMerchantName: 'Payment',
     userSubcategoryId: roles.income,
     accountId: card,
-    labels: [],
-    note: '',
   });
-  expect(income(member(), monthUpTo())).toBe(before);
+  expect(income(member, monthUpTo())).toBe(before);
 });
 
 test('a rule about what clients pay leaves purchases that are paid in the same way in their category', () => {
-  begin('2026-12-24');
-  const accountId = accountsOf(member()).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
-  const [first] = takeIn(member(), 'bank', [purchase('Venmo', '2026-12-20', 400, { accountId, income: true })]);
+  const accountId = accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '';
+  const [first] = takeIn(member, 'bank', [purchase('Venmo', '2026-12-20', 400, { accountId, income: true })]);
   const rule = { qfDisplayMerchantName: 'Venmo', userDisplayMerchantName: '', labels: [], ignored: false };
-  addRule(member(), { ...rule, userSubcategoryId: firstCategories.get('Side Jobs') as number });
+  addRule(member, { ...rule, userSubcategoryId: firstCategories.get('Side Jobs') as number });
   const later = [
     purchase('Venmo', '2026-12-22', 60, { accountId }),
     purchase('Venmo', '2026-12-23', 90, { accountId, income: true }),
   ];
-  const [bought, paid] = takeIn(member(), 'bank', later);
+  const [bought, paid] = takeIn(member, 'bank', later);
   expect([first, bought, paid].map((each) => each?.userSubcategoryName)).toEqual([
     'Side Jobs',
     'Uncategorized',
@@ -692,18 +680,17 @@ for (const [files, into, added] of [
   [['card checking'], 'cash', 2],
 ] as const)
   test(`paying a card isn’t spending after a file of ${files.join(', then ')} (${into})`, () => {
-    begin('2026-12-24');
-    const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+    const idOf = (kind: string): string => accountsOf(member).find(({ Key }) => Key === kind)?.budgetingId ?? '';
     const payment = { userSubcategoryId: roles.debt, userCreated: true, imported: true };
     const sides: Record<string, () => TransactionRecord> = {
       card: () => purchase('MOBILE PYMT', '2026-12-15', 200, { ...payment, accountId: idOf(into), income: true }),
       checking: () => purchase('CARD EPAY', '2026-12-13', 200, { ...payment, accountId: idOf('bank') }),
     };
-    const figures = (): number[] => [spending(member(), monthUpTo()), member().money.transactions.length];
+    const figures = (): number[] => [spending(member, monthUpTo()), member.money.transactions.length];
     const [spent = 0, there = 0] = figures();
     for (const file of files)
       takeIn(
-        member(),
+        member,
         'file',
         file.split(' ').flatMap((side) => sides[side]?.() ?? []),
       );
@@ -711,17 +698,17 @@ for (const [files, into, added] of [
   });
 
 test('a card is only paid by what its own file has received, not by a loan or purchase with its name', () => {
-  begin('2026-11-01');
-  member().money.transactions = [];
-  const card = addAccount(member(), { name: 'Studio Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
-  const bank = accountsOf(member()).find(({ Key }) => Key === 'bank');
+  member = start('2026-11-01');
+  member.money.transactions = [];
+  const card = addAccount(member, { name: 'Studio Card', qfLoanType: 'Credit Card', balance: 300, requestId: '' });
+  const bank = accountsOf(member).find(({ Key }) => Key === 'bank');
   setClock('2026-12-24T12:00:00');
   const figuresAfter = (account: typeof bank, ...lines: string[]): number[] => {
     const text = ['Date,Payee,Amount', ...lines].join('\n');
     const answers = { account_map: { '': account?.budgetingId ?? '' }, existing_duplicates_bypass: true };
-    importFile(member(), text, { preview: false, positive_amounts: 'income', ...answers });
-    followLoans(member());
-    return [spending(member(), monthUpTo()), balance(member(), card)];
+    importFile(member, text, { preview: false, positive_amounts: 'income', ...answers });
+    followLoans(member);
+    return [spending(member, monthUpTo()), balance(member, card)];
   };
   expect(figuresAfter(card, '11/16/2026,PIXEL CLOUD,-39')).toEqual([0, 33_900]);
   const paid = ['12/12/2026,STUDIO CARD PAYMENT,-39', '12/12/2026,STUDIO CARD AUTO FINANCE PYMT,-100'];
@@ -731,21 +718,19 @@ test('a card is only paid by what its own file has received, not by a loan or pu
 });
 
 test('a payment in a file isn’t spending if the bank of the card has received it', () => {
-  begin('2026-12-24');
-  const before = spending(member(), monthUpTo());
-  const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
-  takeIn(member(), 'bank', [purchase('THANK YOU', '2026-12-15', 77, { accountId: idOf('credit-card'), income: true })]);
+  const before = spending(member, monthUpTo());
+  const idOf = (kind: string): string => accountsOf(member).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+  takeIn(member, 'bank', [purchase('THANK YOU', '2026-12-15', 77, { accountId: idOf('credit-card'), income: true })]);
   const imported = { accountId: idOf('bank'), userCreated: true, imported: true };
-  takeIn(member(), 'file', [purchase('CRD EPAY', '2026-12-14', 77, imported)]);
-  expect(spending(member(), monthUpTo())).toBe(before);
+  takeIn(member, 'file', [purchase('CRD EPAY', '2026-12-14', 77, imported)]);
+  expect(spending(member, monthUpTo())).toBe(before);
 });
 
 for (const order of ['card, checking, savings', 'savings, checking, card'])
   test(`files without categories show what was spent and earned (${order})`, () => {
-    begin('2026-12-24');
-    const { money } = member();
+    const { money } = member;
     Object.assign(money, { transactions: [], rules: [] });
-    const idOf = (name: string): string => accountsOf(member()).find((own) => nameOf(own) === name)?.budgetingId ?? '';
+    const idOf = (name: string): string => accountsOf(member).find((own) => nameOf(own) === name)?.budgetingId ?? '';
     const months = ['10', '11', '12'];
     const files: Record<string, [account: string, lines: string[]]> = {
       card: [
@@ -777,25 +762,24 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
     for (const name of order.split(', ')) {
       const [account, lines] = files[name] ?? ['', []];
       const text = ['Date,Description,Amount', ...lines.map((line) => line.replace(',', '/2026,'))].join('\n');
-      importFile(member(), text, { preview: false, positive_amounts: 'income', account_map: { '': idOf(account) } });
+      importFile(member, text, { preview: false, positive_amounts: 'income', account_map: { '': idOf(account) } });
     }
     const all = { from: '2026-10-01', to: '2026-12-24' };
-    expect([income(member(), all), spending(member(), all)]).toEqual([600_000, (3 * (230 + 200 + 100) - 30) * 100]);
+    expect([income(member, all), spending(member, all)]).toEqual([600_000, (3 * (230 + 200 + 100) - 30) * 100]);
     expect(money.rules.map(({ qfDisplayMerchantName: name }) => name).sort()).toEqual([
       'ACME PAYROLL',
       'CITY GYM',
       'LANDLORD LLC',
     ]);
     const period = { period: 'LAST_3_MONTHS', startDate: null, endDate: null } as const;
-    const report = budgetReport(member(), { ...period, report: 'budget', labels: [], merchant_name: '' });
+    const report = budgetReport(member, { ...period, report: 'budget', labels: [], merchant_name: '' });
     expect(report.months.map(({ totalTransfers }) => totalTransfers)).toEqual([150, 150, 150]);
   });
 
 test('money back is neither the payment of a card nor what later purchases are', () => {
-  begin('2026-12-24');
-  const { money } = member();
+  const { money } = member;
   Object.assign(money, { transactions: [], rules: [] });
-  const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+  const idOf = (kind: string): string => accountsOf(member).find(({ Key }) => Key === kind)?.budgetingId ?? '';
   const line = (name: string, day: string, amount: number, kind: string): TransactionRecord =>
     purchase(name, day, Math.abs(amount), {
       accountId: idOf(kind),
@@ -803,15 +787,12 @@ test('money back is neither the payment of a card nor what later purchases are',
       userCreated: true,
       imported: true,
     });
-  takeIn(member(), 'file', [
-    line('Joes Barber', '2026-11-17', -25, 'bank'),
-    line('Hill Books', '2026-11-20', 9, 'bank'),
-  ]);
-  takeIn(member(), 'file', [
+  takeIn(member, 'file', [line('Joes Barber', '2026-11-17', -25, 'bank'), line('Hill Books', '2026-11-20', 9, 'bank')]);
+  takeIn(member, 'file', [
     line('Reward Credit', '2026-11-16', 25, 'credit-card'),
     line('Skyway Refund', '2026-11-18', 25, 'credit-card'),
   ]);
-  takeIn(member(), 'file', [line('Hill Books', '2026-12-20', -40, 'bank')]);
+  takeIn(member, 'file', [line('Hill Books', '2026-12-20', -40, 'bank')]);
   expect(
     money.transactions.map(({ merchantName, userCategoryName }) => `${merchantName}: ${userCategoryName}`).sort(),
   ).toEqual([
@@ -824,135 +805,126 @@ test('money back is neither the payment of a card nor what later purchases are',
 });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>
-  add(member(), {
+  add(member, {
     requestId: '',
     transactionDatetime: `${day}T23:59:59`,
     amount,
     income: false,
     userDisplayMerchantName: name,
-    userSubcategoryId: member().money.transactions.find(({ qfDisplayMerchantName: known }) => known === 'Albany Water')
+    userSubcategoryId: member.money.transactions.find(({ qfDisplayMerchantName: known }) => known === 'Albany Water')
       ?.userSubcategoryId as number,
-    accountId: member().money.transactions[0]?.accountId ?? '',
+    accountId: member.money.transactions[0]?.accountId ?? '',
     labels: ['work'],
     note: 'With Sam',
   });
 
 test('a purchase that the member has entered is merged once with what the bank brings', () => {
-  begin('2026-12-24');
   entered('Corner Bakery', '2026-12-22', 6.4);
-  const { accountId } = member().money.transactions[0] ?? {};
+  const { accountId } = member.money.transactions[0] ?? {};
   const bank = ['2026-12-23', '2026-12-24'].map((day) => purchase('Corner Bakery', day, 6.4, { accountId }));
-  const [first, second] = takeIn(member(), 'bank', bank);
+  const [first, second] = takeIn(member, 'bank', bank);
   expect(first).toMatchObject({ merged: true, note: 'With Sam', labels: ['Work'], needsConfirmation: false });
   expect(second).toMatchObject({ note: '', needsConfirmation: true });
-  expect(
-    member().money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Corner Bakery'),
-  ).toHaveLength(2);
+  expect(member.money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Corner Bakery')).toHaveLength(
+    2,
+  );
 });
 
 test('a bill is paid once its payment is there, and counts once', () => {
-  begin('2026-12-24');
-  const power = ruleOfMerchant(member().money, 'Lakeline Power');
+  const power = ruleOfMerchant(member.money, 'Lakeline Power');
   if (!power) throw new Error('no rule');
   power.subscriptionCreateTransactions = true;
-  upToDate(member());
+  upToDate(member);
   const planned = (): string[] =>
-    member().money.transactions.flatMap(({ id, transactionDatetime: day }) =>
+    member.money.transactions.flatMap(({ id, transactionDatetime: day }) =>
       id.startsWith('upcoming') ? day.slice(0, 10) : [],
     );
   expect(planned()).toEqual(['2027-01-09']);
 
   // Without linked accounts, only the member's own entries count.
-  for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
-  for (const payment of ofMerchant(member().money, 'Lakeline Power')) payment.userCreated = true;
-  setClock('2027-01-13T12:00:00');
-  upToDate(member());
-  expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-01-09', 0]);
+  for (const { id } of syncStatus(member).accounts) unsync(member, id);
+  for (const payment of ofMerchant(member.money, 'Lakeline Power')) payment.userCreated = true;
+  goTo(member, '2027-01-13');
+  expect([nextPayment(member, power), budgetMonth(member, '2027-01').actual]).toEqual(['2027-01-09', 0]);
   entered('lakeline power', '2027-01-13', 120);
-  upToDate(member());
-  expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-02-09', 12_000]);
+  upToDate(member);
+  expect([nextPayment(member, power), budgetMonth(member, '2027-01').actual]).toEqual(['2027-02-09', 12_000]);
   expect(planned()).toEqual(['2027-02-09']);
 });
 
 test('an upcoming payment ends with its day, also in parts, unless the member says that it was made', () => {
-  begin('2026-12-24');
-  const { money } = member();
+  const { money } = member;
   const rule = ruleOfMerchant(money, 'Lakeline Power');
   if (!rule) throw new Error('no rule');
   rule.subscriptionCreateTransactions = true;
-  for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
+  for (const { id } of syncStatus(member).accounts) unsync(member, id);
   const planned = (): TransactionRecord => {
-    upToDate(member());
+    upToDate(member);
     return money.transactions.find(({ id }) => id.startsWith('upcoming')) as TransactionRecord;
   };
   const { id, userSubcategoryId, amount } = planned();
   const part = { userDisplayMerchantName: 'Power', userSubcategoryId };
-  split(member(), id, [
+  split(member, id, [
     { ...part, amount: 1 },
     { ...part, amount: amount - 1 },
   ]);
-  setClock('2027-01-12T12:00:00');
-  expect([planned().transactionDatetime.slice(0, 10), budgetMonth(member(), '2027-01').actual]).toEqual([
+  goTo(member, '2027-01-12');
+  expect([planned().transactionDatetime.slice(0, 10), budgetMonth(member, '2027-01').actual]).toEqual([
     '2027-02-09',
     0,
   ]);
-  edit(member(), planned().id, { transactionDatetime: '2027-01-09T23:59:59', amount: 120 });
-  expect(nextPayment(member(), rule)).toBe('2027-02-09');
-  setClock('2027-03-01T12:00:00');
-  upToDate(member());
-  expect(budgetMonth(member(), '2027-01').actual).toBe(12_000);
+  edit(member, planned().id, { transactionDatetime: '2027-01-09T23:59:59', amount: 120 });
+  expect(nextPayment(member, rule)).toBe('2027-02-09');
+  goTo(member, '2027-03-01');
+  expect(budgetMonth(member, '2027-01').actual).toBe(12_000);
 });
 
 test('an upcoming payment to a card isn’t higher than its statement', () => {
-  begin('2026-12-24');
-  const [payment] = ofMerchant(member().money, 'Harbor Rewards Card');
+  const [payment] = ofMerchant(member.money, 'Harbor Rewards Card');
   if (!payment?.accountIdTo) throw new Error('no payment');
-  makeRecurring(member(), payment, { subscriptionFrequency: 'MONTHLY' });
-  Object.assign(ruleOfMerchant(member().money, 'Harbor Rewards Card') ?? {}, { subscriptionCreateTransactions: true });
-  changeBill(member(), payment.accountIdTo, { subscriptionAmount: 2000 });
-  upToDate(member());
-  const planned = member().money.transactions.find(({ id }) => id.startsWith('upcoming'));
-  expect(planned?.amount).toBe(billOf(member(), payment.accountIdTo)?.subscriptionStatementBalance);
+  makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
+  Object.assign(ruleOfMerchant(member.money, 'Harbor Rewards Card') ?? {}, { subscriptionCreateTransactions: true });
+  changeBill(member, payment.accountIdTo, { subscriptionAmount: 2000 });
+  upToDate(member);
+  const planned = member.money.transactions.find(({ id }) => id.startsWith('upcoming'));
+  expect(planned?.amount).toBe(billOf(member, payment.accountIdTo)?.subscriptionStatementBalance);
 });
 
 test('the payment of a card still isn’t spending after it was in a wrong category, nor once the card is closed', () => {
-  begin('2026-12-24');
-  const [{ id = '', userSubcategoryId = 0 } = {}] = ofMerchant(member().money, 'Harbor Rewards Card');
-  const spent = (): number => spending(member(), monthUpTo());
+  const [{ id = '', userSubcategoryId = 0 } = {}] = ofMerchant(member.money, 'Harbor Rewards Card');
+  const spent = (): number => spending(member, monthUpTo());
   const before = spent();
-  edit(member(), id, { userSubcategoryId: necessary.groceries });
+  edit(member, id, { userSubcategoryId: necessary.groceries });
   expect(spent()).toBe(before + 9_800);
-  edit(member(), id, { userSubcategoryId });
+  edit(member, id, { userSubcategoryId });
   expect(spent()).toBe(before);
-  const card = openLoans(member()).find(({ accountName }) => accountName === 'Harbor Rewards Card');
-  if (card) closeLoan(member(), card);
+  const card = openLoans(member).find(({ accountName }) => accountName === 'Harbor Rewards Card');
+  if (card) closeLoan(member, card);
   expect(spent()).toBe(before);
 });
 
 test('only the first purchase from a merchant is new, and what was confirmed automatically stays so', () => {
-  begin('2026-12-24');
-  const { money } = member();
+  const { money } = member;
   const waiting = (): string[] =>
-    search(member(), { pendingReview: true })
+    search(member, { pendingReview: true })
       .transactions.map(({ id }) => id)
       .sort();
   const before = waiting();
   money.review = { ...money.review, requireMode: 'NONE' };
-  takeIn(member(), 'bank', [purchase('Hill Books', '2026-12-22', 12)]);
+  takeIn(member, 'bank', [purchase('Hill Books', '2026-12-22', 12)]);
   money.review = { ...money.review, requireMode: 'ALL', reviewOnly: ['newMerchant'] };
-  takeIn(member(), 'bank', [purchase('Corner Gym', '2026-12-23', 35), purchase('Corner Gym', '2026-12-24', 35)]);
+  takeIn(member, 'bank', [purchase('Corner Gym', '2026-12-23', 35), purchase('Corner Gym', '2026-12-24', 35)]);
   expect(waiting()).toEqual(['Corner Gym2026-12-23']);
   delete money.review.reviewOnly;
   expect(waiting()).toEqual(['Corner Gym2026-12-23', ...before]);
 });
 
 test('a merchant that is left out of the review is in none of its lists until it is taken back', () => {
-  begin('2026-12-24');
-  const { money } = member();
-  takeIn(member(), 'bank', [purchase('Harbor Coffee', '2026-12-24', 4.5)]);
+  const { money } = member;
+  takeIn(member, 'bank', [purchase('Harbor Coffee', '2026-12-24', 4.5)]);
   const listed = (): boolean[] =>
     [{ pendingReview: true }, { reviewed: 'false' }].map((asked) =>
-      search(member(), asked).transactions.some(({ id }) => id === 'Harbor Coffee2026-12-24'),
+      search(member, asked).transactions.some(({ id }) => id === 'Harbor Coffee2026-12-24'),
     );
   expect(listed()).toEqual([true, true]);
   money.review = exclude({ ...money.review, requireMode: 'ALL' }, 'Harbor Coffee', true);

@@ -1,8 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { accountsOf, nameOf } from '../figures/account.ts';
-import { setClock } from '../core/clock.ts';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { blankTransaction, goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { beginLink, endLink } from '../days/bank.ts';
 import { addAccount, findAccount, unsync } from '../accounts/linking.ts';
@@ -20,25 +19,21 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 
 // Purchases arrive from a bank, from a file or by hand, in every order. These tests call the service's functions.
 
-const member = (): Member => state.members[0] as Member;
-const account = (name: string): string =>
-  accountsOf(member()).find((known) => nameOf(known) === name)?.budgetingId ?? '';
+let member: Member;
+const account = (name: string): string => accountsOf(member).find((known) => nameOf(known) === name)?.budgetingId ?? '';
 const [checking, savings, card] = ['Everyday Checking', 'Rainy Day Savings', 'Harbor Rewards Card'];
 
 type Purchase = [name: string, day: number, amount: number];
 const dated = (day: number): string => `2026-12-${String(day).padStart(2, '0')}`;
 
 function typed([name, day, amount]: Purchase, from = checking, more: Partial<TransactionRecord> = {}) {
-  return add(member(), {
-    requestId: '',
+  return add(member, {
+    ...blankTransaction,
     transactionDatetime: `${dated(day)}T23:59:59`,
     amount,
-    income: false,
     userDisplayMerchantName: name,
     userSubcategoryId: 2_000_003_000,
     accountId: account(from),
-    labels: [],
-    note: '',
     ...more,
   } as Parameters<typeof add>[1]);
 }
@@ -47,7 +42,7 @@ let sent = 0;
 /** Amounts above 0 were spent. */
 const bank = (purchases: Purchase[], from = checking, more: Partial<TransactionRecord> = {}): TransactionRecord[] =>
   takeIn(
-    member(),
+    member,
     'bank',
     purchases.map(([name, day, amount]) =>
       transaction(name, {
@@ -66,7 +61,7 @@ function file(purchases: Purchase[], into = checking): number[] {
   const lines = purchases.map(([name, day, amount]) => `${dated(day)},${name.toUpperCase()},${-amount}`);
   const text = ['Date,Description,Amount', ...lines].join('\n');
   const account_map = { '': account(into) };
-  return importFile(member(), text, { preview: false, account_map, existing_duplicates_bypass: true }).existingMatches;
+  return importFile(member, text, { preview: false, account_map, existing_duplicates_bypass: true }).existingMatches;
 }
 
 const coffee = (day: number): Purchase => ['Quay Coffee', day, 8.4];
@@ -74,15 +69,14 @@ const coffees = (from: number, to: number): Purchase[] =>
   Array.from({ length: to - from + 1 }, (_, i) => coffee(from + i));
 
 test.beforeEach(() => {
-  setClock('2026-12-24T12:00:00');
-  reset();
-  upToDate(member());
-  member().money.transactions = [];
+  member = start('2026-12-24');
+  upToDate(member);
+  member.money.transactions = [];
 });
 
 /** The bank of this account was linked today. */
 const linkedToday = (): void => {
-  const [, link] = findAccount(member(), account(checking));
+  const [, link] = findAccount(member, account(checking));
   if (link.bank) link.bank.since = '2026-12-24';
 };
 
@@ -156,7 +150,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'typed in Cash, then from the file of an account that was added later',
     () => [
       typed(coffee(20), 'Cash'),
-      addAccount(member(), { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
+      addAccount(member, { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
       file([coffee(20)], 'Corner Bank'),
     ],
     1,
@@ -165,7 +159,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'paid in cash beside a linked bank, then another purchase that cost the same from the file of a new account',
     () => [
       typed(['Farmers market', 20, 55], 'Cash'),
-      addAccount(member(), { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
+      addAccount(member, { name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 100, requestId: '' }),
       file([['Clearline Fiber', 20, 55]], 'Corner Bank'),
     ],
     2,
@@ -399,8 +393,8 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => {
       file([['Debit 8812', 20, 60]]);
       file([['Deposit', 20, -60]], 'Cash');
-      const sent = member().money.transactions.find(({ income }) => !income);
-      edit(member(), sent?.id ?? '', { ...transfer, accountIdTo: account('Cash') });
+      const sent = member.money.transactions.find(({ income }) => !income);
+      edit(member, sent?.id ?? '', { ...transfer, accountIdTo: account('Cash') });
     },
     1,
   ],
@@ -417,7 +411,7 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     'planned for today, then paid according to a file',
     () => {
       const planned = { id: 'upcoming-1', transactionDatetime: dated(24), amount: 35, accountId: account(checking) };
-      member().money.transactions = [transaction('Elm Gym', planned)];
+      member.money.transactions = [transaction('Elm Gym', planned)];
       file([['Elm Gym', 24, 35]]);
     },
     2,
@@ -450,42 +444,41 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
 for (const [what, steps, purchases] of cases)
   test(`${what}: ${purchases}`, () => {
     steps();
-    expect(member().money.transactions).toHaveLength(purchases);
+    expect(member.money.transactions).toHaveLength(purchases);
   });
 
 test('money from an account without a bank still comes from there once the other bank has reported it', () => {
   typed([checking, 20, 60], 'Cash', { ...transfer, accountIdTo: account(checking) });
   bank([['Deposit', 20, 60]], checking, { income: true });
-  expect(member().money.transactions).toMatchObject([{ accountId: account(checking), accountIdFrom: account('Cash') }]);
+  expect(member.money.transactions).toMatchObject([{ accountId: account(checking), accountIdFrom: account('Cash') }]);
 });
 
 test('a purchase that was entered as a transfer leaves nothing in the other account', () => {
   toCash(20);
   const [payment] = bank([['ATM 0042', 20, 60]]);
-  unpair(member(), payment as TransactionRecord);
-  const received = member().money.transactions.find(({ accountId }) => accountId === account('Cash'));
-  remove(member(), received?.id ?? '');
-  expect(member().money.transactions).toHaveLength(1);
+  unpair(member, payment as TransactionRecord);
+  const received = member.money.transactions.find(({ accountId }) => accountId === account('Cash'));
+  remove(member, received?.id ?? '');
+  expect(member.money.transactions).toHaveLength(1);
 });
 
 test('an entry that was replaced by the reports of the wrong account counts in the right one', () => {
   const entry = typed(['Corner Shop', 20, 60]);
   Object.assign(entry, { ignored: true, replaced: true });
-  expect(edit(member(), entry.id, { accountId: account('Cash') }).ignored).toBe(false);
+  expect(edit(member, entry.id, { accountId: account('Cash') }).ignored).toBe(false);
 });
 
 test('a purchase that was entered a day late is merged once no other can arrive, unless the member separates it', () => {
   const all = (day: string): TransactionRecord[] => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member());
-    return member().money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Quay Coffee');
+    goTo(member, day);
+    return member.money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Quay Coffee');
   };
   bank([coffee(20)]);
   typed(coffee(21));
   expect(all('2026-12-24')).toHaveLength(2);
   const [merged, ...others] = all('2026-12-25');
   expect(others).toEqual([]);
-  separate(member(), merged as TransactionRecord);
+  separate(member, merged as TransactionRecord);
   expect(all('2026-12-31')).toHaveLength(2);
 });
 
@@ -494,46 +487,45 @@ test('a bill that was entered stays one when the bank reports it, whatever the b
     ['Elm Gym', 'Elm Gym'],
     ['Piano lessons', 'R. Alder Music'],
   ] as const) {
-    makeRecurring(member(), typed([name, 20, 35]), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+    makeRecurring(member, typed([name, 20, 35]), { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
     bank([[sent, 20, 35]]);
-    expect(ruleOfMerchant(member().money, sent)).toMatchObject({ userDisplayMerchantName: name, subscription: true });
-    member().money.transactions = [];
+    expect(ruleOfMerchant(member.money, sent)).toMatchObject({ userDisplayMerchantName: name, subscription: true });
+    member.money.transactions = [];
   }
 });
 
 test('a bill that is paid by check goes on with each check, though the bank only has their numbers', () => {
   const on = (day: string) => ({ transactionDatetime: `2026-${day}T12:00:00` });
   const rent = typed(['Rent', 2, 1450], checking, on('09-02'));
-  makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '2' });
+  makeRecurring(member, rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '2' });
   bank([['Check 1042', 6, 1450]], checking, on('09-06'));
   bank([['Check 1043', 6, 1450]], checking, on('10-06'));
-  const [paid, before] = member().money.transactions;
+  const [paid, before] = member.money.transactions;
   expect(paid?.qfDisplayMerchantName).toBe(before?.qfDisplayMerchantName);
-  expect(ruleOfMerchant(member().money, paid?.qfDisplayMerchantName ?? '')?.userDisplayMerchantName).toBe('Rent');
+  expect(ruleOfMerchant(member.money, paid?.qfDisplayMerchantName ?? '')?.userDisplayMerchantName).toBe('Rent');
 
   // Once the rent is higher, the member only has to say so once.
   const [higher] = bank([['Check 1044', 6, 1500]], checking, on('11-06'));
-  edit(member(), higher?.id ?? '', { userDisplayMerchantName: 'Rent' });
+  edit(member, higher?.id ?? '', { userDisplayMerchantName: 'Rent' });
   expect(bank([['Check 1045', 6, 1500]], checking, on('12-06'))).toMatchObject([{ userDisplayMerchantName: 'Rent' }]);
 });
 
 test('linking a bank again syncs its accounts again, and brings only what is missing', () => {
   const linked = 'b-lakeside-0';
   const link = (day: string): number => {
-    setClock(`${day}T12:00:00`);
-    upToDate(member());
-    beginLink(member(), {});
-    endLink(member(), 'linked');
-    upToDate(member());
-    Object.assign(member().money.sync ?? {}, { begun: 0 });
-    upToDate(member());
-    return member().money.transactions.filter(({ accountId }) => accountId === linked).length;
+    goTo(member, day);
+    beginLink(member, {});
+    endLink(member, 'linked');
+    upToDate(member);
+    Object.assign(member.money.sync ?? {}, { begun: 0 });
+    upToDate(member);
+    return member.money.transactions.filter(({ accountId }) => accountId === linked).length;
   };
   expect([link('2026-12-24'), link('2026-12-24')]).toEqual([9, 9]);
-  unsync(member(), linked);
+  unsync(member, linked);
   // The bakery on January 4.
   expect([link('2027-01-05'), link('2027-01-05')]).toEqual([10, 10]);
-  expect(findAccount(member(), linked)[1].synced).toBe(true);
+  expect(findAccount(member, linked)[1].synced).toBe(true);
 });
 
 const reports = {
@@ -544,17 +536,17 @@ const reports = {
 for (const order of ['typed file bank', 'typed bank file', 'file typed bank', 'file bank typed', 'bank typed file'])
   test(`a purchase is there once after ${order}`, () => {
     for (const source of order.split(' ')) reports[source as keyof typeof reports]();
-    expect(member().money.transactions).toHaveLength(1);
+    expect(member.money.transactions).toHaveLength(1);
     reports.file();
-    expect(member().money.transactions).toHaveLength(1);
+    expect(member.money.transactions).toHaveLength(1);
     reports.typed();
-    expect(member().money.transactions).toHaveLength(2);
+    expect(member.money.transactions).toHaveLength(2);
   });
 
 /** What counts as spending, and by which names. */
 const listed = (): string[] =>
-  member()
-    .money.transactions.filter(({ isSplit }) => !isSplit)
+  member.money.transactions
+    .filter(({ isSplit }) => !isSplit)
     .map(({ userDisplayMerchantName: name, amount }) => `${name} ${amount}`)
     .sort();
 
@@ -567,7 +559,7 @@ const parts = [50, 21.07].map((amount, i) => ({
 
 test('a split purchase stays split, whoever sends it, and unmerging gives the parts back', () => {
   const own = typed(groceries);
-  split(member(), own.id, parts);
+  split(member, own.id, parts);
   expect(file([groceries])).toEqual([2]);
   const [sent] = bank([groceries]);
   expect(file([groceries])).toEqual([2]);
@@ -583,29 +575,29 @@ test('a split purchase stays split, whoever sends it, and unmerging gives the pa
   expect(file([['Books', 20, 50]])).toEqual([]);
   expect(listed()).toEqual(['BOOKS 50', 'Food 50', 'Wine 21.07']);
 
-  unmerge(member(), sent as TransactionRecord);
+  unmerge(member, sent as TransactionRecord);
   expect(listed()).toEqual(['BOOKS 50', 'Food 50', 'Greenleaf Market 71.07', 'Wine 21.07']);
-  expect(member().money.transactions.filter(({ parentId }) => parentId === own.id)).toHaveLength(2);
+  expect(member.money.transactions.filter(({ parentId }) => parentId === own.id)).toHaveLength(2);
 });
 
 test('the parts of a split purchase say whether it is merged', () => {
   const [sent] = bank([groceries]) as [TransactionRecord];
-  split(member(), sent.id, parts);
+  split(member, sent.id, parts);
   const marks = (): unknown[] =>
-    member().money.transactions.flatMap(({ parentId, merged }) => (parentId ? Boolean(merged) : []));
+    member.money.transactions.flatMap(({ parentId, merged }) => (parentId ? Boolean(merged) : []));
   typed(groceries);
   expect(marks()).toEqual([true, true]);
-  unmerge(member(), sent);
+  unmerge(member, sent);
   expect(marks()).toEqual([false, false]);
 });
 
 test('a tip that comes when a purchase is posted belongs to its first part', () => {
   const dinner: Purchase = ['Taqueria Sol', 20, 71.07];
-  split(member(), typed(dinner).id, parts);
+  split(member, typed(dinner).id, parts);
   bank([dinner], checking, { id: 'dinner', status: 'pending' });
   bank([['Taqueria Sol', 22, 80]], checking, { id: 'dinner' });
   expect(listed()).toEqual(['Food 58.93', 'Wine 21.07']);
-  expect(member().money.transactions.map(({ status }) => status)).toEqual(['posted', 'posted', 'posted']);
+  expect(member.money.transactions.map(({ status }) => status)).toEqual(['posted', 'posted', 'posted']);
 });
 
 test('what was typed is in the file, too, although the bank uses other names', () => {
@@ -649,21 +641,21 @@ test('the files of two accounts can be in Cash, and money between them still is 
     ],
     'Cash',
   );
-  const categories = member().money.transactions.map(({ userCategoryName }) => userCategoryName);
+  const categories = member.money.transactions.map(({ userCategoryName }) => userCategoryName);
   expect(categories).toEqual(['Transfers', 'Transfers', 'Uncategorized']);
 });
 
 test('notes and receipts stay, although the member has added some to each entry', () => {
   const added = (text: string): Pick<TransactionRecord, 'note' | 'attachments'> => ({
     note: text,
-    attachments: [keepReceipt(member().money, text, 'data:image/png;base64,AAAA')],
+    attachments: [keepReceipt(member.money, text, 'data:image/png;base64,AAAA')],
   });
   file([['Taqueria Sol', 20, 21.8]]);
-  const imported = member().money.transactions.find((transaction) => transaction.imported);
-  change(member(), imported?.id ?? '', { note: 'Tacos.', attachments: added('Tacos.').attachments ?? [] });
+  const imported = member.money.transactions.find((transaction) => transaction.imported);
+  change(member, imported?.id ?? '', { note: 'Tacos.', attachments: added('Tacos.').attachments ?? [] });
   typed(['Lunch with Sam', 20, 21.8], checking, added('His turn.'));
   bank([['Taqueria Sol', 20, 21.8]]);
-  const [lunch, ...others] = member().money.transactions;
+  const [lunch, ...others] = member.money.transactions;
   expect(others).toEqual([]);
   expect(lunch?.note.split('. ')).toHaveLength(2);
   expect(lunch?.attachments?.map(({ name }) => name).sort()).toEqual(['His turn.', 'Tacos.']);
@@ -673,9 +665,9 @@ test('an imported purchase whose amount and day were corrected is neither import
   const books: Purchase = ['Book Nook', 17, 25];
   linkedToday();
   file([books], 'Cash');
-  const [imported] = member().money.transactions;
+  const [imported] = member.money.transactions;
   for (const amount of [22, 20])
-    change(member(), imported?.id ?? '', { amount, transactionDatetime: `${dated(5)}T00:00:00` });
+    change(member, imported?.id ?? '', { amount, transactionDatetime: `${dated(5)}T00:00:00` });
   expect(file([books, ['Book Nook', 18, 20]], 'Cash')).toEqual([2]);
   bank([books]);
   expect(listed().sort()).toEqual(['Book Nook 20', 'Book Nook 25']);
@@ -684,7 +676,7 @@ test('an imported purchase whose amount and day were corrected is neither import
 test('an imported purchase that was moved to another account is not imported again into either of them', () => {
   const books: Purchase = ['Book Nook', 17, 25];
   file([books], 'Cash');
-  change(member(), member().money.transactions[0]?.id ?? '', { accountId: account(savings) });
+  change(member, member.money.transactions[0]?.id ?? '', { accountId: account(savings) });
   expect([file([books], 'Cash'), file([books], savings)]).toEqual([[2], [2]]);
 });
 
@@ -692,11 +684,11 @@ test('the new name of an imported purchase stays, and unmerging brings back the 
   const books: Purchase = ['Book Nook', 17, 25];
   linkedToday();
   file([books], 'Cash');
-  const [imported] = member().money.transactions;
-  change(member(), imported?.id ?? '', { userDisplayMerchantName: 'Books' });
+  const [imported] = member.money.transactions;
+  change(member, imported?.id ?? '', { userDisplayMerchantName: 'Books' });
   expect(file([books], 'Cash')).toEqual([2]);
   const [sent] = bank([books]);
   expect(listed()).toEqual(['Books 25']);
-  unmerge(member(), sent as TransactionRecord);
+  unmerge(member, sent as TransactionRecord);
   expect(listed()).toEqual(['Book Nook 25', 'Books 25']);
 });

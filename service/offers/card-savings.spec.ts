@@ -1,14 +1,13 @@
 import { expect, test } from '@playwright/test';
 import { reasons } from '../../contract/account.ts';
 import type { TradelineUserData } from '../../contract/report.ts';
-import { upToDate } from '../calls/up-to-date.ts';
 import { improvementAlerts } from '../credit/improvements.ts';
 import { say } from '../credit/programme.ts';
 import { savingsAlerts } from '../credit/savings.ts';
-import { setClock } from '../core/clock.ts';
 import { nameOf, openLoans } from '../figures/account.ts';
-import { reset, type Variant } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import type { Variant } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
+import type { Member } from '../state.ts';
 import { cardSavings, type Savings } from './card-savings.ts';
 import { openTo, setCard } from './cards.ts';
 
@@ -17,11 +16,9 @@ const northstar = 'Northstar Cash Card';
 
 /** The sample member, after they have answered this about one of their cards. */
 function begin(answers: Partial<TradelineUserData> = {}, name = harbor, variants: Variant[] = []): Member {
-  setClock('2026-12-24T15:00:00Z');
-  reset(variants);
-  const [member] = state.members;
-  const card = member?.report.accounts.tradelines.opened['credit-card']?.find((record) => nameOf(record) === name);
-  if (!member || !card) throw new Error('No card');
+  const member = start('2026-12-24', variants);
+  const card = member.report.accounts.tradelines.opened['credit-card']?.find((record) => nameOf(record) === name);
+  if (!card) throw new Error('No card');
   Object.assign(card.tradeLineUserData, answers);
   return member;
 }
@@ -95,8 +92,7 @@ test('nobody saves interest on a card that they have lately paid in full, even i
   const member = begin({ rewardsType: 'None' }, northstar);
   const interest = () => picksFor(member, northstar).map(({ userCard }) => userCard.totalInterest);
   expect(interest()[0]).toBeGreaterThan(0);
-  setClock('2027-03-24T15:00:00Z');
-  upToDate(member);
+  goTo(member, '2027-03-24');
   expect(interest()).toEqual([0]);
 });
 

@@ -1,12 +1,10 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
 import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 
 test('the holiday budget counts on the pay that arrives, not on the income before taxes', () => {
-  setClock('2026-12-20T12:00:00');
-  reset();
+  start('2026-12-20');
   const budget = (name: string, income: number): string => {
     const inputs = { income, monthlyExpenses: 3_000, savings: 2_000, confirmed: true } as const;
     return askAs(memberNamed(name))('holidaycalculator-calculate', inputs).message2;
@@ -19,18 +17,14 @@ test('the holiday budget counts on the pay that arrives, not on the income befor
 });
 
 test('whatever the member leaves as it is follows what they have changed elsewhere', () => {
-  setClock('2026-12-20T12:00:00');
-  reset();
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-20'));
   ask('settings/UpdatePrivateInfo', { income: 90_000 });
   const budget = ask('holidaycalculator-calculate', { savings: 5_000, confirmed: true });
   expect([budget.income, ask('settings/GetPrivateInfo').income]).toEqual([90_000, 90_000]);
 });
 
 test('somebody whose account is overdrawn has no savings for the holidays', () => {
-  setClock('2026-12-20T12:00:00');
-  reset(['empty']);
-  const ask = askAs(memberNamed('member'));
+  const ask = askAs(start('2026-12-20', ['empty']));
   ask('POST budgeting/accounts', { requestId: '', name: 'Checking', qfLoanType: 'Bank Account', balance: -45 });
   const { savings, message2 } = ask('holidaycalculator-calculate', { income: 60_000, confirmed: true });
   expect([savings, message2]).toEqual([0, '470']);

@@ -1,21 +1,18 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../core/clock.ts';
-import { askAs, memberNamed } from '../handlers/ask-as.ts';
+import { askAs } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
-import { reset } from '../sample/reset.ts';
+import { goTo, start } from '../sample/test-steps.ts';
 import { cardFor, openTo } from './cards.ts';
 import { loanOffers, partnerLoans } from './personal-loans.ts';
 
 test('lenders keep to their answers for 30 days, and the request stays', () => {
-  setClock('2027-01-31T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2027-01-31');
   const ask = askAs(member);
   ask('start-prequal-search', { consent: true, idealAmount: 7_500, annualIncome: 58_200, phoneForPrequal: null });
   while (ask('get-prequal-offers').status !== 'DONE');
 
   const statusOn = (day: string): string => {
-    setClock(`${day}T12:00:00`);
+    goTo(member, day);
     return ask('get-prequal-offers').status;
   };
   expect(statusOn('2027-03-02')).toBe('DONE');
@@ -24,9 +21,7 @@ test('lenders keep to their answers for 30 days, and the request stays', () => {
 });
 
 test('members with bad credit are only offered what accepts their score', () => {
-  setClock('2027-01-31T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2027-01-31');
   const offersAt = (score: number): [loans: number, cards: string[]] => {
     member.scores = member.scores.map((entry) => ({ ...entry, score, exact: score }));
     const cards = openTo(member).filter(({ id }) => ['311', '314', '315', '325', '319'].includes(id));
@@ -37,9 +32,7 @@ test('members with bad credit are only offered what accepts their score', () => 
 });
 
 test('members are told which credit unions they must be able to join, and not offered what they can’t have', () => {
-  setClock('2027-01-31T12:00:00');
-  reset();
-  const member = memberNamed('member');
+  const member = start('2027-01-31');
   const unions = () =>
     Object.fromEntries(
       loanOffers(member, 'car-loans', { li: 'r', amt: '11420' })
@@ -65,7 +58,7 @@ test('members are told which credit unions they must be able to join, and not of
 });
 
 test('a visitor who can join a credit union isn’t told to check that first, on any page with its cards', () => {
-  reset();
+  start('2026-12-24');
   const ask = askAs();
   const notes = (): boolean[] => {
     const listed = ask('cards/search').cards.find(({ name }) => name === 'Clearwater Zero Card');

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import { memberNamed } from '../handlers/ask-as.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import type { Member, Visit } from '../state.ts';
 import { codes, isCode, sendCode } from './codes.ts';
 import { confirmEmail } from './members.ts';
@@ -21,7 +21,7 @@ for (const [name, what, answer] of [
   ],
 ] satisfies [string, string, (member: Member, visit: Visit) => unknown][])
   test(`members who have used ${what} get our messages again`, () => {
-    reset();
+    start('2026-12-24');
     const member = memberNamed(name);
     expect(noticeOf(member)).not.toBeNull();
     answer(member, visitOf(undefined));

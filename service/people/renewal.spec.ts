@@ -1,8 +1,8 @@
 import { expect, test } from '@playwright/test';
 import { setClock } from '../core/clock.ts';
-import { askAs } from '../handlers/ask-as.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
 import '../handlers/index.ts';
-import { reset } from '../sample/reset.ts';
+import { start } from '../sample/test-steps.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
 import {
@@ -128,11 +128,8 @@ const lives: Record<string, Life> = {
 };
 
 const begin = (who: string): Member => {
-  at('2026-12-24');
-  reset();
-  const member = state.members.find(({ email }) => email.startsWith(who));
-  if (!member) throw new Error(who);
-  return member;
+  start('2026-12-24');
+  return memberNamed(who);
 };
 
 for (const [title, { who, does, comes_back, has, pays }] of Object.entries(lives))

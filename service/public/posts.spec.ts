@@ -1,6 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
+import { start } from '../sample/test-steps.ts';
 import { newPost, postRecord, reworded } from './posts.ts';
 
 for (const [who, change, name] of [
@@ -11,8 +10,7 @@ for (const [who, change, name] of [
   ['no name yet', { firstName: '', lastName: '', publicInfo: { active: false } }, 'Quillfin Member'],
 ] as const)
   test(`a post has the name that its author appears with today: ${who}`, () => {
-    reset();
-    const member = state.members[0] as Member;
+    const member = start('2026-12-24');
     const post = newPost(member, 'c1', 'Thank you.');
     Object.assign(member, change, { publicInfo: { ...member.publicInfo, ...change.publicInfo } });
     expect(postRecord(post).author).toBe(name);
