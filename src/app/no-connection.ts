@@ -2,7 +2,7 @@ import { Component, computed, createComponent, input, inputBinding, output, outp
 import { createApplication } from '@angular/platform-browser';
 import { HideSplashScreen } from '../native/components/splashscreen';
 import { IpBlocked } from '../shared/display/ip-blocked';
-import { Plume } from '../shared/display/plume';
+import { pageParts } from '../shared/forms/page-parts';
 import { type HttpFailure, isMaintenance } from '../shared/http/failure';
 
 /** Milliseconds between two tries. */
@@ -11,7 +11,7 @@ const pause = 5_000;
 /** Shown instead of the first page, as long as the service can't tell whether the member is still signed in. */
 @Component({
   selector: 'no-connection',
-  imports: [IpBlocked, Plume],
+  imports: [IpBlocked, pageParts],
   template: `
     <div class="qf-state" role="alert">
       <qf-plume kind="broken" />

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { Brand } from '../shared/display/brand';
+import { pageParts } from '../shared/forms/page-parts';
 import { AppFooter } from '../shared/page/app-footer';
 
 /** Tells visitors whose site they are on, and how to join. */
 @Component({
   selector: 'site-head',
-  imports: [Brand, RouterLink],
+  imports: [Brand, pageParts],
   template: `
     <header>
       <a routerLink="/homepage" aria-label="Quillfin homepage"><qf-brand /></a>

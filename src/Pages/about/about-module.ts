@@ -4,9 +4,8 @@ import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { StoreButtons } from '../../shared/share/store-buttons';
@@ -17,7 +16,7 @@ export class DataGuard extends PageDataGuard<AboutData> {}
 /** Introduces the company. Only the list of experts comes from the service. */
 @Component({
   selector: 'about-page',
-  imports: [Avatar, NGCarousel, PageHead, Plume, StoreButtons, TouchGestures],
+  imports: [Avatar, NGCarousel, pageParts, StoreButtons, TouchGestures],
   templateUrl: 'about-page.html',
   styleUrl: 'about-page.scss',
 })

@@ -6,16 +6,15 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { ngMinCred } from '../../shared/cards/min-credit-popup';
 import { addressKind } from '../../shared/core/address-kind';
 import { appLocation } from '../../shared/core/navigate';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ExpertAnswersComponent } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
+import { pageParts } from '../../shared/forms/page-parts';
 import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
 import { InfoPopup } from '../../shared/overlay/info-popup';
-import { PageHead } from '../../shared/page/page-head';
 import { paintInTurns } from '../../shared/page/paint-in-turns';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
@@ -47,7 +46,6 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
   imports: [
     BestCardWidgetComponent,
     CardCompareBar,
-    CleanHTML,
     DisclosureComponent,
     EduHepful,
     ExpertAnswersComponent,
@@ -58,7 +56,7 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
     ngBestCardStickyNav,
     ngBestCardSummaryBox,
     ngTruncate,
-    PageHead,
+    pageParts,
     ProductCompareBar,
     QfLoveQFBudgetComponent,
     QnAComp,

@@ -6,7 +6,7 @@ import { ngMinCred } from '../../shared/cards/min-credit-popup';
 import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
 import { ngFocus } from '../../shared/directives/focus';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalPopup } from '../../shared/overlay/modal-popup';
 import { ngBestCard } from './best-card';
 import { creditLevels, type CreditLevel, findCards, needsOf } from './rules';
@@ -16,7 +16,7 @@ const shown_at_first = 3;
 /** Asks two questions and shows the best cards for the answers. */
 @Component({
   selector: 'best-card-widget',
-  imports: [Icon, ngBestCard, ngFocus, ngModalPopup],
+  imports: [ngBestCard, ngFocus, ngModalPopup, pageParts],
   templateUrl: 'best-card-widget.html',
   styleUrl: 'best-card-widget.scss',
 })

@@ -3,12 +3,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import sparkle from '@phosphor-icons/core/fill/seal-check-fill.svg';
 import type { BestOfProduct } from '../../../contract/best-of.ts';
 import { CreditCard } from '../../shared/cards/credit-card';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { PrequalStart } from '../../shared/data/prequal-data';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngProduct } from '../../shared/listing/ng-product';
 import { comparedIn } from '../../shared/listing/product-compare-bar';
 import { hasSession } from '../../shared/session/user-session';
@@ -21,17 +20,7 @@ import { getFeatureCallOut, isApplyButtonVisible } from './rules';
 /** One of the editors' picks, of any kind of product. Their opinion of it is above its button. */
 @Component({
   selector: 'best-card',
-  imports: [
-    BestCompany,
-    BestOffer,
-    CleanHTML,
-    Icon,
-    ngProduct,
-    NgTemplateOutlet,
-    ngTruncate,
-    ProductSchema,
-    TouchGestures,
-  ],
+  imports: [BestCompany, BestOffer, ngProduct, NgTemplateOutlet, ngTruncate, pageParts, ProductSchema, TouchGestures],
   templateUrl: 'best-card.html',
   styleUrl: 'best-card.scss',
 })

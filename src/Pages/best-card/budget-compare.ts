@@ -2,14 +2,14 @@ import { Component, computed, input, signal } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import cross from '@phosphor-icons/core/regular/x-circle.svg';
 import type { BudgetCompare } from '../../../contract/best-of.ts';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 
 const shown_at_first = 7;
 
 /** Compares the features of our app with those of another one. */
 @Component({
   selector: 'qf-love-qf-budget',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <section class="qf-card" aria-labelledby="budget-compare">
       <table>

@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
 import type { CalculatorGroup } from '../../../contract/calculators.ts';
 import { MenuRows } from '../../shared/display/menu-rows';
+import { pageParts } from '../../shared/forms/page-parts';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { iconOf } from './icons';
@@ -11,7 +11,7 @@ class CalcIndexGuard extends PageDataGuard<CalculatorGroup[]> {}
 
 @Component({
   selector: 'calculators-index-page',
-  imports: [MenuRows, PageHead],
+  imports: [MenuRows, pageParts],
   template: `
     <page-head title="Calculators" with_back />
     <div class="qf-main">

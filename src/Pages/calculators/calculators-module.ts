@@ -15,15 +15,11 @@ import { type CalculatorResults, type CalculatorValues, startValues } from '../.
 import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
-import { Icon } from '../../shared/display/icon';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
+import { pageParts } from '../../shared/forms/page-parts';
 import { isTemporary } from '../../shared/http/failure';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { today } from '../../shared/util/dates';
@@ -46,11 +42,8 @@ const retry_pause = 5_000;
 @Component({
   selector: 'calculators-page',
   imports: [
-    Busy,
     calculatorOutputs,
-    CleanHTML,
     ExpertsGalleryComponent,
-    Icon,
     ngCalcAc,
     ngCalcCheck,
     ngCalcDate,
@@ -59,8 +52,7 @@ const retry_pause = 5_000;
     ngCalcRadio,
     ngCalcSlider,
     ngModalDialog,
-    PageHead,
-    ToolTipComponent,
+    pageParts,
   ],
   templateUrl: 'calculators-page.html',
   styleUrls: ['../../shared/display/fold.scss', 'calculators-page.scss'],

@@ -1,15 +1,14 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { FactRows } from './blocks/fact-rows';
 import { type Fact, possessive } from './card-facts';
 
 /** Further terms of a card, and a link to apply on its issuer's site. */
 @Component({
   selector: 'addl-info-box',
-  imports: [CleanHTML, FactRows, Icon, TouchGestures],
+  imports: [FactRows, pageParts, TouchGestures],
   template: `
     <section class="qf-card" id="details" tabindex="-1" aria-labelledby="details-title">
       <div class="qf-card-head"><h2 id="details-title">Additional Info</h2></div>

@@ -13,7 +13,7 @@ import { cardCategory } from '../../shared/cards/compare/card-category';
 import { ngCardsCompareBox } from '../../shared/cards/compare/cards-compare-box';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { scoreText } from '../../shared/cards/rating-bars';
-import { CleanHTML } from '../../shared/directives/clean-html';
+import { pageParts } from '../../shared/forms/page-parts';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { overallText } from '../../shared/reviews/rating-summary';
@@ -50,7 +50,6 @@ const icons: Record<string, string> = {
   imports: [
     CardArt,
     CardCompareBar,
-    CleanHTML,
     FactRows,
     LinkList,
     ngAddlInfoBox,
@@ -58,6 +57,7 @@ const icons: Record<string, string> = {
     ngFieldTip,
     ngNonAffPopupBox,
     NgRelatedProducts,
+    pageParts,
     ProductDetailsFrame,
     QfRatingComp,
   ],

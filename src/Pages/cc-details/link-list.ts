@@ -1,15 +1,15 @@
 import { Component, computed, input, signal } from '@angular/core';
 import type { Link } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { pageParts } from '../../shared/forms/page-parts';
 
 const at_first = 4;
 
 /** Links to similar cards. The first four are visible, the rest on demand. */
 @Component({
   selector: 'link-list',
-  imports: [CleanHTML, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     @if (links().length) {
       <nav class="qf-card" [attr.aria-label]="title()">

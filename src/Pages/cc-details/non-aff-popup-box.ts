@@ -11,7 +11,7 @@ import { CardTerms } from '../../shared/cards/card-terms';
 import { cardCategory } from '../../shared/cards/compare/card-category';
 import { CreditCard } from '../../shared/cards/credit-card';
 import { CompareBarService } from '../../shared/compare/compare-bar-service';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** Milliseconds until the popup appears. */
 const popup_timer = 2000;
@@ -19,7 +19,7 @@ const popup_timer = 2000;
 /** Suggests another card at the bottom of the screen if this card's issuer doesn't pay us. It expands when tapped. */
 @Component({
   selector: 'non-aff-popup-box',
-  imports: [CardActions, CardArt, CardOdds, CardSummary, CardTerms, Icon],
+  imports: [CardActions, CardArt, CardOdds, CardSummary, CardTerms, pageParts],
   template: `
     @if (shown()) {
       <aside aria-label="Another card" [class.js-opened]="opened()" [class.raised]="compares()">

@@ -4,12 +4,11 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { appLocation } from '../../shared/core/navigate';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CIShortCode } from '../../shared/insurance/ci-shortcode';
 import { getQuoteUrl } from '../../shared/insurance/quotes';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { MoneyFormat } from '../../shared/pipes/money-format';
@@ -27,9 +26,8 @@ class DataGuard extends PageDataGuard<CheapInsurancePage> {}
     ExpertsGalleryComponent,
     InsuranceCardComponent,
     MoneyFormat,
-    PageHead,
+    pageParts,
     ProductLogo,
-    ToolTipComponent,
     TouchGestures,
   ],
   templateUrl: 'cheap-car-insurance.html',

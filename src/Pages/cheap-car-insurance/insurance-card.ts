@@ -1,13 +1,13 @@
 import { Component, input } from '@angular/core';
 import medal from '@phosphor-icons/core/regular/medal.svg';
 import type { InsuranceCompany } from '../../../contract/insurance.ts';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { InsuranceOfferItem } from '../../shared/insurance/insurance-offer';
 
 /** One insurer: its prices, and the drivers it suits best. */
 @Component({
   selector: 'insurance-card',
-  imports: [Icon, InsuranceOfferItem],
+  imports: [InsuranceOfferItem, pageParts],
   template: `
     <insurance-offer [offer]="data()" [position]="position()" [totals]="totals()">
       <p class="qf-support">

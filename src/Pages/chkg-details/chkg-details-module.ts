@@ -7,7 +7,7 @@ import sparkle from '@phosphor-icons/core/regular/sparkle.svg';
 import type { DepositPage } from '../../../contract/cards.ts';
 import { CompareCheck } from '../../shared/compare/compare-check';
 import { ProductLogo } from '../../shared/compare/product-logo';
-import { CleanHTML } from '../../shared/directives/clean-html';
+import { pageParts } from '../../shared/forms/page-parts';
 import { comparedIn, ProductCompareBar } from '../../shared/listing/product-compare-bar';
 import { allFrom, detailsOf, figuresOf, rateTiers, ratingOf } from '../../shared/listing/product-texts';
 import { RateTiers } from '../../shared/listing/rate-tiers';
@@ -48,11 +48,11 @@ const terms: Record<string, string> = {
 @Component({
   selector: 'chkg-details',
   imports: [
-    CleanHTML,
     CompareCheck,
     FactRows,
     ngFieldTip,
     NgRelatedProducts,
+    pageParts,
     ProductCompareBar,
     ProductDetailsFrame,
     ProductLogo,

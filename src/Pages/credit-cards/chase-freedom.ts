@@ -6,7 +6,7 @@ import { ParseCard } from '../../shared/cards/parse-card';
 import { API, HttpFailure } from '../../shared/api/api';
 import { LocalStorage } from '../../shared/core/stored';
 import { accepted } from '../../shared/data/data-module';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasSession } from '../../shared/session/user-session';
@@ -51,7 +51,7 @@ async function offerFor(card_id: string): Promise<QuorlanOffer | undefined> {
 /** The page of a single card that letters and other pages link to. */
 @Component({
   selector: 'chase-freedom',
-  imports: [CreditCardComponent, DisclosureComponent, PageHead],
+  imports: [CreditCardComponent, DisclosureComponent, pageParts],
   template: `
     <page-head with_back title="Credit Card Offer" />
     <div class="qf-main">

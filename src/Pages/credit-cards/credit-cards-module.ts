@@ -5,13 +5,13 @@ import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 import { CalculateMinCred } from '../../shared/cards/credit-levels';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { pageParts } from '../../shared/forms/page-parts';
 import { FilterChips } from '../../shared/listing/filter-chips';
 import { type Filter, tagsOf, withoutTag } from '../../shared/listing/filters';
 import { ListingHead } from '../../shared/listing/listing-head';
 import { ListingPager } from '../../shared/listing/listing-pager';
 import { NoResults } from '../../shared/listing/no-results';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { getSignOn } from '../../shared/session/user-session';
@@ -54,7 +54,7 @@ const orders: Record<string, (card: STCreditCard) => number> = {
     ListingPager,
     ngModalDialog,
     NoResults,
-    PageHead,
+    pageParts,
   ],
   templateUrl: 'credit-cards.html',
 })

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import quotes from '@phosphor-icons/core/regular/quotes.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { pathOf } from '../../shared/core/navigate';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { copyText } from '../../shared/share/copy-text';
@@ -66,7 +66,7 @@ export class EduCitationOv extends OverlayContent<Cited> {
 
 @Component({
   selector: 'edu-citation-btn',
-  imports: [Icon, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     <button class="qf-chip" type="button" (click)="OpenOv()"><qf-icon [src]="quotes" />Cite</button>
     <modal-dialog />

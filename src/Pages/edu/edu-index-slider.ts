@@ -1,11 +1,10 @@
 import { Component, computed, input } from '@angular/core';
 import next from '@phosphor-icons/core/regular/arrow-right.svg';
 import type { EduTile } from '../../../contract/education.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import type { CarouselOptions } from '../../shared/display/carousel/carousel';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 
 const variants = {
   studies: { title: 'Latest Studies', text: 'All Studies', link: '/latest-studies' },
@@ -15,7 +14,7 @@ const variants = {
 /** The newest studies or reviews side by side, and a link to all of them. */
 @Component({
   selector: 'edu-index-slider',
-  imports: [CleanHTML, Icon, NGCarousel, TouchGestures],
+  imports: [NGCarousel, pageParts, TouchGestures],
   template: `
     @if (data().length) {
       <h2>{{ closing().title }}</h2>

@@ -1,14 +1,13 @@
 import { Component, input } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { EduLink } from '../../../contract/education.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** Links to related articles. */
 @Component({
   selector: 'edu-links',
-  imports: [CleanHTML, Icon, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     @if (links().length) {
       <nav class="qf-card qf-rows" [attr.aria-label]="title()">

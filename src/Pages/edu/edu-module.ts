@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { EduLanding, EduListing } from '../../../contract/education.ts';
 import { API } from '../../shared/api/api';
 import { accepted, DataModule } from '../../shared/data/data-module';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { EduIndexSlider } from './edu-index-slider';
@@ -36,7 +36,7 @@ class EduGuard extends RouteGuard<EduStart> {
 /** The index of articles: either all kinds, or the newest of one kind with their first lines. */
 @Component({
   selector: 'edu-page',
-  imports: [EduIndexSlider, EduPosts, EduTileList, PageHead],
+  imports: [EduIndexSlider, EduPosts, EduTileList, pageParts],
   template: `
     @if (data().landing; as lists) {
       <page-head title="Articles & Studies" with_back />

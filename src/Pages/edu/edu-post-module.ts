@@ -11,14 +11,12 @@ import type { EduArticle } from '../../../contract/education.ts';
 import { API } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { accepted } from '../../shared/data/data-module';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { NgTemplateOutlet } from '@angular/common';
 import { Avatar } from '../../shared/display/avatar';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngRating } from '../../shared/reviews/rating-box';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
@@ -46,15 +44,13 @@ class EduPostGuard extends RouteGuard<EduPost> {
   selector: 'edu-post-page',
   imports: [
     Avatar,
-    CleanHTML,
     DisclosureComponent,
     EduCitationBtn,
     EduHepful,
     EduLinks,
     ngRating,
     NgTemplateOutlet,
-    PageHead,
-    Plume,
+    pageParts,
     QnAComp,
     TouchGestures,
   ],

@@ -2,15 +2,14 @@ import { Component, computed, input, linkedSignal } from '@angular/core';
 import newer from '@phosphor-icons/core/regular/arrow-left.svg';
 import older from '@phosphor-icons/core/regular/arrow-right.svg';
 import type { EduListing } from '../../../contract/education.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { EduLinks } from './edu-links';
 
 /** A page of articles with their first lines, and links to other topics. */
 @Component({
   selector: 'edu-posts',
-  imports: [CleanHTML, EduLinks, Icon, TouchGestures],
+  imports: [EduLinks, pageParts, TouchGestures],
   template: `
     @if (!thumb_fail()) {
       <img class="thumbnail" alt="" [src]="listing().thumbnail" (error)="thumb_fail.set(true)" />

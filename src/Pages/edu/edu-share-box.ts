@@ -6,7 +6,7 @@ import { fromEvent, map, startWith } from 'rxjs';
 import { baseUrl } from '../../shared/core/addresses';
 import { pathOf } from '../../shared/core/navigate';
 import { ngStickyOberserver } from '../../shared/directives/sticky';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { shareLink } from '../../shared/share/share-link';
 import { plainText } from '../../shared/util/sanitize';
@@ -15,7 +15,7 @@ import { isMobile767 } from '../../shared/util/platform';
 /** Shares the article. On narrow screens it becomes a bar that stays in view and shows the article's title. */
 @Component({
   selector: 'edu-share-box',
-  imports: [Icon, ngModalDialog, ngStickyOberserver],
+  imports: [ngModalDialog, ngStickyOberserver, pageParts],
   template: `
     <div class="line" [threshold]="1" (onThreshold)="SocialFloating($event ? 'sticky' : '')">
       @if (is_floating()) {

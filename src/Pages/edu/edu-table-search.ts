@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import type { EduTable } from '../../../contract/education.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { plainText } from '../../shared/util/sanitize';
 import { csvFile } from '../../shared/util/csv';
@@ -13,7 +12,7 @@ type Header = EduTable['list']['headers'][number];
 /** A table that can be searched by one column and sorted by any. It is short until the reader expands it. */
 @Component({
   selector: 'edu-table-search',
-  imports: [CleanHTML, Icon],
+  imports: [pageParts],
   templateUrl: 'edu-table-search.html',
   styleUrl: 'edu-table-search.scss',
 })

@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { EduTile } from '../../../contract/education.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** A list of articles, with pictures if they have any. */
 @Component({
   selector: 'edu-tile-list',
-  imports: [CleanHTML, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     @if (items().length) {
       <section class="qf-card qf-rows" [attr.aria-label]="title()">

@@ -2,14 +2,12 @@ import { Component, computed, signal } from '@angular/core';
 import type { HotelPrograms } from '../../../contract/education.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { NumberField } from '../../shared/forms/number/number-field';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** Finds the two hotel programs that return the most for the reader's spending. */
 @Component({
   selector: 'hotel-calculator',
-  imports: [Busy, FieldMessage, NumberField],
+  imports: [pageParts],
   templateUrl: 'hotel-calculator.html',
   styleUrl: 'hotel-calculator.scss',
 })

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { IpBlocked } from '../../shared/display/ip-blocked';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { blockedText, HttpFailure } from '../../shared/http/failure';
 import { clearQFID, ensureVisit } from '../../shared/http/http-module';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
@@ -25,7 +25,7 @@ class BlockGuard extends RouteGuard<Block> {
 /** Says that the service has blocked this IP address. The page closes once the block has ended. */
 @Component({
   selector: 'ip-blocked-page',
-  imports: [IpBlocked, Plume],
+  imports: [IpBlocked, pageParts],
   template: `
     <header class="qf-head"><h1>Blocked</h1></header>
     <div class="qf-main">

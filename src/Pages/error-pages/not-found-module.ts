@@ -1,13 +1,12 @@
 import { Component } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { RouterLink } from '@angular/router';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { hasSession } from '../../shared/session/user-session';
 import { ErrorPageComp } from './error-page';
 
 @Component({
   selector: 'not-found-page',
-  imports: [Plume, RouterLink],
+  imports: [pageParts],
   template: `
     <header class="qf-head"><h1>Page not found</h1></header>
     <div class="qf-main narrow">

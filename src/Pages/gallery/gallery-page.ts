@@ -1,8 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { pageAddresses } from '../../shared/core/address-kind';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import type { GalleryEntry } from './gallery-entry';
@@ -19,7 +18,7 @@ class GalleryGuard extends RouteGuard<{ entries: GalleryEntry[] }> {
 /** Every piece of the kit, room by room, and every page of the app. Only the sample build contains it. */
 @Component({
   selector: 'gallery-page',
-  imports: [NgComponentOutlet, PageHead, RouterLink],
+  imports: [NgComponentOutlet, pageParts],
   template: `
     <page-head title="Gallery" />
     <nav class="qf-above qf-chips" aria-label="Rooms">

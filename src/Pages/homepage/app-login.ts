@@ -13,14 +13,14 @@ import {
   type Type,
   viewChild,
 } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
 import { pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
-import { FieldFrame } from '../../shared/forms/field-frame';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { AfterRegistration, ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
@@ -28,7 +28,6 @@ import { type Address, pageRoutes, redirectTo, redirectToShared, RouteGuard } fr
 import { getSignOn, hasSession, isFullUser, isLightEnhanced, isOnOwnAccount } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { lastSignIn } from '../../native/lock/last-sign-in';
-import { Busy } from '../../shared/directives/busy';
 import { isQuestion, LoginBase } from '../join/login/login-base';
 import { returnAddress, SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
@@ -86,7 +85,7 @@ class JoinGuard extends SignInGuard {
 /** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
-  imports: [Busy, FieldFrame, InkFrame, NgComponentOutlet, Recaptcha, RouterLink],
+  imports: [InkFrame, NgComponentOutlet, pageParts, Recaptcha],
   templateUrl: 'app-login.html',
   styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })

@@ -11,7 +11,7 @@ import wallet from '@phosphor-icons/core/regular/wallet.svg';
 import type { PlanStories } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ReviewStar } from '../../shared/reviews/review-star';
 import { StoreButtons } from '../../shared/share/store-buttons';
 import { isNode } from '../../shared/util/platform';
@@ -31,7 +31,7 @@ const first_features = 4;
 /** The reasons for choosing the app. */
 @Component({
   selector: 'qf-features-choose-section',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <section class="qf-card" aria-labelledby="choose-title">
       <h2 id="choose-title">Why people choose Quillfin</h2>

@@ -1,8 +1,8 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import pause from '@phosphor-icons/core/regular/pause.svg';
 import play from '@phosphor-icons/core/regular/play.svg';
-import { Icon } from '../../shared/display/icon';
 import { ScoreRing } from '../../shared/display/score-ring';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Point, quillStroke } from '../../shared/util/quill';
 
 export interface FilmState {
@@ -44,7 +44,7 @@ const scenes = [
 /** Three short scenes that show what the app does. They start only on request and can be paused. */
 @Component({
   selector: 'homepage-film',
-  imports: [Icon, ScoreRing],
+  imports: [pageParts, ScoreRing],
   templateUrl: 'homepage-film.html',
   styleUrl: 'homepage-film.scss',
 })

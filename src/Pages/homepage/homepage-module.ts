@@ -1,9 +1,10 @@
 import { NgComponentOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, type Type } from '@angular/core';
-import { type Params, Router, RouterLink } from '@angular/router';
+import { type Params, Router } from '@angular/router';
 import { importModule } from '../../shared/core/page-modules';
 import { captureException } from '../../shared/core/report';
 import { InkFrame } from '../../shared/display/ink-frame';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { hasSession, isVelmoraUser } from '../../shared/session/user-session';
@@ -40,7 +41,7 @@ const ended: FilmState = { vidPlaying: false, vidEnded: true, vidPaused: false }
 /** The public homepage: what the app is, the sign-in, and below them the tools and offers that everyone can use. */
 @Component({
   selector: 'homepage-comp',
-  imports: [HomepageFilm, InkFrame, NgComponentOutlet, RouterLink],
+  imports: [HomepageFilm, InkFrame, NgComponentOutlet, pageParts],
   templateUrl: 'homepage.html',
   styleUrl: 'homepage.scss',
 })

@@ -1,8 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import add from '@phosphor-icons/core/regular/plus-circle.svg';
-import { Busy } from '../../shared/directives/busy';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import type { SectionKey, TileRecord } from './homepage-layout';
 
 export function openTile(link: string): void {
@@ -12,7 +10,7 @@ export function openTile(link: string): void {
 /** A tile of a section. */
 @Component({
   selector: 'homepage-item',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <a [href]="data().link" (click)="$event.preventDefault(); itemClicked()">
       @if (data().icon) {
@@ -37,7 +35,7 @@ export class HomePageItem {
 /** The tile for the member's own money. It is as wide as the page. */
 @Component({
   selector: 'homepage-cofferly',
-  imports: [Icon, Plume],
+  imports: [pageParts],
   template: `
     <a [href]="data().link" (click)="$event.preventDefault(); itemClicked()">
       @if (data().icon) {
@@ -56,7 +54,7 @@ export class HomePageCofferly extends HomePageItem {}
 /** A group of tiles with a heading. */
 @Component({
   selector: 'homepage-section',
-  imports: [Busy, HomePageItem, Icon],
+  imports: [HomePageItem, pageParts],
   template: `
     <section [attr.aria-labelledby]="title() + '-title'">
       <h2 [id]="title() + '-title'">{{ title() }}</h2>

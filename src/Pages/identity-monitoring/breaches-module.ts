@@ -1,13 +1,11 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import type { TimelineEventRecord, TimelineEvents } from '../../../contract/report.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';
 import { bureauCategories, GetTimelineEventsByCategory } from '../../shared/data/report-data';
-import { Busy } from '../../shared/directives/busy';
-import { Plume } from '../../shared/display/plume';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { type ListedAlert, withAlerts, withoutSettled, withVerdict } from './alerts/alert-lists';
@@ -33,7 +31,7 @@ export class BreachesPageResolver extends RouteGuard<Archive> {
 /** All alerts about the member's identity: those that need an answer, and those that have one. */
 @Component({
   selector: 'breaches-page',
-  imports: [Busy, ManageCreditLock, PageHead, Plume, TimelineEvent],
+  imports: [ManageCreditLock, pageParts, TimelineEvent],
   templateUrl: 'breaches-page.html',
   styleUrl: 'breaches-page.scss',
   // The texts of alerts may contain links that open the credit lock.

@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { GetMonitorData } from '../../shared/data/account-data';
+import { pageParts } from '../../shared/forms/page-parts';
 import { onFreePlan, planKey } from '../../shared/plans/plan-names';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { getSignOn, isEvilGroup } from '../../shared/session/user-session';
@@ -21,7 +21,7 @@ export class DarkWebPageResolver extends RouteGuard<MonitorData> {
 /** Everything that we look for on the dark web. */
 @Component({
   selector: 'dark-web-page',
-  imports: [DarkWebMonitoring, PageHead],
+  imports: [DarkWebMonitoring, pageParts],
   template: `
     <page-head with_back title="Dark Web Monitoring" />
     <div class="qf-main">

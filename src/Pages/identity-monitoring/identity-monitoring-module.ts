@@ -1,8 +1,8 @@
 import { afterNextRender, Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { IdentityProtection, IdentityStack } from '../../../contract/identity.ts';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { isRead } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
@@ -16,10 +16,7 @@ import { AddressHtmlFormat } from '../../shared/data/formatters';
 import { onFreePlan, planKey } from '../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../shared/plans/plan-prices';
 import { GetIdentityEvents, RefreshIdentityProtectionEvents } from '../../shared/data/report-data';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { getSignOn, hasCreditReport, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -71,17 +68,14 @@ class IdentityGuard extends RouteGuard<Overview> {
 @Component({
   selector: 'identity-page',
   imports: [
-    Busy,
-    CleanHTML,
     ClosingOffer,
     DarkWebMonitoring,
     IdentityQuestions,
     ManageCreditLock,
     ngModalDialog,
-    PageHead,
+    pageParts,
     ProtectionLevel,
     ReportWait,
-    RouterLink,
     TimelineEvent,
     TransactionMonitoring,
   ],

@@ -3,9 +3,8 @@ import { type AlertKind, alertKinds, type AlertRules, type AlertSettings } from 
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
-import { Toggle } from '../../shared/forms/toggles/toggle';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -26,7 +25,7 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
 /** The member chooses which events on their accounts we tell them about. */
 @Component({
   selector: 'manage-monitoring-alerts-page',
-  imports: [ngModalDialog, PageHead, Toggle],
+  imports: [ngModalDialog, pageParts],
   template: `
     <page-head with_back back_to="/identity-protection" title="Transaction Alerts" />
     <div class="qf-main">

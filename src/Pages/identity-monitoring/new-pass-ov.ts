@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import type { Once } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 
 export interface NewPassword {
@@ -12,7 +12,7 @@ export interface NewPassword {
 /** Asks for a password to monitor. Returns everything that is monitored then. */
 @Component({
   selector: 'new-pass-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="adding.fields" (submit)="add()">
       <h2>Please enter the password</h2>

@@ -2,10 +2,9 @@ import { Component, computed, inject, linkedSignal, viewChild } from '@angular/c
 import type { MonitorData, MonitoredEntry, MonitoredRecord } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
 import { GetMonitorData } from '../../shared/data/account-data';
-import { Toggle } from '../../shared/forms/toggles/toggle';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -20,7 +19,7 @@ export class PasswordsPageResolver extends RouteGuard<MonitorData> {
 /** The passwords that we look for on the dark web. The passwords themselves are never shown. */
 @Component({
   selector: 'passwords-page',
-  imports: [ngModalDialog, PageHead, Toggle],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'passwords-page.html',
   styleUrl: 'passwords-page.scss',
 })

@@ -1,18 +1,14 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import map from '@phosphor-icons/core/regular/map-trifold.svg';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngCrossLinks } from '../../shared/display/ng-cross-links';
+import { pageParts } from '../../shared/forms/page-parts';
 import { has_maps } from '../../shared/outside/maps';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PopularQuestion } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
-import { PageHead } from '../../shared/page/page-head';
 import { FilterChips } from '../../shared/listing/filter-chips';
 import { FilterSheet } from '../../shared/listing/filter-sheet';
 import type { FilterValues } from '../../shared/listing/filters';
@@ -31,20 +27,16 @@ import { ngInstitution } from './ng-institution';
 @Component({
   selector: 'directory-layout',
   imports: [
-    Busy,
-    CleanHTML,
     DirectoryMap,
     ExpertsGalleryComponent,
     FilterChips,
-    Icon,
     LocationField,
     ListingPager,
     ngCrossLinks,
     ngInstitution,
     ngModalDialog,
     ngTruncate,
-    PageHead,
-    Plume,
+    pageParts,
     PopularQuestion,
     QnAComp,
     SiteDisclosureBox,

@@ -3,7 +3,7 @@ import shrink from '@phosphor-icons/core/regular/corners-in.svg';
 import expand from '@phosphor-icons/core/regular/corners-out.svg';
 import close from '@phosphor-icons/core/regular/x.svg';
 import type { InstitutionRecord } from '../../../contract/institutions.ts';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import type { MapView, Place } from '../../shared/outside/interfaces';
 import { geocode, loadMaps } from '../../shared/outside/maps';
 import { infoWindow } from './info-window';
@@ -17,7 +17,7 @@ const placeOf = ({ lat, lng }: InstitutionRecord): Place | null =>
 /** A map of the listed institutions. Those whose address can't be located have no marker. */
 @Component({
   selector: 'directory-map',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <div #map class="map" role="region" aria-label="Map"></div>
     <div class="controls">

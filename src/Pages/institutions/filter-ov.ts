@@ -2,9 +2,7 @@ import { Component, computed, signal, type WritableSignal } from '@angular/core'
 import clear from '@phosphor-icons/core/regular/x.svg';
 import type { FilterEntry } from '../../../contract/institutions.ts';
 import { LocalStorage } from '../../shared/core/stored';
-import { Icon } from '../../shared/display/icon';
-import { FieldFrame } from '../../shared/forms/field-frame';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
@@ -31,7 +29,7 @@ const own_unions = 'ecu';
 /** All filters of a directory except the place. The list is updated when the sheet is closed. */
 @Component({
   selector: 'filter-ov',
-  imports: [Checkbox, FieldFrame, Icon, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'filter-ov.html',
   styleUrl: 'filter-ov.scss',
 })

@@ -2,14 +2,14 @@ import { Component, input, linkedSignal, output } from '@angular/core';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import { getLocation } from '../../shared/data/location-search';
-import { Icon } from '../../shared/display/icon';
 import { AutoComplete } from '../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../shared/forms/autocomplete/suggestion';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** A field for the place to search. Members can also type places that aren't suggested. */
 @Component({
   selector: 'location-field',
-  imports: [AutoComplete, Icon],
+  imports: [AutoComplete, pageParts],
   template: `
     <form role="search" (submit)="$event.preventDefault(); searchLocation(field.value)">
       <div class="qf-field">

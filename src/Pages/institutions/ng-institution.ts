@@ -9,10 +9,9 @@ import quote from '@phosphor-icons/core/regular/receipt.svg';
 import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { baseUrl } from '../../shared/core/addresses';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngRating } from '../../shared/reviews/rating-box';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
@@ -23,7 +22,7 @@ import { NamedLinks } from './named-links';
 /** An institution or professional in a directory, with ways to contact them. */
 @Component({
   selector: 'ng-institution',
-  imports: [AdPixelViewDirective, Avatar, CleanHTML, Icon, NamedLinks, ngModalDialog, ngRating, TouchGestures],
+  imports: [AdPixelViewDirective, Avatar, NamedLinks, ngModalDialog, ngRating, pageParts, TouchGestures],
   templateUrl: 'ng-institution.html',
   styleUrl: 'ng-institution.scss',
 })

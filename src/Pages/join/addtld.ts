@@ -1,14 +1,11 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { JoinDetails } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { events } from '../../shared/core/events';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { Busy } from '../../shared/directives/busy';
-import { FieldFrame } from '../../shared/forms/field-frame';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { EndRegistration, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -47,7 +44,7 @@ const universe_delay = 1_000;
 /** The last questions, one at a time, and the end of signing up. */
 @Component({
   selector: 'addtld-page',
-  imports: [Busy, FieldFrame, FormField, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   templateUrl: 'addtld.html',
 })
 export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> {

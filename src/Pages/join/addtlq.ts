@@ -1,13 +1,13 @@
 import { Component, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
-import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
+import { pageParts } from '../../shared/forms/page-parts';
+import { yesOrNo } from '../../shared/forms/toggles/radio-group';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 /** For members who have too little credit history for a report. */
 @Component({
   selector: 'addtlq-page',
-  imports: [JoinScreen, RadioGroup, RouterLink],
+  imports: [JoinScreen, pageParts],
   template: `
     @if (answered()) {
       <join-screen [page]="this" [heading]="heading" button="">

@@ -1,10 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { BureauQuestion, QuestionSet } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
-import { RadioGroup } from '../../shared/forms/toggles/radio-group';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
@@ -31,7 +30,7 @@ type Action = 'join-authques';
 /** Questions with which the credit bureau verifies the member's identity before it releases a report. */
 @Component({
   selector: 'authques-page',
-  imports: [CodeField, FormField, JoinScreen, RadioGroup, ResendButton],
+  imports: [CodeField, JoinScreen, pageParts, ResendButton],
   templateUrl: 'authques.html',
   styleUrl: 'authques.scss',
 })

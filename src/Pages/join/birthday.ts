@@ -1,13 +1,12 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { birthdayDigits } from './birthday-digits';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'birthday-page',
-  imports: [FormField, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   template: `
     <join-screen [page]="this" heading="When were you born?" sub="It helps us find the right credit report.">
       <qf-text-field

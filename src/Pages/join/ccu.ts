@@ -1,8 +1,7 @@
 import { Component, computed } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { JoinDetails } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
 import { formatDay } from '../../shared/util/dates';
@@ -23,7 +22,7 @@ class CardGuard extends RouteGuard<Card> {
 /** Asks how the member uses a card, because the credit report doesn't say. */
 @Component({
   selector: 'ccu-page',
-  imports: [FormField, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   template: `
     <join-screen [page]="this" [heading]="'How do you use your ' + data().name + '?'" [sub]="reminder()">
       <qf-text-field

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Agreement, missingAgreement } from '../../shared/join/agreement';
 import { JoinPage, visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -8,7 +7,7 @@ import { JoinScreen } from './join-screen';
 /** Asks for an email address: that of a new member, or the new one of a member who has verified their phone. */
 @Component({
   selector: 'email-page',
-  imports: [Agreement, FormField, JoinScreen, TextField],
+  imports: [Agreement, JoinScreen, pageParts],
   template: `
     <join-screen
       [page]="this"

@@ -1,10 +1,9 @@
 import { Component, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { AppData, type LostPassword } from '../../shared/http/app-data';
 import { API } from '../../shared/api/api';
-import { Busy } from '../../shared/directives/busy';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
+import { pageParts } from '../../shared/forms/page-parts';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { type Accepted, JoinPage, visitorScreen, wrongCode } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -17,7 +16,7 @@ type Action = 'register' | 'join-light' | 'lostpass-verify-email' | 'email-chang
  */
 @Component({
   selector: 'email-verify-page',
-  imports: [Busy, CodeField, FormField, JoinScreen, ResendButton],
+  imports: [CodeField, JoinScreen, pageParts, ResendButton],
   templateUrl: 'emailverify.html',
 })
 export class EmailVerifyPage extends JoinPage<Action, { code: string }> {

@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
-import { type FieldTree, FormField } from '@angular/forms/signals';
-import { TextField } from '../../shared/forms/text-field';
+import type { FieldTree } from '@angular/forms/signals';
+import { pageParts } from '../../shared/forms/page-parts';
 
 type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
 
 /** The fields of a home address, with a warning if the apartment number looks wrong. */
 @Component({
   selector: 'home-address',
-  imports: [FormField, TextField],
+  imports: [pageParts],
   template: `
     <qf-text-field
       [label]="is_new() ? 'New street address' : 'Street address'"

@@ -1,7 +1,5 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -9,7 +7,7 @@ import { parseDollars } from '../../shared/util/money';
 
 @Component({
   selector: 'income-page',
-  imports: [Checkbox, FormField, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   template: `
     <join-screen [page]="this" heading="What do you earn in a year?" sub="Before taxes, from all sources.">
       <qf-text-field label="Yearly income" placeholder="$50,000" inputmode="numeric" [formField]="fields.income" />

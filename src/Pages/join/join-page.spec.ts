@@ -1,15 +1,14 @@
 import { Component, inputBinding } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { baseUrl } from '../../shared/core/addresses';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { setVisit } from '../../shared/http/visit';
 import { JoinPage, type JoinState } from './join-page';
 
 @Component({
-  imports: [FormField, TextField],
+  imports: [pageParts],
   template: '<qf-text-field label="First" [formField]="fields.first_name" />',
 })
 class Screen extends JoinPage<'join-name', { first_name: string; last_name: string }> {

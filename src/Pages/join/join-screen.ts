@@ -1,9 +1,8 @@
 import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { FieldError } from '../../../contract/calls.ts';
-import { Busy } from '../../shared/directives/busy';
-import { Icon } from '../../shared/display/icon';
 import { ErrorList } from '../../shared/forms/error-list';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 
 /** What the frame needs to know about a screen. Every `JoinPage` provides it. */
@@ -19,7 +18,7 @@ export interface JoinScreenPage {
 /** A question with its fields and one filled button. Content marked `more` appears below the button. */
 @Component({
   selector: 'join-screen',
-  imports: [Busy, ErrorList, Icon, Recaptcha],
+  imports: [ErrorList, pageParts, Recaptcha],
   templateUrl: 'join-screen.html',
   styleUrl: 'join-screen.scss',
 })

@@ -1,16 +1,14 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { RecoveryData, RecoveryStep } from '../../../contract/recovery.ts';
 import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
 import { LocalStorage } from '../../shared/core/stored';
-import { Busy } from '../../shared/directives/busy';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
+import { pageParts } from '../../shared/forms/page-parts';
 import { NewPassword } from '../../shared/forms/password/new-password';
 import { PasswordRequirementCheck } from '../../shared/forms/password/password-requirement-check';
-import { TextField } from '../../shared/forms/text-field';
 import { AppData, type LostPassword } from '../../shared/http/app-data';
 import { suggestEmail } from '../../shared/outside/email-suggestion';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -28,7 +26,7 @@ const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confir
 /** Resets a lost password: first the email address is verified, then whatever else protects the account. */
 @Component({
   selector: 'lost-password-page',
-  imports: [BirthdayField, Busy, CodeField, FormField, JoinScreen, NewPassword, ResendButton, TextField],
+  imports: [BirthdayField, CodeField, JoinScreen, NewPassword, pageParts, ResendButton],
   templateUrl: 'lost-password.html',
   styleUrl: 'recovery/recovery.scss',
 })

@@ -1,9 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import check from '@phosphor-icons/core/regular/check.svg';
 import { navigateTo } from '../../shared/core/navigate';
-import { Icon } from '../../shared/display/icon';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { isLightEnhanced } from '../../shared/session/user-session';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -22,7 +20,7 @@ const at_first = 3;
 
 @Component({
   selector: 'name-page',
-  imports: [FormField, Icon, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   templateUrl: 'name.html',
   styleUrl: 'features.scss',
 })

@@ -3,9 +3,8 @@ import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { navigateTo } from '../../shared/core/navigate';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { pageParts } from '../../shared/forms/page-parts';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
 import { IncorrectPageBase } from './incorrect-page-base';
@@ -38,7 +37,7 @@ class NoticeGuard extends RouteGuard<number | null> {
 /** Explains why joining or signing in can't continue as usual, and offers the one step that makes sense. */
 @Component({
   selector: 'notice-page',
-  imports: [Busy, CleanHTML, JoinScreen, TouchGestures],
+  imports: [JoinScreen, pageParts, TouchGestures],
   templateUrl: 'notice.html',
   styles: `
     p {

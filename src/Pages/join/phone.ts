@@ -1,10 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { API } from '../../shared/api/api';
 import { GetSavedRequest, PrequalEligible, SaveLoanRequest } from '../../shared/data/prequal-data';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { FieldMessage } from '../../shared/forms/field-message';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { AfterRegistration } from '../../shared/join/join-module';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -18,7 +15,7 @@ type Action = 'phone_send_verify_code';
 /** Asks for the cell phone number and sends a code to it. */
 @Component({
   selector: 'phone-page',
-  imports: [Checkbox, FieldMessage, FormField, JoinScreen, TextField],
+  imports: [JoinScreen, pageParts],
   templateUrl: 'phone.html',
 })
 export class PhonePage extends JoinPageWithSession<Action, { phone: string; accept: boolean }, PhoneStart> {

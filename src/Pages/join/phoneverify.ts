@@ -1,10 +1,10 @@
 import { Component, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { RecoveryData } from '../../../contract/recovery.ts';
 import type { Registration } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { type Accepted, JoinPage, type JoinState, visitorScreen, wrongCode } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -27,7 +27,7 @@ const knownPhone = ({ lgdata }: JoinState): string => {
  */
 @Component({
   selector: 'phone-verify-page',
-  imports: [CodeField, FormField, JoinScreen, ResendButton],
+  imports: [CodeField, JoinScreen, pageParts, ResendButton],
   templateUrl: 'phoneverify.html',
 })
 export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {

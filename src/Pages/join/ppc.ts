@@ -1,11 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { API } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
-import { Busy } from '../../shared/directives/busy';
 import { Avatar } from '../../shared/display/avatar';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { getSignOn } from '../../shared/session/user-session';
 import { userNameProblem } from '../../shared/settings/texts';
 import { isNativeApp } from '../../shared/util/platform';
@@ -20,7 +18,7 @@ type Action = 'update-name';
 /** The visitor's post has been published. Now they can add a name and a picture. */
 @Component({
   selector: 'ppc-page',
-  imports: [Avatar, Busy, FormField, JoinScreen, TextField],
+  imports: [Avatar, JoinScreen, pageParts],
   templateUrl: 'ppc.html',
   styleUrl: 'ppc.scss',
 })

@@ -1,7 +1,5 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { HomeAddress } from './home-address';
 import { joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -10,7 +8,7 @@ import { ReverifyPage } from './reverify';
 /** The same form, for members whose stored details didn't lead to a report at the bureau. */
 @Component({
   selector: 'revalidate-page',
-  imports: [Checkbox, FormField, HomeAddress, JoinScreen, TextField],
+  imports: [HomeAddress, JoinScreen, pageParts],
   templateUrl: 'reverify.html',
   styles: `
     p {

@@ -1,7 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { HomeAddress } from './home-address';
 import { birthdayDigits } from './birthday-digits';
 import { joiningScreen } from './join-page';
@@ -11,7 +9,7 @@ import { ReverifyPageBase } from './reverify-page-base';
 /** Members enter their personal details again because they didn't match the bureau's data. */
 @Component({
   selector: 'reverify-page',
-  imports: [Checkbox, FormField, HomeAddress, JoinScreen, TextField],
+  imports: [HomeAddress, JoinScreen, pageParts],
   templateUrl: 'reverify.html',
   styles: `
     p {

@@ -1,13 +1,12 @@
 import { Component } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
-import { TextField } from '../../shared/forms/text-field';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Agreement } from '../../shared/join/agreement';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'ssn-page',
-  imports: [Agreement, FormField, JoinScreen, TextField],
+  imports: [Agreement, JoinScreen, pageParts],
   template: `
     <join-screen
       [page]="this"

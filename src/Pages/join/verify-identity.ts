@@ -4,8 +4,7 @@ import { API } from '../../shared/api/api';
 import { baseUrl } from '../../shared/core/addresses';
 import { events } from '../../shared/core/events';
 import { settings } from '../../shared/core/settings';
-import { Busy } from '../../shared/directives/busy';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppData } from '../../shared/http/app-data';
 import { AppError, CloseQuillpass, HandleUserDropOff } from '../../shared/join/join-module';
 import { checkIdentity } from '../../shared/outside/identity';
@@ -27,7 +26,7 @@ const refusals = ['NotAllowedError', 'PermissionDeniedError'];
 /** A partner checks an identity document with the camera of this device or of the member's phone. */
 @Component({
   selector: 'verify-identity',
-  imports: [Busy, Icon, JoinScreen],
+  imports: [JoinScreen, pageParts],
   templateUrl: 'verify-identity.html',
   styleUrl: 'recovery/recovery.scss',
 })

@@ -4,7 +4,7 @@ import { API } from '../../shared/api/api';
 import { draft } from '../../shared/change/draft';
 import { GetOffers } from '../../shared/data/offers-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import type { Application } from '../../shared/listing/loan-offer';
 
@@ -28,7 +28,7 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
  */
 @Component({
   selector: 'car-loan-edit',
-  imports: [formParts, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     <div class="qf-dialog">
       @switch (view()) {

@@ -1,11 +1,10 @@
 import { Component, computed, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { LoanOffer, OffersRecord } from '../../../contract/offers.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ProductLogo } from '../../shared/compare/product-logo';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { MoneyFormat } from '../../shared/pipes/money-format';
@@ -33,9 +32,8 @@ export interface CarLoansData {
     MoneyFormat,
     ngModalDialog,
     Offer,
-    Plume,
+    pageParts,
     ProductLogo,
-    RouterLink,
     SavingsHint,
     VerifyEmail,
   ],

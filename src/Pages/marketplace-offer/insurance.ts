@@ -1,11 +1,12 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, type OnInit } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import type { QuoteFilters } from '../../../contract/insurance.ts';
 import { scoreBand } from '../../../contract/score.ts';
 import { API } from '../../shared/api/api';
 import { ownId } from '../../shared/api/own-id';
 import { appLocation, pathOf } from '../../shared/core/navigate';
+import { pageParts } from '../../shared/forms/page-parts';
 import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
 import { queryOf } from '../../shared/insurance/quote-rules';
 import type { QuoteQuery } from '../../shared/insurance/quotes';
@@ -29,7 +30,7 @@ const kinds = { car: 'Car', home: 'Home', renter: 'Renters' };
 /** Quotes for insuring the member's car or home. */
 @Component({
   selector: 'insurance',
-  imports: [InsuranceQuotes, Marketplace, RouterLink],
+  imports: [InsuranceQuotes, Marketplace, pageParts],
   templateUrl: 'insurance.html',
   styleUrl: 'loans.scss',
 })

@@ -1,10 +1,9 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { LoanRequestRecord } from '../../../contract/offers.ts';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { StartPrequalSearch } from '../../shared/data/prequal-data';
-import { Busy } from '../../shared/directives/busy';
+import { pageParts } from '../../shared/forms/page-parts';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { numberToCurrency } from '../../shared/util/numbers';
 import { isWeb } from '../../shared/util/platform';
@@ -13,7 +12,7 @@ import { Marketplace } from './marketplace';
 /** Shows which data lenders will get. No lender is contacted before the member agrees. */
 @Component({
   selector: 'loan-consent',
-  imports: [Busy, Marketplace, RouterLink],
+  imports: [Marketplace, pageParts],
   template: `
     <marketplace-hub title="Ask our lending partners" step>
       <div class="qf-main narrow">

@@ -1,8 +1,7 @@
 import { Component } from '@angular/core';
 import { draft } from '../../shared/change/draft';
 import { SaveTradelineInput } from '../../shared/data/report-data';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { MoneyFormat } from '../../shared/pipes/money-format';
 import { changedFields, isSame } from '../../shared/util/diff';
@@ -20,7 +19,7 @@ export interface LoanEditData {
 /** Corrects the rate and the payment of a loan from the credit report. Returns true after saving them. */
 @Component({
   selector: 'loan-edit-dialog',
-  imports: [formParts, MoneyFormat, ToolTipComponent],
+  imports: [MoneyFormat, pageParts],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().loanname }}</h2>

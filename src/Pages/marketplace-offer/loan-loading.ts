@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { QuillBar } from '../../shared/display/quill-bar';
+import { pageParts } from '../../shared/forms/page-parts';
 import { foundLine } from '../../shared/listing/loan-texts';
 
 interface Result {
@@ -10,7 +10,7 @@ interface Result {
 /** Shown while lenders are being asked: the progress, and how many offers have arrived. */
 @Component({
   selector: 'loan-loading',
-  imports: [QuillBar],
+  imports: [pageParts],
   template: `
     <div class="qf-card qf-ink">
       <h2>{{ progressPercent() < 100 ? 'Looking for your best offers' : 'All lenders have answered' }}</h2>

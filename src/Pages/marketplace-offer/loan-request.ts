@@ -7,7 +7,7 @@ import { LockNote } from '../../shared/credit-lock/lock-note';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetSavedRequest, PrequalStart, SaveLoanRequest, SuggestedAmount } from '../../shared/data/prequal-data';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { stepBackFirst } from '../../shared/overlay/ask-before-leaving';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
@@ -31,11 +31,11 @@ export interface LoanRequestData {
   imports: [
     AdPixelViewDirective,
     DisclosureComponent,
-    formParts,
     LockNote,
     Marketplace,
     MatButtonToggle,
     MatButtonToggleGroup,
+    pageParts,
     PartnerLoans,
   ],
   templateUrl: 'loan-request.html',

@@ -9,7 +9,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { OffersRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { LockNote } from '../../shared/credit-lock/lock-note';
@@ -17,9 +16,8 @@ import { ReportWait } from '../../shared/credit/report-wait';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { OffersHead } from '../../shared/cards/offers-head';
 import { GetPrequalOffers, PrequalStart } from '../../shared/data/prequal-data';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { LoanGroups } from './loan-groups';
@@ -47,17 +45,15 @@ const pause = 900;
 @Component({
   selector: 'loans-for-me',
   imports: [
-    CleanHTML,
     DisclosureComponent,
     LoanGroups,
     LoanLoading,
     LockNote,
     Marketplace,
     OffersHead,
+    pageParts,
     PartnerLoans,
-    Plume,
     ReportWait,
-    RouterLink,
     TouchGestures,
     VerifyEmail,
   ],

@@ -7,16 +7,15 @@ import {
   input,
   viewChildren,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { appLocation } from '../../shared/core/navigate';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { hasSession, isOnOwnAccount } from '../../shared/session/user-session';
 import { tabs } from './tabs';
 
 /** The frame of the offers hub. Content marked `subheadline` appears above a tab's offers. */
 @Component({
   selector: 'marketplace-hub',
-  imports: [PageHead, RouterLink],
+  imports: [pageParts],
   template: `
     <page-head [title]="title()" [with_back]="step()" />
     <div class="qf-above">

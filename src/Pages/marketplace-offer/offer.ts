@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input, linkedSignal, output } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { LenderRating, LoanOffer } from '../../../contract/offers.ts';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import type { Pairs } from '../../shared/pixels/pixel';
 import type { OfferGroup } from './car-loans';
 import { type Application, LoanOfferItem } from '../../shared/listing/loan-offer';
@@ -9,7 +9,7 @@ import { type Application, LoanOfferItem } from '../../shared/listing/loan-offer
 /** Refinancing offers with the same term. The group can be collapsed. */
 @Component({
   selector: 'offer',
-  imports: [Icon, LoanOfferItem],
+  imports: [LoanOfferItem, pageParts],
   template: `
     <section class="qf-card">
       <h3>

@@ -29,7 +29,7 @@ import { accepted } from '../../shared/data/data-module';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { MenuRows } from '../../shared/display/menu-rows';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { focusInside } from '../../shared/page/focus-inside';
 import { paintInTurns } from '../../shared/page/paint-in-turns';
@@ -67,7 +67,7 @@ const futureLinks = [
     Marketplace,
     MenuRows,
     OffersHead,
-    Plume,
+    pageParts,
     SavingsHint,
     TouchGestures,
   ],

@@ -1,9 +1,8 @@
 import { Component } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngRating } from '../../shared/reviews/rating-box';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { Marketplace } from './marketplace';
@@ -24,7 +23,7 @@ export interface ProfessionalsData {
 /** Financial professionals near the member, those with the best reviews first. */
 @Component({
   selector: 'professionals-for-me',
-  imports: [Avatar, Marketplace, ngRating, Plume, RouterLink, TouchGestures],
+  imports: [Avatar, Marketplace, ngRating, pageParts, TouchGestures],
   templateUrl: 'professionals-for-me.html',
   styleUrl: 'professionals-for-me.scss',
 })

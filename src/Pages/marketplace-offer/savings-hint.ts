@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { savingPercent, savingsQuestions } from '../../shared/card-savings/savings-questions';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { pageParts } from '../../shared/forms/page-parts';
 import { mayEdit } from '../../shared/session/user-session';
 
 const isComplete = ({ Key, tradeLineUserData: facts }: TradelineRecord): boolean =>
@@ -11,7 +11,7 @@ const isComplete = ({ Key, tradeLineUserData: facts }: TradelineRecord): boolean
 /** Says how the offers get better, and where all of them are. */
 @Component({
   selector: 'savings-hint',
-  imports: [RouterLink, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     @if (may_edit) {
       For more personalized offers,

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { NewsBoxComponent } from '../../shared/news/news-box';
@@ -21,7 +21,7 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
 /** A single news item, for people with whom it was shared. */
 @Component({
   selector: 'news-details-page',
-  imports: [NewsBoxComponent, NewsLogin, PageHead],
+  imports: [NewsBoxComponent, NewsLogin, pageParts],
   template: `
     <page-head with_back back_to="/news" [title]="data().author" />
     <div class="qf-main narrow">

@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
+import { pageParts } from '../../shared/forms/page-parts';
 import { hasSession } from '../../shared/session/user-session';
 
 /** Asks visitors to sign in. Signed-in members don't see it. */
 @Component({
   selector: 'news-login',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `
     @if (!is_logged_in) {
       <div class="qf-banner">

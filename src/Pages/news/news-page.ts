@@ -1,14 +1,11 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasSession } from '../../shared/session/user-session';
@@ -44,7 +41,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
 
 @Component({
   selector: 'news-page',
-  imports: [Busy, NewsBoxComponent, NewsLogin, PageHead, Plume, RouterLink],
+  imports: [NewsBoxComponent, NewsLogin, pageParts],
   template: `
     <page-head title="News" with_back />
     <nav class="qf-above qf-chips" aria-label="Feeds">

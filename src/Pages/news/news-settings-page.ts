@@ -8,13 +8,10 @@ import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { savedAtOnce } from '../../shared/change/saved-at-once';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { StockLogo } from '../../shared/display/stock-logo';
-import { DropDown } from '../../shared/forms/dropdown/dropdown';
-import { Toggle } from '../../shared/forms/toggles/toggle';
+import { pageParts } from '../../shared/forms/page-parts';
 import { focusInside } from '../../shared/page/focus-inside';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { BlockSource, BlockTag, FollowStock, ShowPaywallsArticles } from '../../shared/news/news-calls';
@@ -45,7 +42,7 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
 /** The stocks that a member follows, and the sources and topics that they have blocked. */
 @Component({
   selector: 'news-settings-page',
-  imports: [Busy, DropDown, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
+  imports: [MatButtonToggle, MatButtonToggleGroup, MenuRows, pageParts, StockLogo],
   templateUrl: 'news-settings-page.html',
   styleUrl: 'news-settings-page.scss',
 })

@@ -1,14 +1,12 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { PlanFeatureState } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
+import { pageParts } from '../../shared/forms/page-parts';
 import { planKey } from '../../shared/plans/plan-names';
 import type { ShownActivePlan, UpgradePrices } from '../../shared/plans/plan-prices';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
@@ -45,7 +43,7 @@ const settings: Record<string, string> = {
 /** The features of the paid plans: which of them work for the member, and what is missing for the others. */
 @Component({
   selector: 'premium-features-page',
-  imports: [AdPixelViewDirective, PageHead, PriceLine, RouterLink, ToolTipComponent],
+  imports: [AdPixelViewDirective, pageParts, PriceLine],
   templateUrl: 'features/premium-features.html',
   styleUrl: 'features/premium-features.scss',
 })

@@ -9,14 +9,10 @@ import { navigateTo } from '../../shared/core/navigate';
 import { captureException, captureMessage } from '../../shared/core/report';
 import { GetPlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
+import { pageParts } from '../../shared/forms/page-parts';
 import { premiumFeatures } from '../../shared/plans/plan-features';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 import { priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
@@ -69,18 +65,7 @@ const first_features = 4;
 /** Offers Premium to new members before they see their dashboard. */
 @Component({
   selector: 'premium-intercept-page',
-  imports: [
-    AdPixelViewDirective,
-    Busy,
-    CheckOutComponent,
-    EnrollmentIntercept,
-    Icon,
-    PageHead,
-    Plume,
-    PriceLine,
-    ToolTipComponent,
-    UpgradeDisclouser,
-  ],
+  imports: [AdPixelViewDirective, CheckOutComponent, EnrollmentIntercept, pageParts, PriceLine, UpgradeDisclouser],
   templateUrl: 'intercept/premium-intercept.html',
   styleUrl: 'intercept/premium-intercept.scss',
 })

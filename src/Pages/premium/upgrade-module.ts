@@ -2,15 +2,14 @@ import { Component, computed, signal, viewChild } from '@angular/core';
 import { addedBy, type PlanFeature, planFeatures } from '../../../contract/plan-features.ts';
 import { addressOf, inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
+import { pageParts } from '../../shared/forms/page-parts';
 import { featureGroups } from '../../shared/plans/plan-features';
 import { type PaidPlan, ownPlanKey, priceParam } from '../../shared/plans/plan-names';
 import { priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
-import { Plume } from '../../shared/display/plume';
 import { formValue } from '../../shared/forms/form-value';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectToShared, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
@@ -72,7 +71,7 @@ const best = {
 /** Compares the plans, and lets members switch between them. */
 @Component({
   selector: 'upgrade-page',
-  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclouser],
+  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, pageParts, PlanCard, Switch, UpgradeDisclouser],
   templateUrl: 'upgrade/upgrade.html',
   styleUrl: 'upgrade/upgrade.scss',
 })

@@ -1,10 +1,11 @@
 import { Component, input } from '@angular/core';
-import { RouterLink, RouterLinkActive } from '@angular/router';
+import { RouterLinkActive } from '@angular/router';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** Links to the lists of other kinds of accounts. */
 @Component({
   selector: 'bank-sub-nav',
-  imports: [RouterLink, RouterLinkActive],
+  imports: [pageParts, RouterLinkActive],
   template: `
     <nav class="qf-tabs" aria-label="Banking">
       @for (page of pages; track page[0]) {

@@ -1,9 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import type { NearbyBranch } from '../../../contract/institutions.ts';
-import { Busy } from '../../shared/directives/busy';
-import { Icon } from '../../shared/display/icon';
-import { FieldFrame } from '../../shared/forms/field-frame';
+import { pageParts } from '../../shared/forms/page-parts';
 import { FindBranch } from './profile-calls';
 
 const farthest = 20;
@@ -11,7 +9,7 @@ const farthest = 20;
 /** Finds the branch closest to a ZIP code. */
 @Component({
   selector: 'branch-search',
-  imports: [Busy, FieldFrame, Icon],
+  imports: [pageParts],
   template: `
     <form role="search" novalidate (submit)="$event.preventDefault(); Search(zip.value)">
       <field-frame for="branch-zip" label="Which one is near you?" [message]="problem()">

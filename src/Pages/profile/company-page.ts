@@ -5,9 +5,8 @@ import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
 import question from '@phosphor-icons/core/fill/question-fill.svg';
 import type { CompanyProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { focusInside } from '../../shared/page/focus-inside';
@@ -22,7 +21,7 @@ const awardsAtFirst = 4;
 /** The profile of a bank, a credit union or another company. */
 @Component({
   selector: 'company-profile',
-  imports: [CleanHTML, Icon, ngModalDialog, OffersList, ProfileDetails, ReviewedProfilePage, TouchGestures],
+  imports: [ngModalDialog, OffersList, pageParts, ProfileDetails, ReviewedProfilePage, TouchGestures],
   templateUrl: 'company-page.html',
   styleUrl: 'company-page.scss',
 })

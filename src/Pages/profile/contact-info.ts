@@ -5,8 +5,7 @@ import globe from '@phosphor-icons/core/regular/globe.svg';
 import phone from '@phosphor-icons/core/regular/phone.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { ContactRecord } from '../../../contract/profiles.ts';
-import { Icon } from '../../shared/display/icon';
-import { DropDown } from '../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../shared/forms/page-parts';
 import { showPhone } from '../../shared/util/phone-number';
 import { BranchSearch } from './branch-search';
 import { ContactMap } from './contact-map';
@@ -17,7 +16,7 @@ const mostPhones = 2;
 /** Contact details. Parts without any data are left out. */
 @Component({
   selector: 'contact-info',
-  imports: [BranchSearch, ContactMap, DropDown, Icon],
+  imports: [BranchSearch, ContactMap, pageParts],
   templateUrl: 'contact-info.html',
   styleUrl: 'contact-info.scss',
 })

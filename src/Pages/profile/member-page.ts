@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import type { UserProfile } from '../../../contract/profiles.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CurrentPage } from '../../shared/page/current-page';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasKnowledge, KnowledgeList } from './knowledge-list';
@@ -13,7 +13,7 @@ import { nameWithS } from './work-sample';
 /** The profile of a member who writes public reviews and answers. */
 @Component({
   selector: 'member-profile',
-  imports: [CleanHTML, KnowledgeList, PersonProfilePage, ProfileDetails, ProfileRows],
+  imports: [KnowledgeList, pageParts, PersonProfilePage, ProfileDetails, ProfileRows],
   templateUrl: 'member-page.html',
   styleUrl: 'member-page.scss',
 })

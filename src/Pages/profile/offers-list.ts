@@ -10,7 +10,7 @@ import type { CompanyProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** The first pattern that matches decides. */
 const icons: [RegExp, string][] = [
@@ -25,7 +25,7 @@ const icons: [RegExp, string][] = [
 /** The products on offer. They link to our own comparison pages where we have one. */
 @Component({
   selector: 'offers-list',
-  imports: [Icon, NGCarousel, TouchGestures],
+  imports: [NGCarousel, pageParts, TouchGestures],
   template: `
     <ng-carousel [arrows]="items().length > 2" [items-total]="items().length" [carousel-options]="options">
       @for (item of items(); track item.name) {

@@ -1,14 +1,14 @@
 import { Component, computed, input, viewChild } from '@angular/core';
 import type { ProfileRecord } from '../../../contract/profiles.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { PersonHeader } from './person-header';
 import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
 
 /** The parts that the profiles of writers and members have in common. Their own content goes inside. */
 @Component({
   selector: 'person-profile',
-  imports: [ngModalDialog, PageHead, PersonHeader],
+  imports: [ngModalDialog, pageParts, PersonHeader],
   template: `
     <page-head with_back [title]="data().name" />
     <modal-dialog />

@@ -3,8 +3,8 @@ import type { ReviewedProfile } from '../../../contract/profiles.ts';
 import type { MyReview } from '../../../contract/ratings.ts';
 import { baseUrl } from '../../shared/core/addresses';
 import { conflictAddress, MyReviewFetch } from '../../shared/data/rating-data';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { ReviewStar } from '../../shared/reviews/review-star';
@@ -41,7 +41,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
 /** Shows the member's review of a profile, or the form for writing one. */
 @Component({
   selector: 'review-confirmation-box',
-  imports: [ngModalDialog, PageHead, ReviewStar, WriteReview],
+  imports: [ngModalDialog, pageParts, ReviewStar, WriteReview],
   template: `
     <page-head with_back [title]="data().profile.name" />
     <modal-dialog />

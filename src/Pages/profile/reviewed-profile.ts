@@ -6,13 +6,12 @@ import type { ProfileQuery, ReviewedProfile } from '../../../contract/profiles.t
 import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { ScrollerService } from '../../shared/directives/scroller-service';
-import { Icon } from '../../shared/display/icon';
 import { PrevNextBox } from '../../shared/display/prev-next-box';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { pageParts } from '../../shared/forms/page-parts';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../shared/reviews/reviews-comp';
 import { getSignOn } from '../../shared/session/user-session';
@@ -29,10 +28,9 @@ import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
   imports: [
     ContactInfo,
     Header,
-    Icon,
     ngModalDialog,
     ngTruncate,
-    PageHead,
+    pageParts,
     PrevNextBox,
     QnAComp,
     ReviewsComp,

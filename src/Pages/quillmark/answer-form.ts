@@ -2,8 +2,7 @@ import { Component, computed, inject, input, output, signal, viewChild } from '@
 import { Router } from '@angular/router';
 import { change, type Once } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
-import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../shared/session/user-session';
 import { QuestionList } from './question-list';
@@ -37,7 +36,7 @@ export interface Editor {
  */
 @Component({
   selector: 'answer-form',
-  imports: [formParts, ngModalDialog, QuestionList, ToolTipComponent],
+  imports: [ngModalDialog, pageParts, QuestionList],
   template: `
     <form [formRoot]="answers.fields" (submit)="SaveInput()">
       <fieldset [disabled]="!may_edit">

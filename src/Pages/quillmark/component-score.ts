@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
 import type { ScoreEntry } from '../../../contract/quillmark.ts';
-import { QuillBar } from '../../shared/display/quill-bar';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ratingText } from './components';
 
 /** The rating of one component of the score, at the top of its page. Its content appears below. */
 @Component({
   selector: 'component-score',
-  imports: [QuillBar],
+  imports: [pageParts],
   template: `
     <p class="qf-muted">{{ label() }}</p>
     <p class="figure">

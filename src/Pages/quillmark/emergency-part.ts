@@ -1,13 +1,13 @@
 import { Component, computed, input, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AnswerForm } from './answer-form';
 import { emergencyEditor, type EmergencyPart } from './emergency';
 
 /** The questions of one part, with the amounts that its rating is based on. */
 @Component({
   selector: 'emergency-part',
-  imports: [AnswerForm, RouterLink],
+  imports: [AnswerForm, pageParts],
   template: `
     <answer-form [editor]="editor()" [submit_txt]="submit_txt()" (saved)="saved.emit()">
       @if (part().rows.length) {

@@ -2,10 +2,8 @@ import { Component, computed, effect, inject, input, linkedSignal } from '@angul
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
-import { Busy } from '../../shared/directives/busy';
-import { FieldMessage } from '../../shared/forms/field-message';
 import { formValue } from '../../shared/forms/form-value';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../shared/forms/page-parts';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { AnswerForm } from './answer-form';
@@ -40,7 +38,7 @@ const ask_social_security = 'ask-income-ss';
  */
 @Component({
   selector: 'income-wizard',
-  imports: [AnswerForm, Busy, Checkbox, FieldMessage, QMDebtMonthly, SourceList, StepPanel],
+  imports: [AnswerForm, pageParts, QMDebtMonthly, SourceList, StepPanel],
   templateUrl: 'income-wizard.html',
   styleUrl: 'income-wizard.scss',
 })

@@ -1,16 +1,14 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { PageSyncing } from '../../shared/accounts/syncing/page-syncing';
 import { draft } from '../../shared/change/draft';
 import { addressKind } from '../../shared/core/address-kind';
+import { pageParts } from '../../shared/forms/page-parts';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
-import { formParts } from '../../shared/forms/form-parts';
-import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
@@ -28,7 +26,7 @@ import { dollars } from './sources';
 /** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
 @Component({
   selector: 'monthly-expenses',
-  imports: [formParts, ngModalDialog, PageSyncing, RouterLink, Toggle],
+  imports: [ngModalDialog, pageParts, PageSyncing],
   templateUrl: 'monthly-expenses.html',
   styleUrl: 'form.scss',
   styles: `

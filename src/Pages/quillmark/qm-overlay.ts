@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay';
 
 /** Explains the score to members who open it for the first time. */
 @Component({
   selector: 'qm-overlay',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <qf-plume kind="begin" />

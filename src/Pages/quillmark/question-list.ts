@@ -5,14 +5,14 @@ import { AutoComplete } from '../../shared/forms/autocomplete/auto-complete-dire
 import { containing } from '../../shared/forms/autocomplete/ng-auto-complete-input';
 import { valueOf } from '../../shared/forms/autocomplete/suggestion';
 import { DropDownMultiple } from '../../shared/forms/dropdown/dropdown-multiple';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { uniqid } from '../../shared/util/uniqid';
 import type { Answer, Answers, Question } from './questions';
 
 /** A list of questions, each with a field for its kind of answer. */
 @Component({
   selector: 'question-list',
-  imports: [AutoComplete, DropDownMultiple, formParts, MatButtonToggle, MatButtonToggleGroup],
+  imports: [AutoComplete, DropDownMultiple, MatButtonToggle, MatButtonToggleGroup, pageParts],
   templateUrl: 'question-list.html',
   styles: `
     :host {

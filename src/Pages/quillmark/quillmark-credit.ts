@@ -8,10 +8,10 @@ import { CreditFactors } from '../../shared/credit/credit-factors';
 import { SimulatorCard } from '../../shared/credit/simulator/simulator-card';
 import { GetData } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
+import { pageParts } from '../../shared/forms/page-parts';
 import { SuggestionsFetch } from '../../shared/improvement/fitness-data';
 import { QMImprove } from '../../shared/improvement/qm-improve';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { ComponentScore } from './component-score';
@@ -41,7 +41,7 @@ class QMCreditGuard extends ScoreGuard<CreditData> {
 /** The factors behind the credit component of the score. */
 @Component({
   selector: 'quillmark-credit',
-  imports: [ComponentScore, CreditFactors, PageHead, QMImprove, SimulatorCard, SiteDisclosureBox],
+  imports: [ComponentScore, CreditFactors, pageParts, QMImprove, SimulatorCard, SiteDisclosureBox],
   template: `
     <page-head with_back title="Credit" />
     <div class="qf-main">

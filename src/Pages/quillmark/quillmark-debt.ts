@@ -1,14 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BureauReport } from '../../../contract/report.ts';
 import { GetData } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
-import { Icon } from '../../shared/display/icon';
 import { Shares } from '../../shared/display/shares';
+import { pageParts } from '../../shared/forms/page-parts';
 import { hasDebtPlan } from '../../shared/goals/debt/debt-plan';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { addDollars, formatTotal } from '../../shared/util/money';
@@ -47,7 +45,7 @@ class QMDebtGuard extends ScoreGuard<DebtData> {
 /** How expenses and debts compare to the member's income. Missing data is asked for first. */
 @Component({
   selector: 'quillmark-debt',
-  imports: [AnswerForm, ComponentScore, Icon, PageHead, QMDebtMonthly, RouterLink, Shares, StepPanel, TipList],
+  imports: [AnswerForm, ComponentScore, pageParts, QMDebtMonthly, Shares, StepPanel, TipList],
   templateUrl: 'quillmark-debt.html',
   styleUrl: 'source-rows.scss',
 })
@@ -121,7 +119,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
 /** Changes the monthly expenses only. */
 @Component({
   selector: 'quillmark-expenses',
-  imports: [PageHead, QMDebtMonthly],
+  imports: [pageParts, QMDebtMonthly],
   template: `
     <page-head with_back title="Monthly Expenses" />
     <div class="qf-main narrow">

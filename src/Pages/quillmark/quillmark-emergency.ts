@@ -1,12 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetData } from '../../shared/data/quillmark-data';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { mayEdit } from '../../shared/session/user-session';
@@ -28,7 +26,7 @@ const main_url = '/quillmark/emergency';
  */
 @Component({
   selector: 'quillmark-emergency',
-  imports: [ComponentScore, Icon, PageHead, RouterLink, StepPanel, TipList],
+  imports: [ComponentScore, pageParts, StepPanel, TipList],
   template: `
     <page-head with_back title="Emergency Preparedness" />
     <div class="qf-main">
@@ -122,7 +120,7 @@ class QMPartGuard extends ScoreGuard<PartData> {
 /** Changes the answers of one part. Members who came to answer missing questions continue with the next part. */
 @Component({
   selector: 'quillmark-emergency-part',
-  imports: [EmergencyPartForm, EmergencyWizard, PageHead],
+  imports: [EmergencyPartForm, EmergencyWizard, pageParts],
   template: `
     <page-head with_back [title]="data().transition ? 'Emergency Preparedness' : data().part.title" />
     <div class="qf-main narrow">

@@ -1,12 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Chart } from '../../shared/display/chart/chart';
 import type { ChartPoint } from '../../shared/display/chart/plot';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { mayEdit } from '../../shared/session/user-session';
@@ -60,7 +58,7 @@ class QMIncGuard extends ScoreGuard<IncomeData> {
 /** How well the member is prepared for retirement. Missing data is asked for first. */
 @Component({
   selector: 'quillmark-income',
-  imports: [Chart, ComponentScore, Icon, IncomeWizard, PageHead, RouterLink, TipList],
+  imports: [Chart, ComponentScore, IncomeWizard, pageParts, TipList],
   templateUrl: 'quillmark-income.html',
   styleUrls: ['source-rows.scss', 'quillmark-income.scss'],
 })
@@ -155,7 +153,7 @@ class QMKindGuard extends ScoreGuard<KindData> {
 /** The sources of one kind, or the form of one source. */
 @Component({
   selector: 'quillmark-sources',
-  imports: [AnswerForm, PageHead, RouterLink, SourceList],
+  imports: [AnswerForm, pageParts, SourceList],
   template: `
     <page-head with_back [title]="title()" />
     <div class="qf-main narrow">

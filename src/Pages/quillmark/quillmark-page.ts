@@ -5,7 +5,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -17,7 +17,7 @@ import { mayEdit } from '../../shared/session/user-session';
 /** The member's overall score and its four components. */
 @Component({
   selector: 'quillmark-page',
-  imports: [Icon, ngModalDialog, ScoreRings],
+  imports: [ngModalDialog, pageParts, ScoreRings],
   templateUrl: 'quillmark-page.html',
   styleUrl: 'quillmark-page.scss',
 })

@@ -2,8 +2,7 @@ import { Component, computed, inject, input, output, viewChild } from '@angular/
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -15,7 +14,7 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './
  */
 @Component({
   selector: 'source-list',
-  imports: [Icon, ngModalDialog, Plume],
+  imports: [ngModalDialog, pageParts],
   template: `
     @if (rows().length) {
       <section class="qf-card qf-rows" [attr.aria-label]="text().title">

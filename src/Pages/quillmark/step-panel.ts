@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 
 /** A panel between two steps: what is done, and what comes next. */
 @Component({
   selector: 'step-panel',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <qf-plume [kind]="kind()" />
     <h2 aria-live="polite">{{ title() }}</h2>

@@ -1,11 +1,11 @@
 import { Component, input, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { pageParts } from '../../shared/forms/page-parts';
 import type { Tip } from './tips';
 
 /** Tips for improving a component of the score. */
 @Component({
   selector: 'tip-list',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `
     @if (tips().length) {
       <section class="qf-card" aria-labelledby="tips">

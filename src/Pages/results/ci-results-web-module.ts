@@ -1,10 +1,10 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { type InsuranceOffer, insuranceTypes } from '../../../contract/insurance.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
 import { queryOf, typeOf } from '../../shared/insurance/quote-rules';
 import { GetQuotes, type QuoteQuery } from '../../shared/insurance/quotes';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 
@@ -28,7 +28,7 @@ class DataGuard extends RouteGuard<Results> {
  */
 @Component({
   selector: 'ci-results',
-  imports: [InsuranceQuotes, PageHead],
+  imports: [InsuranceQuotes, pageParts],
   template: `
     <page-head with_back [title]="title()" />
     <div class="qf-main own">

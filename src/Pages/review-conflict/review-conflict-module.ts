@@ -4,9 +4,8 @@ import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { ReviewStar } from '../../shared/reviews/review-star';
@@ -34,7 +33,7 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
 /** The member has reviewed the same product in two places and chooses which review is public. */
 @Component({
   selector: 'review-conflict',
-  imports: [Busy, PageHead, ReviewStar],
+  imports: [pageParts, ReviewStar],
   template: `
     <page-head with_back title="Two Reviews" [back_to]="data().base_url" />
     <div class="qf-main own">

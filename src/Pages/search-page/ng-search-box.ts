@@ -7,10 +7,9 @@ import type { Suggestion } from '../../../contract/search.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
 import { StockLogo } from '../../shared/display/stock-logo';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 
 /** Milliseconds without typing before suggestions are loaded. */
@@ -19,7 +18,7 @@ const pause = 200;
 /** Searches the whole site, and shows suggestions while somebody types. */
 @Component({
   selector: 'ng-search-box',
-  imports: [CleanHTML, Icon, ngModalDialog, StockLogo, TouchGestures],
+  imports: [ngModalDialog, pageParts, StockLogo, TouchGestures],
   templateUrl: 'ng-search-box.html',
   styleUrl: 'ng-search-box.scss',
 })

@@ -6,11 +6,8 @@ import type { Refinement, SiteSearch, SiteSearchRequest } from '../../../contrac
 import { API, HttpFailure } from '../../shared/api/api';
 import { baseUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
@@ -52,7 +49,7 @@ class SearchGuard extends RouteGuard<SearchStart> {
 /** Search results from the whole site: companies and people, offers, and articles. */
 @Component({
   selector: 'site-search-page',
-  imports: [CleanHTML, Icon, LinkFix, NgSearchBoxComponent, PageHead, Plume, QnAComp, TouchGestures],
+  imports: [LinkFix, NgSearchBoxComponent, pageParts, QnAComp, TouchGestures],
   templateUrl: 'search-page.html',
   styleUrl: 'search-page.scss',
 })

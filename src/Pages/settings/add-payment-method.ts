@@ -3,10 +3,8 @@ import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { FieldMessage } from '../../shared/forms/field-message';
 import { formValue } from '../../shared/forms/form-value';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
@@ -41,7 +39,7 @@ class DataGuard extends RouteGuard<CardData> {
 /** Saves a card. Nothing is charged, except for a payment that was declined. */
 @Component({
   selector: 'settings-add-payment-method-page',
-  imports: [BillingAddress, Busy, CardForm, Checkbox, FieldMessage, Processing, SettingsHead],
+  imports: [BillingAddress, CardForm, pageParts, Processing, SettingsHead],
   template: `
     <settings-head title="Add Payment Method" to="Plan & Billing" address="/settings/billing" />
     <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
@@ -7,14 +7,10 @@ import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
-import { Plume } from '../../shared/display/plume';
-import { FieldMessage } from '../../shared/forms/field-message';
 import { formValue } from '../../shared/forms/form-value';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { withQuery } from '../../shared/pixels/pixel';
 import { UpgradeTracking } from '../../shared/pixels/upgrade-tracking';
@@ -91,20 +87,7 @@ class BuyGuard extends RouteGuard<BuyData> {
 /** The checkout page of a plan. */
 @Component({
   selector: 'buy-page',
-  imports: [
-    Busy,
-    CleanHTML,
-    EnrollmentIntercept,
-    FieldMessage,
-    ngModalDialog,
-    OrderSummary,
-    PageHead,
-    PaymentForm,
-    Plume,
-    Processing,
-    RouterLink,
-    Switch,
-  ],
+  imports: [EnrollmentIntercept, ngModalDialog, OrderSummary, pageParts, PaymentForm, Processing, Switch],
   templateUrl: 'buy.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })

@@ -5,8 +5,7 @@ import { API, type HttpFailure } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
 import { accepted } from '../../shared/data/data-module';
-import { formParts } from '../../shared/forms/form-parts';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -62,7 +61,7 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
-  imports: [Checkbox, formParts, ngModalDialog, Processing, SettingsHead],
+  imports: [ngModalDialog, pageParts, Processing, SettingsHead],
   templateUrl: 'edit-payment-method.html',
   styles: `
     .two {

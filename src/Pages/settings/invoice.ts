@@ -1,11 +1,8 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { Invoice, PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
-import { MoneyFigure } from '../../shared/display/money-figure';
-import { Plume } from '../../shared/display/plume';
-import { PageHead } from '../../shared/page/page-head';
+import { pageParts } from '../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
 import { InvoicePayment } from '../premium/checkout/invoice-payment';
@@ -36,7 +33,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
 /** Pays for a plan after the bank has declined the regular payment. */
 @Component({
   selector: 'invoice-page',
-  imports: [MoneyFigure, PageHead, PaymentForm, Plume, Processing, RouterLink],
+  imports: [pageParts, PaymentForm, Processing],
   templateUrl: 'invoice.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })

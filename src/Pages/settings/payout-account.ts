@@ -1,11 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../contract/profile.ts';
 import { API } from '../../shared/api/api';
 import { draft } from '../../shared/change/draft';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -33,7 +32,7 @@ class DataGuard extends RouteGuard<PayoutData> {
 /** The PayPal account for earnings from referrals. It belongs to one of the member's email addresses. */
 @Component({
   selector: 'settings-paypal-acc-page',
-  imports: [formParts, RouterLink, SettingsHead],
+  imports: [pageParts, SettingsHead],
   template: `
     <settings-head title="Payout Account" />
     <form class="qf-main" [formRoot]="payout.fields" (submit)="Save()">

@@ -1,13 +1,10 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { ChartRange, StockRecord } from '../../../contract/stocks.ts';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { Chart } from '../../shared/display/chart/chart';
 import type { ChartPoint } from '../../shared/display/chart/plot';
-import { Delta } from '../../shared/display/delta';
-import { MoneyFigure } from '../../shared/display/money-figure';
+import { pageParts } from '../../shared/forms/page-parts';
 import { followPrices } from '../../shared/investments/follow-prices';
 import { CurrentPage } from '../../shared/page/current-page';
-import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { cents, formatMoney } from '../../shared/util/money';
@@ -35,7 +32,7 @@ class StokDataGuard extends RouteGuard<StockData> {
 /** The page of a security: its price with a chart, news, and the member's own shares. */
 @Component({
   selector: 'stock-page',
-  imports: [Chart, CleanHTML, Delta, MoneyFigure, PageHead, StockHolding, StockNews],
+  imports: [Chart, pageParts, StockHolding, StockNews],
   templateUrl: 'stock-page.html',
   styleUrl: 'stock-page.scss',
 })

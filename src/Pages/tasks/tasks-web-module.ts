@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, computed, DestroyRef, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { isDisputed } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { change } from '../../shared/change/change';
@@ -9,18 +9,13 @@ import { navigateTo } from '../../shared/core/navigate';
 import { ReportWait } from '../../shared/credit/report-wait';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
 import { ScrollerService } from '../../shared/directives/scroller-service';
-import { Plume } from '../../shared/display/plume';
-import { QuillBar } from '../../shared/display/quill-bar';
 import { AppData } from '../../shared/http/app-data';
 import { TurnSnapshotOff } from '../../shared/improvement/alert-calls';
 import type { AlertMark } from '../../shared/improvement/brain-alert';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
-import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
@@ -45,17 +40,12 @@ function kindsOf(tasks: Task[]): string {
 @Component({
   selector: 'tasks-page',
   imports: [
-    Busy,
-    CleanHTML,
     ImprovementAlert,
     LockNote,
     ManageCreditLock,
     ngFocus,
-    PageHead,
-    Plume,
-    QuillBar,
+    pageParts,
     ReportWait,
-    RouterLink,
     SiteDisclosureBox,
     TimelineEvent,
   ],

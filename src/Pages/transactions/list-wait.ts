@@ -1,13 +1,12 @@
 import { Component, computed, inject, output } from '@angular/core';
-import { Busy } from '../../shared/directives/busy';
-import { Plume } from '../../shared/display/plume';
+import { pageParts } from '../../shared/forms/page-parts';
 import { problemOf } from '../../shared/page/page-problem';
 import { TransactionPages } from './transaction-pages';
 
 /** Shown instead of a list that is loading or has failed to load. */
 @Component({
   selector: 'list-wait',
-  imports: [Busy, Plume],
+  imports: [pageParts],
   template: `
     @if (problem(); as why) {
       <div class="qf-state" role="alert">

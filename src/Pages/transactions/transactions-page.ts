@@ -6,10 +6,9 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
+import { pageParts } from '../../shared/forms/page-parts';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { Tippy } from '../../shared/directives/tippy';
-import { Icon } from '../../shared/display/icon';
-import { Plume } from '../../shared/display/plume';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
 import { ngModalDialog, whenUncovered } from '../../shared/overlay/modal-dialog';
 import { focusInside } from '../../shared/page/focus-inside';
@@ -33,15 +32,14 @@ import { TransactionTotals } from './transaction-totals';
 @Component({
   selector: 'transactions-page',
   imports: [
-    Icon,
     ListEnd,
     ListWait,
     NgComponentOutlet,
     ngModalDialog,
     NoTransactions,
-    Plume,
     MerchantList,
     MoreActions,
+    pageParts,
     Tippy,
     TransactionFilterComp,
     TransactionReviewComp,

@@ -1,5 +1,4 @@
 import { Component, computed, input, output, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Profile } from '../../../contract/profile.ts';
@@ -8,15 +7,14 @@ import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
 import { ngFocus } from '../../shared/directives/focus';
-import { Icon } from '../../shared/display/icon';
-import { formParts } from '../../shared/forms/form-parts';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { numberToCurrency } from '../../shared/util/numbers';
 
 /** Asks for details that offers depend on, if they are missing or may be out of date. */
 @Component({
   selector: 'offers-banner',
-  imports: [formParts, Icon, ngFocus, ngModalDialog, RouterLink],
+  imports: [ngFocus, ngModalDialog, pageParts],
   templateUrl: 'offers-banner.html',
   styleUrls: ['top-banner.scss', 'offers-banner.scss'],
 })

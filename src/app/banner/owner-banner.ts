@@ -1,12 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import { navigateTo } from '../../shared/core/navigate';
+import { pageParts } from '../../shared/forms/page-parts';
 import { getSignOn } from '../../shared/session/user-session';
 
 /** Is shown above every page of a shared account, so that nobody takes it for their own. */
 @Component({
   selector: 'owner-banner',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `
     <section aria-label="Shared account">
       <div class="qf-banner">

@@ -5,8 +5,7 @@ import type { Notice, OffersNotice } from '../../../contract/session.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
-import { Busy } from '../../shared/directives/busy';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../shared/session/user-session';
 import { decrypted } from '../../shared/settings/decrypted';
@@ -17,7 +16,7 @@ const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 /** Is shown above every page until the member has done what it asks for. Then it thanks them until they go on. */
 @Component({
   selector: 'top-banner',
-  imports: [Busy, Icon, ngModalDialog, OffersBanner],
+  imports: [ngModalDialog, OffersBanner, pageParts],
   templateUrl: 'top-banner.html',
   styleUrl: 'top-banner.scss',
   host: { '(document:visibilitychange)': '_Look()' },

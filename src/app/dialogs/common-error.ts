@@ -1,8 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { API, HttpFailure } from '../../shared/api/api';
 import type { AppError } from '../../shared/core/events';
-import { Busy } from '../../shared/directives/busy';
-import { CleanHTML } from '../../shared/directives/clean-html';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay';
 import { IpBlocked } from '../../shared/display/ip-blocked';
 
@@ -21,7 +20,7 @@ const isBack = (): Promise<boolean> =>
 /** The one dialog for every failure that a member has to see. */
 @Component({
   selector: 'common-error',
-  imports: [Busy, CleanHTML, IpBlocked],
+  imports: [IpBlocked, pageParts],
   templateUrl: 'common-error.html',
   styleUrl: 'common-error.scss',
 })

@@ -3,8 +3,8 @@ import down from '@phosphor-icons/core/regular/thumbs-down.svg';
 import up from '@phosphor-icons/core/regular/thumbs-up.svg';
 import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
-import { Icon } from '../../shared/display/icon';
 import { nativeApp } from '../../native/native-app';
+import { pageParts } from '../../shared/forms/page-parts';
 import { OverlayContent } from '../../shared/overlay';
 import { isNativeAndroid } from '../../shared/util/platform';
 import { noteReview, wasReviewed } from './review-turn';
@@ -14,7 +14,7 @@ const feedback_page = '/settings/feedback';
 /** Asks how the member likes the app. Those who like it are led to the store, the others to our feedback page. */
 @Component({
   selector: 'user-review',
-  imports: [Icon],
+  imports: [pageParts],
   templateUrl: 'user-review.html',
   styleUrl: 'user-review.scss',
 })

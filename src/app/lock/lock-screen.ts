@@ -7,9 +7,8 @@ import { endSession } from '../../shared/api/sign-out';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
-import { Busy } from '../../shared/directives/busy';
 import { Brand } from '../../shared/display/brand';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { maskPhone } from '../../shared/util/phone-number';
 import { ExpireSession, hasSession } from '../../shared/session/user-session';
 import { enterCode, type Renewal, renewSession, resendCode } from './after-lock';
@@ -29,7 +28,7 @@ const problems: Record<string, string> = {
 /** Covers the app after a long absence. It shows nothing about the member until they have proved who they are. */
 @Component({
   selector: 'lock-screen',
-  imports: [Brand, Busy, CodeField, Icon, PinPad, ResendButton, TopDialog],
+  imports: [Brand, CodeField, pageParts, PinPad, ResendButton, TopDialog],
   templateUrl: 'lock-screen.html',
   styleUrl: 'lock-screen.scss',
 })

@@ -5,13 +5,12 @@ import { OnBack } from '../../native/app-events';
 import { askFromNowOn } from '../../shared/api/ask-from-now-on';
 import { captureException } from '../../shared/core/report';
 import { Hidden } from '../../shared/directives/hidden';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { Toast } from '../../shared/overlay/toast';
 import { hasSession } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
-import { Busy } from '../../shared/directives/busy';
 import { bioSign } from './bio-sign';
 import { PinPad } from '../../shared/forms/code/pin-pad';
 import { TopDialog } from './top-dialog';
@@ -19,7 +18,7 @@ import { TopDialog } from './top-dialog';
 /** After a sign-in with the password, asks how the member wants to open the app next time. */
 @Component({
   selector: 'lock-setup',
-  imports: [BioNotice, Busy, Hidden, Icon, PinPad, TopDialog],
+  imports: [BioNotice, Hidden, pageParts, PinPad, TopDialog],
   templateUrl: 'lock-setup.html',
   styleUrl: 'lock-setup.scss',
 })

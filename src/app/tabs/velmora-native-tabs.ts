@@ -1,14 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
-import { CleanHTML } from '../../shared/directives/clean-html';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraTabs } from './velmora-tabs';
 
 /** The tabs below a title bar, for pages that have no tabs of their own. */
 @Component({
   selector: 'velmora-native-tabs',
-  imports: [CleanHTML, Icon, VelmoraTabs],
+  imports: [pageParts, VelmoraTabs],
   template: `
     <header class="qf-head with-back">
       @if (page_title(); as title) {

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, Injector, runInInjectionContext } from '@angular/core';
 import { Speak } from '../../native/app-accessibility';
-import { Icon } from '../../shared/display/icon';
 import { LocalStorage } from '../../shared/core/stored';
+import { pageParts } from '../../shared/forms/page-parts';
 import { getSignOn } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { warmUp } from '../routes';
@@ -11,7 +11,7 @@ import { VelmoraTabs } from './velmora-tabs';
 /** The bar at the bottom of a phone. */
 @Component({
   selector: 'velmora-tabs-mobile',
-  imports: [Icon],
+  imports: [pageParts],
   templateUrl: 'velmora-tabs.html',
   styleUrl: 'velmora-tabs.scss',
 })

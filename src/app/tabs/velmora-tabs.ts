@@ -13,7 +13,7 @@ import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { appState } from '../../shared/core/app-state';
 import { pathOf } from '../../shared/core/navigate';
-import { Icon } from '../../shared/display/icon';
+import { pageParts } from '../../shared/forms/page-parts';
 import { CurrentPage } from '../../shared/page/current-page';
 import { getSignOn } from '../../shared/session/user-session';
 import { afterPaint } from '../../shared/util/when-quiet';
@@ -26,7 +26,7 @@ const wrappers = ['desktop-top-sub-nav-list-wrapper', 'mobile-top-sub-nav-list-w
 /** The tabs of the main pages. The parent element is the strip that scrolls. */
 @Component({
   selector: 'velmora-tabs',
-  imports: [Icon],
+  imports: [pageParts],
   templateUrl: 'velmora-tabs.html',
   styleUrl: 'velmora-tabs.scss',
 })

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { pageParts } from '../forms/page-parts';
 import type { BudgetAccount } from '../money/budget-store';
 import { TransactionsService } from '../money/transactions-service';
-import { DropDown } from '../forms/dropdown/dropdown';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { afterPaint } from '../util/when-quiet';
 import { openLinking } from './open-linking';
@@ -9,7 +9,7 @@ import { openLinking } from './open-linking';
 /** Chooses one of several accounts. A missing account can be added. */
 @Component({
   selector: 'account-picker',
-  imports: [DropDown, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     <ng-dropdown
       usemap

@@ -1,7 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
-import { MoneyFigure } from '../display/money-figure';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { cents } from '../util/money';
 import { GetAssets } from './asset-data';
@@ -27,7 +26,7 @@ const titles: Record<AssetKind, string> = {
 /** Adds a home, vehicle or other asset. The result is its id. */
 @Component({
   selector: 'asset-detail-ov',
-  imports: [formParts, HomeValuation, MoneyFigure, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
+  imports: [HomeValuation, pageParts, TrdOtherDetails, TrdPropertyDetails, TrdVehicleDetails],
   templateUrl: 'asset-detail-ov.html',
   styles: `
     form {

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import type { AssetForm } from './asset-form';
 
 /** The fields that every asset has: a name, and what it is worth today. */
 @Component({
   selector: 'asset-worth',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <qf-text-field [label]="label()" [placeholder]="example()" [formField]="form().input.fields.name" />
     <qf-number-field placeholder="$0" [formField]="form().input.fields.value">Current value</qf-number-field>

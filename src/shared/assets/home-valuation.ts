@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { settings } from '../core/settings';
-import { ToolTipComponent } from '../display/tool-tip';
+import { pageParts } from '../forms/page-parts';
 import { DateToText } from '../util/dates';
 
 const notice = `This value is provided via the Zestimate API as is.<br /><br />© Zillow, Inc., 2006 to
@@ -9,7 +9,7 @@ const notice = `This value is provided via the Zestimate API as is.<br /><br />�
 /** Names the source of the home valuation. */
 @Component({
   selector: 'home-valuation',
-  imports: [ToolTipComponent],
+  imports: [pageParts],
   template: `
     Zestimate® home valuation from Zillow on {{ reportdatewithyear() }}
     <tool-tip [popupcontent]="notice" />

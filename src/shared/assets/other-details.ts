@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { ToolTipComponent } from '../display/tool-tip';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { cents, formatTotal } from '../util/money';
 import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
@@ -9,7 +8,7 @@ import { type RetirementPlans, retirementValue } from './retirement-value';
 /** Jewelry, antiques and everything else that could be sold. */
 @Component({
   selector: 'other-details',
-  imports: [AssetWorth, formParts, ToolTipComponent],
+  imports: [AssetWorth, pageParts],
   template: `
     <asset-worth example="Jewelry, antiques, etc." [form]="form()" />
     <qf-number-field look="percent" placeholder="0%" [max]="100" [formField]="form().input.fields.annualGrowthRate"

@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { formParts } from '../forms/form-parts';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 import { Switch } from '../forms/toggles/switch';
 import { cents, formatTotal } from '../util/money';
 import { AddAssetLoan } from './add-asset-loan';
@@ -9,7 +8,7 @@ import { type AssetForm, isComplete } from './asset-form';
 /** A home: where it is, what it is worth, and which loans it secures. */
 @Component({
   selector: 'property-details',
-  imports: [AddAssetLoan, Checkbox, formParts, Switch],
+  imports: [AddAssetLoan, pageParts, Switch],
   templateUrl: 'property-details.html',
   styleUrl: 'details.scss',
 })

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { DropDown } from '../forms/dropdown/dropdown';
+import { pageParts } from '../forms/page-parts';
 import { AddAssetLoan } from './add-asset-loan';
 import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
@@ -7,7 +7,7 @@ import { AssetWorth } from './asset-worth';
 /** A car, a boat or another vehicle. It can have one loan. */
 @Component({
   selector: 'vehicle-details',
-  imports: [AddAssetLoan, AssetWorth, DropDown],
+  imports: [AddAssetLoan, AssetWorth, pageParts],
   template: `
     <asset-worth label="Nickname" example="Family car" [form]="form()" />
     <div>

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
-import { DropDown } from '../forms/dropdown/dropdown';
+import { pageParts } from '../forms/page-parts';
 import type { TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber } from './term-fields';
 
 /** The categories that earn more than the base rate, each with its own rate. */
 @Component({
   selector: 'rewards-categories',
-  imports: [DropDown, TermNumber],
+  imports: [pageParts, TermNumber],
   template: `
     <fieldset>
       <legend>Rewards Category</legend>

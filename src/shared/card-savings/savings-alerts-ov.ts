@@ -2,7 +2,7 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import type { SavingsAlertContent } from '../../../contract/card-savings.ts';
 import { HttpFailure } from '../api/api';
 import { addressOf, navigateTo } from '../core/navigate';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { fetchAlertData } from './inside-alert';
 import { SavingsCalculation } from './savings-calculation';
@@ -18,7 +18,7 @@ export interface SavingsAlertsOvData {
 /** Shows the figures behind one alert. */
 @Component({
   selector: 'savings-alerts-ov',
-  imports: [Busy, SavingsCalculation],
+  imports: [pageParts, SavingsCalculation],
   template: `
     <div class="qf-dialog">
       <h2>How Much You Save</h2>

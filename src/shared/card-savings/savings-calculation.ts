@@ -1,10 +1,9 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { SavingsAlertContent, SavingsPick } from '../../../contract/card-savings.ts';
-import { CleanHTML } from '../directives/clean-html';
 import { Bars } from '../display/bars';
-import { MoneyFigure } from '../display/money-figure';
 import { Shares } from '../display/shares';
 import { SideBySide } from '../display/side-by-side';
+import { pageParts } from '../forms/page-parts';
 import { mayEdit } from '../session/user-session';
 import { cents, formatMoney } from '../util/money';
 import {
@@ -21,7 +20,7 @@ import {
 /** Shows how much a card saves, and how that was calculated. */
 @Component({
   selector: 'savings-calculation',
-  imports: [Bars, CleanHTML, MoneyFigure, Shares, SideBySide],
+  imports: [Bars, pageParts, Shares, SideBySide],
   templateUrl: 'savings-calculation.html',
   styleUrl: 'savings-calculation.scss',
 })

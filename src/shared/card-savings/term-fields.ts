@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { NumberField } from '../forms/number/number-field';
+import { pageParts } from '../forms/page-parts';
 import { Switch } from '../forms/toggles/switch';
 import { uniqid } from '../util/uniqid';
 import type { TradelineCCSavingsDetails } from './savings-inputs';
@@ -11,7 +11,7 @@ type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories'
 /** A number among a card's terms. If it isn't known yet, the field says so. */
 @Component({
   selector: 'term-number',
-  imports: [NumberField],
+  imports: [pageParts],
   template: `
     <qf-number-field
       [look]="!rewards() ? 'dollarPos' : terms().is_cash_back() ? 'percent' : 'plain'"

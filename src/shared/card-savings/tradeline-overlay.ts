@@ -3,7 +3,7 @@ import type { TradelineRecord } from '../../../contract/report.ts';
 import { DebtRateFields } from '../credit/rate-fields';
 import { monthOf } from '../credit/rate-rules';
 import { ngAutoCompleteInput, takenText } from '../forms/autocomplete/ng-auto-complete-input';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { formatMoney } from '../util/money';
 import { RewardsCategories } from './rewards-categories';
@@ -22,7 +22,7 @@ export interface TradeLineOverlayData {
 /** The terms of a member's own card, which comparisons with other cards depend on. Returns true once they are saved. */
 @Component({
   selector: 'tradeline-overlay',
-  imports: [DebtRateFields, formParts, ngAutoCompleteInput, RewardsCategories, TermNumber, TermQuestion],
+  imports: [DebtRateFields, ngAutoCompleteInput, pageParts, RewardsCategories, TermNumber, TermQuestion],
   templateUrl: 'tradeline-overlay.html',
   styleUrl: 'tradeline-overlay.scss',
 })

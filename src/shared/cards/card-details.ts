@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 import { ReplaceDateVariablesPipe } from '../pipes/replace-date-variables';
 import { detailsPage } from './card-summary';
 import type { CreditCard } from './credit-card';
@@ -10,7 +10,7 @@ const worthSaying = (items: string[]): string[] => items.filter((item) => item.t
 /** The part of an offer that members see after opening its details. */
 @Component({
   selector: 'card-details',
-  imports: [CleanHTML, ReplaceDateVariablesPipe, TouchGestures],
+  imports: [pageParts, ReplaceDateVariablesPipe, TouchGestures],
   template: `
     @if (card().getEditorsReviewSnippet(); as take) {
       <p><b>Quillfin's Take: </b><span [cleanHTML]="take | replaceDateVariables"></span></p>

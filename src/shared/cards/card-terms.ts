@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { CleanHTML } from '../directives/clean-html';
-import { ToolTipComponent } from '../display/tool-tip';
+import { pageParts } from '../forms/page-parts';
 import type { CreditCard } from './credit-card';
 
 export interface Term {
@@ -57,7 +56,7 @@ export function termsOf(card: CreditCard): Term[] {
 
 @Component({
   selector: 'card-terms',
-  imports: [CleanHTML, ToolTipComponent],
+  imports: [pageParts],
   template: `
     <dl [attr.data-item-count]="terms().length">
       @for (term of terms(); track term.label) {

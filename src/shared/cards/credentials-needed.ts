@@ -2,8 +2,8 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { events } from '../core/events';
-import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { mayEdit } from '../session/user-session';
 
@@ -17,7 +17,7 @@ export interface Applying {
 /** Some lenders require applicants to sign in to their bank. Returns true if the member agrees. */
 @Component({
   selector: 'credentials-needed',
-  imports: [Busy, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     <div class="qf-dialog">
       @if (declined()) {

@@ -1,7 +1,6 @@
 import { booleanAttribute, Component, computed, input, viewChild } from '@angular/core';
 import info from '@phosphor-icons/core/regular/info.svg';
-import { Icon } from '../display/icon';
-import { ToolTipComponent } from '../display/tool-tip';
+import { pageParts } from '../forms/page-parts';
 import { ngModalPopup } from '../overlay/modal-popup';
 import { ApprovalTip, QFApprovalTip } from './approval-tips';
 import { lookTones, type Odds } from './credit-levels';
@@ -10,7 +9,7 @@ import { ngMinCred } from './min-credit-popup';
 /** How likely the member is to be approved. If that is unknown, the credit that the offer requires. */
 @Component({
   selector: 'credit-odds',
-  imports: [Icon, ngModalPopup, ToolTipComponent],
+  imports: [ngModalPopup, pageParts],
   template: `
     @if (odds()) {
       <span class="qf-support"

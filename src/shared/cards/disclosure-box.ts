@@ -1,6 +1,6 @@
 import { Component, computed, type ElementRef, input, signal, viewChild } from '@angular/core';
-import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 import { ApprOdds } from './approval-tips';
 
 /** The disclosures that a page with offers needs. */
@@ -41,7 +41,7 @@ const product_texts = {
 /** The disclosures below a list of offers. The content holds those that only this page needs. */
 @Component({
   selector: 'disclosure-box',
-  imports: [CleanHTML, TouchGestures],
+  imports: [pageParts, TouchGestures],
   templateUrl: 'disclosure-box.html',
   styles: `
     :host {

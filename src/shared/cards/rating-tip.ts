@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 import { InfoPopup } from '../overlay/info-popup';
 import { OverlayContent } from '../overlay/overlay-content';
 import type { CreditCard } from './credit-card';
@@ -15,7 +15,7 @@ interface RatingParts {
 
 @Component({
   selector: 'rating-parts',
-  imports: [CleanHTML, RatingBars, TouchGestures],
+  imports: [pageParts, RatingBars, TouchGestures],
   template: `
     @if (data().intro; as text) {
       <p zing-url-container [cleanHTML]="text"></p>

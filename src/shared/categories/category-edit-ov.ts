@@ -3,11 +3,11 @@ import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API } from '../api/api';
 import type { Once } from '../change/change';
 import { draft, type Messages } from '../change/draft';
+import { pageParts } from '../forms/page-parts';
 import { validators } from '../money/_utils';
 import type { CategoryPair } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { LocalStorage } from '../core/stored';
-import { formParts } from '../forms/form-parts';
 import { yesOrNo } from '../forms/toggles/radio-group';
 import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
@@ -44,7 +44,7 @@ const longest = 40;
 /** The name of a category, and the look of one that the member created. */
 @Component({
   selector: 'category-edit-ov',
-  imports: [CategoryLook, CategoryType, formParts],
+  imports: [CategoryLook, CategoryType, pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="input.fields" (submit)="Save()">
       <h2>{{ title() }}</h2>

@@ -1,5 +1,5 @@
 import { Component, model } from '@angular/core';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { numberToHexColor } from '../util/numbers';
 import { categoryColor, categoryIcons } from './category-icon';
 
@@ -15,7 +15,7 @@ const names = 'Red Orange Yellow Lime Green Mint Aqua Sky Blue Violet Purple Pin
 /** The icon and the color of a category that the member created. */
 @Component({
   selector: 'category-look',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <fieldset>
       <legend class="qf-label">Icon Selection</legend>

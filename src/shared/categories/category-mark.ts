@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { categoryColor, categoryIcon } from './category-icon';
 
 /** The icon of a category, for a tile. */
 @Component({
   selector: 'category-mark',
-  imports: [Icon],
+  imports: [pageParts],
   template: `<qf-icon [src]="categoryIcon(of()?.icon)" [style.color]="categoryColor(of()?.iconColor)" />`,
   styles: `
     :host {

@@ -1,6 +1,6 @@
 import { Component, computed, model, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { RadioGroup } from '../forms/toggles/radio-group';
+import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
@@ -11,7 +11,7 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
 /** Whether a category is for spending, for income, or for both. */
 @Component({
   selector: 'category-type',
-  imports: [ngModalDialog, RadioGroup],
+  imports: [ngModalDialog, pageParts],
   template: `
     <radio-group stacked question="Type" [answers]="answers" [value]="chosen()" (valueChange)="Choose($event)" />
     <modal-dialog />

@@ -2,17 +2,16 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { subcategories } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
-import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DropDownCategory } from './picker/dropdown-category';
 
 /** Deletes a category after asking where to move its transactions. Returns true once that is done. */
 @Component({
   selector: 'delete-category-ov',
-  imports: [Busy, DropDownCategory, FieldMessage],
+  imports: [DropDownCategory, pageParts],
   template: `
     <div class="qf-dialog">
       <h2>{{ title() }}</h2>

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { HttpFailure } from '../api/api';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { PageFrame } from '../page/page-frame';
 import { shownAccount } from '../session/api-session';
 import { draft } from './draft';
@@ -11,7 +11,7 @@ const data = signal({ name: 'Travel', amount: 5 as number | null });
 const send = vi.fn<(input: object) => Promise<object>>(() => Promise.resolve({ id: 1 }));
 
 @Component({
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <qf-text-field label="Name" [formField]="goal.fields.name" />
     <qf-number-field [formField]="goal.fields.amount">Amount</qf-number-field>

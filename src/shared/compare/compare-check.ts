@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 import { type CompareCategory, CompareBarService } from './compare-bar-service';
 
 /** What must be known about a product to compare it later. */
@@ -12,7 +12,7 @@ export interface Comparable {
 /** Adds a product to the comparison, or removes it. */
 @Component({
   selector: 'compare-check',
-  imports: [Checkbox],
+  imports: [pageParts],
   template: `
     <ng-checkbox
       [label]="label()"

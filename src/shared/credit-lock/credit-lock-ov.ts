@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { change, type Once } from '../change/change';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { counted } from '../util/numbers';
 import { loadCreditLock, lockFailureText, lockReport, unlockReport } from './credit-lock';
@@ -38,7 +38,7 @@ interface Choice {
 /** Locks the report, or unlocks it for some days or until the member locks it again. */
 @Component({
   selector: 'credit-lock-ov',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <div aria-live="polite">

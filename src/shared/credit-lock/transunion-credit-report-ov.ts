@@ -2,9 +2,8 @@ import { Component, computed } from '@angular/core';
 import closed from '@phosphor-icons/core/regular/lock-simple.svg';
 import open from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import report from '@phosphor-icons/core/regular/file-text.svg';
+import { pageParts } from '../forms/page-parts';
 import type { PlanKey } from '../plans/plan-names';
-import { Icon } from '../display/icon';
-import { Toggle } from '../forms/toggles/toggle';
 import { OverlayContent } from '../overlay/overlay-content';
 import { lockedAgain, lockLabel } from './credit-lock';
 
@@ -19,7 +18,7 @@ export interface CreditReportCard {
 /** Shows whether the report is locked. The opener changes the lock. */
 @Component({
   selector: 'transunion-credit-report-ov',
-  imports: [Icon, Toggle],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <qf-icon class="report" [class.premium]="data().plan !== 'basic'" [src]="report" />

@@ -1,9 +1,9 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { BureauReport } from '../../../contract/report.ts';
 import { Chart } from '../display/chart/chart';
 import type { ChartPoint } from '../display/chart/plot';
 import { type Share, Shares } from '../display/shares';
+import { pageParts } from '../forms/page-parts';
 import { nameOf } from '../money/account';
 import { MoneyFormat } from '../pipes/money-format';
 import { DateToText } from '../util/dates';
@@ -17,7 +17,7 @@ const sum = (points: readonly ChartPoint[]): number => points.reduce((total, { v
 /** Explains the factors of a credit score, each with its accounts. */
 @Component({
   selector: 'credit-factors',
-  imports: [Chart, FactorHead, MoneyFormat, RouterLink, Shares],
+  imports: [Chart, FactorHead, MoneyFormat, pageParts, Shares],
   templateUrl: 'credit-factors.html',
   styleUrl: 'credit-factors.scss',
 })

@@ -1,12 +1,11 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { NumberField } from '../forms/number/number-field';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules';
 
 /** The rate of a debt, and how long an intro rate lasts. */
 @Component({
   selector: 'debt-rate-fields',
-  imports: [Checkbox, NumberField],
+  imports: [pageParts],
   template: `
     <qf-number-field
       look="percent"

@@ -1,12 +1,12 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import type { ExpertAnswer } from '../../../contract/experts.ts';
-import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 
 /** Questions that experts have answered. The chosen question shows its answer. */
 @Component({
   selector: 'expert-answers, [expert-answers]',
-  imports: [CleanHTML, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     <ul>
       @for (answer of answers(); track $index) {
@@ -50,7 +50,7 @@ export class ExpertAnswersComponent {
 /** The most popular question, with its answer. */
 @Component({
   selector: 'popular-question, [popular-question]',
-  imports: [CleanHTML, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     <section class="qf-card" [class.empty]="emptydata()" [hidden]="emptydata()" [attr.id]="popular() ? jumpid() : null">
       @if (popular(); as popular) {

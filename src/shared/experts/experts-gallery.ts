@@ -11,17 +11,16 @@ import {
 } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { ExpertEntry } from '../../../contract/experts.ts';
-import { CleanHTML } from '../directives/clean-html';
 import { ngFocus } from '../directives/focus';
 import { ScrollerService } from '../directives/scroller-service';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Avatar } from '../display/avatar';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 
 /** The experts who answered questions on a page's subject. A tap on a name shows their answers. */
 @Component({
   selector: 'experts-gallery, [experts-gallery]',
-  imports: [Avatar, CleanHTML, Icon, ngFocus, TouchGestures],
+  imports: [Avatar, ngFocus, pageParts, TouchGestures],
   templateUrl: 'experts-gallery.html',
   styleUrl: 'experts-gallery.scss',
 })

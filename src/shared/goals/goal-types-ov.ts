@@ -1,6 +1,6 @@
 import { Component, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { hasCreditReport } from '../session/user-session';
 import { type GoalChoice, goalTypes } from './goal-types';
@@ -8,7 +8,7 @@ import { type GoalChoice, goalTypes } from './goal-types';
 /** The list of reasons for a goal, for use on a page or in `GoalTypesOv`. */
 @Component({
   selector: 'goal-types',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     @for (type of types; track type.slug) {
       <button class="qf-row" type="button" (click)="onSelect.emit({ slug: type.slug, title: type.title })">

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { addressKind } from '../core/address-kind';
 import { baseUrl } from '../core/addresses';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { getSignOn, isOnOwnAccount } from '../session/user-session';
 import { hasDebtPlan } from './debt/debt-plan';
 
@@ -44,7 +44,7 @@ const tools: Record<string, Tool[]> = {
 /** Links to pages that help with a goal. Pages that don't exist in this build are left out. */
 @Component({
   selector: 'helpful-tools',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     @for (tool of shown(); track tool.name) {
       <button class="qf-row" type="button" (click)="Goto(tool.name)">

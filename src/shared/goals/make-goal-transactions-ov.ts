@@ -3,10 +3,10 @@ import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
 import { draft } from '../change/draft';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
 import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
-import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText, today } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
@@ -36,7 +36,7 @@ const dayText = (day: string): string =>
  */
 @Component({
   selector: 'make-goal-transactions-ov',
-  imports: [formParts],
+  imports: [pageParts],
   templateUrl: 'make-goal-transactions-ov.html',
   styleUrl: 'make-goal-transactions-ov.scss',
 })

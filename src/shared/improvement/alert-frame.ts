@@ -1,8 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import { ngFocus } from '../directives/focus';
-import { CleanHTML } from '../directives/clean-html';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { plainText } from '../util/sanitize';
 import type { BrainAlert } from './brain-alert';
 import { QfStrideDismiss } from './qfstride-dismiss';
@@ -13,7 +12,7 @@ import { ScoreProjection } from './score-projection';
  */
 @Component({
   selector: 'alert-frame',
-  imports: [CleanHTML, Icon, ngFocus, QfStrideDismiss, ScoreProjection],
+  imports: [ngFocus, pageParts, QfStrideDismiss, ScoreProjection],
   templateUrl: 'alert-frame.html',
   styleUrl: 'alert-frame.scss',
   host: { '[attr.aria-busy]': 'card().event_refresh()' },

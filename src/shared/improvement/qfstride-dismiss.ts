@@ -7,11 +7,9 @@ import type { TradelineRecord, TradelineUserData } from '../../../contract/repor
 import { change } from '../change/change';
 import { monthOf } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
-import { Busy } from '../directives/busy';
 import { ngFocus } from '../directives/focus';
-import { Icon } from '../display/icon';
 import { formValue } from '../forms/form-value';
-import { TextField } from '../forms/text-field';
+import { pageParts } from '../forms/page-parts';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { nameOf } from '../money/account';
@@ -39,7 +37,7 @@ const few = 3;
 /** Asks why the member dismisses an alert. Some reasons lead to another question. */
 @Component({
   selector: 'qfstride-dismiss',
-  imports: [Busy, Icon, ngFocus, NgTemplateOutlet, TextField],
+  imports: [ngFocus, NgTemplateOutlet, pageParts],
   templateUrl: 'qfstride-dismiss.html',
   styleUrl: 'qfstride-dismiss.scss',
   host: { role: 'group', 'aria-label': "What don't you like?" },

@@ -9,8 +9,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { Busy } from '../directives/busy';
-import { CleanHTML } from '../directives/clean-html';
+import { pageParts } from '../forms/page-parts';
 import { returnFocus } from '../page/return-focus';
 
 /** How long an answer can be undone, in milliseconds. */
@@ -21,7 +20,7 @@ const undo_time = 5_000;
  */
 @Component({
   selector: 'qfstride-mark',
-  imports: [Busy, CleanHTML],
+  imports: [pageParts],
   template: `
     <span role="status" [cleanHTML]="undo_text()"></span>
     @if (allow_undo()) {

@@ -1,15 +1,15 @@
 import { booleanAttribute, Component, ElementRef, effect, inject, input, linkedSignal, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { ScrollerService } from '../directives/scroller-service';
+import { pageParts } from '../forms/page-parts';
 import type { AlertView } from './brain-alert';
 import { ImprovementAlert } from './improvement-alert';
 
 /** "How to Improve": the first suggestion for a better score, and a link to all of them. */
 @Component({
   selector: 'qm-improve',
-  imports: [ImprovementAlert, RouterLink],
+  imports: [ImprovementAlert, pageParts],
   template: `
     @if (alerts()[0]; as alert) {
       <section class="qf-card" aria-labelledby="how-to-improve">

@@ -1,13 +1,13 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { type InsuranceType, insuranceTypes } from '../../../contract/insurance.ts';
-import { DropDown } from '../forms/dropdown/dropdown';
+import { pageParts } from '../forms/page-parts';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { CarInsuranceWidget } from './car-insurance-widget-base';
 
 /** Leads to quotes from a page on another subject. */
 @Component({
   selector: 'car-insurance-widget',
-  imports: [AdPixelViewDirective, DropDown],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <form
       #ad="adPixel"

@@ -1,6 +1,6 @@
 import { Component, type OnInit, signal } from '@angular/core';
-import { TextField } from '../forms/text-field';
-import { type Answers, RadioGroup } from '../forms/toggles/radio-group';
+import { pageParts } from '../forms/page-parts';
+import type { Answers } from '../forms/toggles/radio-group';
 import { ensureVisit } from '../http/http-module';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
@@ -14,7 +14,7 @@ const seen = { adview_offer_type: 'Car_Insurance_Widget' };
 /** The widget that editors put into articles about car insurance. */
 @Component({
   selector: 'ci-shortcode',
-  imports: [AdPixelViewDirective, RadioGroup, TextField],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <form
       #ad="adPixel"

@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, type OnInit, output, signal } from '@angular/core';
 import type { InsuranceOffer } from '../../../contract/insurance.ts';
 import { DisclosureComponent } from '../cards/disclosure-box';
-import { Plume } from '../display/plume';
+import { pageParts } from '../forms/page-parts';
 import { HttpAborted, HttpFailure } from '../http/failure';
 import type { Pairs } from '../pixels/pixel';
 import { counted } from '../util/numbers';
@@ -13,7 +13,7 @@ import { GetQuotes, type QuoteQuery } from './quotes';
 /** Insurance quotes with their filters above. Each change of a filter loads new quotes. */
 @Component({
   selector: 'insurance-quotes',
-  imports: [DisclosureComponent, InsuranceOfferItem, Plume, QuoteFilterBar],
+  imports: [DisclosureComponent, InsuranceOfferItem, pageParts, QuoteFilterBar],
   templateUrl: 'insurance-quotes.html',
   styleUrl: 'insurance-quotes.scss',
 })

@@ -2,7 +2,7 @@ import { Component, computed, input, linkedSignal, output, signal } from '@angul
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { ageGroups, creditGroups, licenses } from '../../../contract/insurance.ts';
 import { DropDownFilter } from '../forms/dropdown/dropdown-filter';
-import { TextField } from '../forms/text-field';
+import { pageParts } from '../forms/page-parts';
 import { Radio } from '../forms/toggles/radio';
 import { uniqid } from '../util/uniqid';
 import { hasMore, IsValidZip, typeOf } from './quote-rules';
@@ -58,7 +58,7 @@ const driving = [
 /** The filters that affect the price, each as a chip. Those that matter to few drivers are behind "More". */
 @Component({
   selector: 'quote-filters',
-  imports: [DropDownFilter, MatButtonToggle, MatButtonToggleGroup, Radio, TextField],
+  imports: [DropDownFilter, MatButtonToggle, MatButtonToggleGroup, pageParts, Radio],
   templateUrl: 'quote-filters.html',
   styleUrl: 'quote-filters.scss',
   host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
 import type { ActivityKind } from '../../../contract/holdings.ts';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
-import { formParts } from '../forms/form-parts';
 import { formatDay, today } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
@@ -15,7 +15,7 @@ const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== '
 /** The fields for one kind of activity. Those that can't be changed are shown as text. */
 @Component({
   selector: 'activity-fields',
-  imports: [formParts, InvestmentAccount, SymbolField],
+  imports: [InvestmentAccount, pageParts, SymbolField],
   template: `
     @for (key of fields(); track key) {
       @if (!editable().includes(key)) {

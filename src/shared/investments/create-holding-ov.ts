@@ -1,9 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { API } from '../api/api';
 import { draft } from '../change/draft';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
-import { ToolTipComponent } from '../display/tool-tip';
-import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
@@ -18,7 +17,7 @@ const current_price_tip =
 /** The form to add a holding manually. Returns true once it is saved. */
 @Component({
   selector: 'create-holding-ov',
-  imports: [formParts, InvestmentAccount, SymbolField, ToolTipComponent],
+  imports: [InvestmentAccount, pageParts, SymbolField],
   templateUrl: 'create-holding-ov.html',
   styleUrl: 'form.scss',
 })

@@ -2,8 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { type ActivityFields, activityKind, type ActivityKind } from '../../../contract/holdings.ts';
 import { API } from '../api/api';
 import { draft } from '../change/draft';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
-import { formParts } from '../forms/form-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
@@ -32,7 +32,7 @@ function payloadOf(input: ActivityInput): ActivityFields {
 /** The form to add an investment activity manually. Returns true once it is saved. */
 @Component({
   selector: 'create-investment-ov',
-  imports: [ActivityFieldsForm, formParts],
+  imports: [ActivityFieldsForm, pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="activity.fields" (submit)="Save()">
       <h2>Add Activity</h2>

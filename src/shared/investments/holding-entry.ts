@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { Delta } from '../display/delta';
+import { pageParts } from '../forms/page-parts';
 import { changeDay, type HoldingRow } from './holdings';
 import { DateToText } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
@@ -8,7 +8,7 @@ import { shares } from './shares';
 /** A security as a row: how much the member has, its price, and its gain or loss. */
 @Component({
   selector: 'holding-entry',
-  imports: [Delta],
+  imports: [pageParts],
   template: `
     <span class="qf-tile" aria-hidden="true">{{ row().symbol.slice(0, 2).toUpperCase() }}</span>
     <span class="qf-row-main">

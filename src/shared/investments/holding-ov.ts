@@ -5,11 +5,10 @@ import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { draft } from '../change/draft';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
 import { ngFocus } from '../directives/focus';
-import { Icon } from '../display/icon';
-import { formParts } from '../forms/form-parts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
@@ -41,7 +40,7 @@ const action = 'investments/holdings/:accountId/:symbol';
  */
 @Component({
   selector: 'holding-ov',
-  imports: [formParts, Icon, InvestmentItemComp, ngFocus, ngModalDialog],
+  imports: [InvestmentItemComp, ngFocus, ngModalDialog, pageParts],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })

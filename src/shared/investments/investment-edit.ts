@@ -3,7 +3,7 @@ import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { draft } from '../change/draft';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { mayEdit } from '../session/user-session';
@@ -14,7 +14,7 @@ import { ActivityFieldsForm } from './activity-fields';
 /** The form of an open activity. It changes a copy; the list is updated once the service has accepted the change. */
 @Component({
   selector: 'investment-edit',
-  imports: [ActivityFieldsForm, formParts, ngModalDialog],
+  imports: [ActivityFieldsForm, ngModalDialog, pageParts],
   template: `
     <h3>{{ title() }}</h3>
     <form [formRoot]="activity.fields" (submit)="Save()">

@@ -12,8 +12,8 @@ import {
   viewChild,
 } from '@angular/core';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
-import { Icon } from '../display/icon';
 import { mayReplaceForms } from '../overlay/ask-before-leaving';
 import { returnFocus } from '../page/return-focus';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
@@ -35,7 +35,7 @@ export interface InvestmentRowEvent {
 /** One investment activity in a list. */
 @Component({
   selector: 'investment-item',
-  imports: [Icon, InvestmentEdit],
+  imports: [InvestmentEdit, pageParts],
   template: `
     @if (is_edit()) {
       <div class="panel">

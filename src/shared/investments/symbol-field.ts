@@ -2,13 +2,13 @@ import { Component, input, output } from '@angular/core';
 import { AutoComplete } from '../forms/autocomplete/auto-complete-directive';
 import type { Suggestion } from '../forms/autocomplete/suggestion';
 import { Field, FieldInput } from '../forms/field';
-import { FieldFrame } from '../forms/field-frame';
+import { pageParts } from '../forms/page-parts';
 import { searchSecurities, type SecuritySuggestion } from './symbol-search';
 
 /** Finds a stock or fund by its symbol or name. Unknown symbols can be typed; the service changes them to capitals. */
 @Component({
   selector: 'symbol-field',
-  imports: [AutoComplete, FieldFrame, FieldInput],
+  imports: [AutoComplete, FieldInput, pageParts],
   template: `
     <field-frame label="Symbol" [for]="id" [message]="message()">
       <input

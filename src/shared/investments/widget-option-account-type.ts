@@ -1,7 +1,6 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { change, type Once } from '../change/change';
-import { Busy } from '../directives/busy';
-import { FieldMessage } from '../forms/field-message';
+import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
@@ -21,7 +20,7 @@ export interface AccountTypeData {
 /** Chooses the accounts for a dashboard card, one by one or a whole type at once. */
 @Component({
   selector: 'widget-option-account-type',
-  imports: [Busy, FieldMessage],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Accounts</h2>

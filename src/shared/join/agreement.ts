@@ -1,7 +1,6 @@
 import { Component, computed, ElementRef, inject, input, model } from '@angular/core';
 import { type FormCheckboxControl, type SchemaPath, validate, type ValidationError } from '@angular/forms/signals';
-import { FieldMessage } from '../forms/field-message';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 
 export const missingAgreement = 'Please agree to the terms by checking the above box.';
 
@@ -11,7 +10,7 @@ export const agreementRule = (field: SchemaPath<boolean>): void =>
 /** What new members have to agree to. It takes `[formField]`. */
 @Component({
   selector: 'join-agreement',
-  imports: [Checkbox, FieldMessage],
+  imports: [pageParts],
   template: `
     <ng-checkbox label-with-links [label]="label()" [checked]="checked()" (checkedChange)="checked.set($event)" />
     @if (message(); as text) {

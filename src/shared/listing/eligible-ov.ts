@@ -4,8 +4,7 @@ import { API } from '../api/api';
 import { draft } from '../change/draft';
 import { ajaxUrl } from '../core/addresses';
 import { orNothing } from '../data/or-nothing';
-import { formParts } from '../forms/form-parts';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { changedFields } from '../util/diff';
 import { states } from '../util/states';
@@ -19,7 +18,7 @@ const open = { needs_session: false, events: false } as const;
  */
 @Component({
   selector: 'eligible-ov',
-  imports: [Checkbox, formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="answers.fields" (submit)="_Save()">
       <h2>Credit unions you can join</h2>

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import sort from '@phosphor-icons/core/regular/arrows-down-up.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { Tag } from '../forms/toggles/tag';
 import type { FilterTag } from './filters';
 
@@ -10,7 +10,7 @@ import type { FilterTag } from './filters';
  */
 @Component({
   selector: 'filter-chips',
-  imports: [Icon, Tag],
+  imports: [pageParts, Tag],
   template: `
     <div class="qf-chips" role="group" aria-label="Filters">
       <button

@@ -1,7 +1,6 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { NumberField } from '../forms/number/number-field';
 import { type Pair, Slider } from '../forms/number/slider';
-import { Checkbox } from '../forms/toggles/checkbox';
+import { pageParts } from '../forms/page-parts';
 import { Radio } from '../forms/toggles/radio';
 import { LocalStorage } from '../core/stored';
 import { getLocation } from '../data/location-search';
@@ -33,7 +32,7 @@ export interface FilterSheetData {
  */
 @Component({
   selector: 'filter-sheet',
-  imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider, TouchGestures],
+  imports: [ngAutoCompleteInput, ngModalDialog, pageParts, Radio, Slider, TouchGestures],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
   host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },

@@ -3,9 +3,9 @@ import type { LenderRating, LoanOffer } from '../../../contract/offers.ts';
 import { GetApprLook, lookTones } from '../cards/credit-levels';
 import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
-import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
 import { MembersOnly } from '../display/members-only';
+import { pageParts } from '../forms/page-parts';
 import { ngRating } from '../reviews/rating-box';
 import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
@@ -23,7 +23,7 @@ export interface Application {
 /** A lender's offer in a group. The amount and the term are in the group's heading. */
 @Component({
   selector: 'loan-offer',
-  imports: [AdPixelViewDirective, CleanHTML, MembersOnly, ngRating, ProductLogo, TouchGestures],
+  imports: [AdPixelViewDirective, MembersOnly, ngRating, pageParts, ProductLogo, TouchGestures],
   templateUrl: 'loan-offer.html',
   styleUrls: ['product-head.scss', 'loan-offer.scss'],
 })

@@ -11,10 +11,9 @@ import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
 import { appLocation } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
-import { Icon } from '../display/icon';
 import { MembersOnly } from '../display/members-only';
+import { pageParts } from '../forms/page-parts';
 import { ngRating } from '../reviews/rating-box';
-import { ToolTipComponent } from '../display/tool-tip';
 import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
@@ -40,13 +39,12 @@ import { RateTiers } from './rate-tiers';
     AdPixelViewDirective,
     CompareCheck,
     CreditOdds,
-    Icon,
     MembersOnly,
     ngRating,
+    pageParts,
     PhoneFormat,
     ProductLogo,
     RateTiers,
-    ToolTipComponent,
     TouchGestures,
   ],
   templateUrl: 'ng-product.html',

@@ -1,11 +1,11 @@
 import { Component, input, output } from '@angular/core';
-import { Plume } from '../display/plume';
+import { pageParts } from '../forms/page-parts';
 import type { FilterTag } from './filters';
 
 /** Replaces an empty list. It says what was searched for, and can reset the filters. */
 @Component({
   selector: 'no-results',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <section class="qf-card" aria-label="No results">
       <div class="qf-state">

@@ -16,12 +16,11 @@ import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { events } from '../core/events';
 import { ScrollerService } from '../directives/scroller-service';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { Tag } from '../forms/toggles/tag';
 import { HttpFailure } from '../http/failure';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { FailureBlock } from '../page/failure-block';
-import { PageHead } from '../page/page-head';
 import { isSame } from '../util/diff';
 import { formatNumber } from '../util/numbers';
 import { QnAComp } from '../reviews/questions/qna-comp';
@@ -56,7 +55,6 @@ import { SiteDisclosureBox } from './site-disclosure-box';
   imports: [
     FailureBlock,
     FilterChips,
-    Icon,
     ListingHead,
     ListingMore,
     ListingPager,
@@ -65,7 +63,7 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     ngModalDialog,
     ngProduct,
     NoResults,
-    PageHead,
+    pageParts,
     ProductCompareBar,
     QnAComp,
     SiteDisclosureBox,

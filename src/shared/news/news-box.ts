@@ -9,10 +9,8 @@ import { change, type Once } from '../change/change';
 import { baseUrl } from '../core/addresses';
 import { addressOf, navigateTo } from '../core/navigate';
 import { LogNews } from '../data/news-data';
-import { Busy } from '../directives/busy';
-import { CleanHTML } from '../directives/clean-html';
 import { Popup } from '../directives/popup';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { GetYoutubeEmbedUrl, OutsideVideo } from '../outside/video';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { focusInside } from '../page/focus-inside';
@@ -39,7 +37,7 @@ interface NewsChange {
 /** A news item with everything that a reader can do with it. */
 @Component({
   selector: 'news-box',
-  imports: [Busy, CleanHTML, Icon, ngModalDialog, OutsideVideo],
+  imports: [ngModalDialog, OutsideVideo, pageParts],
   templateUrl: 'news-box.html',
   styleUrl: 'news-box.scss',
   host: { role: 'article' },

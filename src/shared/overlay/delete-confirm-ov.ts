@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { CleanHTML } from '../directives/clean-html';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from './overlay-content';
 
 export interface Confirmation {
@@ -27,7 +27,7 @@ export const discardQuestion: Confirmation = {
 /** Asks a question with two answers. Returns true if the member confirms. */
 @Component({
   selector: 'delete-confirm-ov',
-  imports: [CleanHTML],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>

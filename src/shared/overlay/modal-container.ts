@@ -4,8 +4,8 @@ import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, type ComponentRef, Injectable } from '@angular/core';
 import type { ComponentPortal } from '@angular/cdk/portal';
 import close from '@phosphor-icons/core/regular/x.svg';
+import { pageParts } from '../forms/page-parts';
 import { uniqid } from '../util/uniqid';
-import { Icon } from '../display/icon';
 
 export interface ModalConfig extends DialogConfig {
   withclose?: boolean;
@@ -31,7 +31,7 @@ class OverlayFields extends InteractivityChecker {
 /** The frame of an overlay, with the close button. It uses the overlay's heading as its label. */
 @Component({
   selector: 'modal-container',
-  imports: [CdkPortalOutlet, Icon],
+  imports: [CdkPortalOutlet, pageParts],
   providers: [FocusTrapFactory, { provide: InteractivityChecker, useClass: OverlayFields }],
   template: `
     <ng-template cdkPortalOutlet />

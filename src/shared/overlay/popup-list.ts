@@ -1,6 +1,6 @@
 import { afterNextRender, Component, ElementRef, inject, input, output } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check.svg';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 
 export interface ListEntry {
   value: string;
@@ -10,7 +10,7 @@ export interface ListEntry {
 /** A list to choose from in a small overlay. At first, the chosen entry is in the middle. */
 @Component({
   selector: 'popup-list',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     @for (entry of entries(); track entry.value) {
       @let current = entry.value === active();

@@ -1,6 +1,6 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { navigateTo } from '../core/navigate';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { Radio } from '../forms/toggles/radio';
 import { ChangesUnderWay, OverlayContent } from './overlay-content';
 
@@ -18,7 +18,7 @@ export interface SettingsPopupData<T> {
 /** Chooses one of a few options, each with a short explanation. Returns the confirmed option. */
 @Component({
   selector: 'settings-popup',
-  imports: [Busy, Radio],
+  imports: [pageParts, Radio],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>

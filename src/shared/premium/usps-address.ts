@@ -3,13 +3,13 @@ import type { UspsMonitoring } from '../../../contract/identity.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { AddressHtmlFormat } from '../data/formatters';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { Radio } from '../forms/toggles/radio';
 
 /** Chooses the address that is monitored for redirected mail. */
 @Component({
   selector: 'usps-address',
-  imports: [Busy, Radio],
+  imports: [pageParts, Radio],
   template: `
     <div class="choices" role="radiogroup" aria-label="Address">
       @for (address of addresses(); track $index) {

@@ -1,11 +1,10 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { settings } from '../core/settings';
-import { formParts } from '../forms/form-parts';
 import { API } from '../api/api';
 import { draft } from '../change/draft';
 import { textProblem } from '../data/feedback-data';
+import { pageParts } from '../forms/page-parts';
 import { plainText } from '../util/sanitize';
 import { linkedPage } from './linked-page';
 
@@ -14,7 +13,7 @@ type Screen = 'linked-account' | 'inaccurate' | 'info-inaccurate' | 'name-inaccu
 /** Says which of our pages an account or inquiry is linked to, and what to do if that is the wrong one. */
 @Component({
   selector: 'link-notice',
-  imports: [formParts, RouterLink],
+  imports: [pageParts],
   templateUrl: 'link-notice.html',
   styles: `
     :host {

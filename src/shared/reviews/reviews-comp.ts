@@ -14,8 +14,8 @@ import { reviewSorts } from '../../../contract/ratings.ts';
 import { change, type Once } from '../change/change';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress, MyReviewFetch } from '../data/rating-data';
-import { Busy } from '../directives/busy';
 import { TouchGestures } from '../directives/touch-gestures';
+import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
@@ -48,7 +48,7 @@ interface Reply {
  */
 @Component({
   selector: 'reviews-comp',
-  imports: [Busy, ngModalDialog, Post, ReplyForm, ReviewStar, TouchGestures],
+  imports: [ngModalDialog, pageParts, Post, ReplyForm, ReviewStar, TouchGestures],
   templateUrl: 'reviews-comp.html',
   styleUrl: 'reviews-comp.scss',
 })

@@ -4,8 +4,7 @@ import { navigateTo } from '../core/navigate';
 import { conflictAddress } from '../data/rating-data';
 import { ngFocus } from '../directives/focus';
 import { Avatar } from '../display/avatar';
-import { Plume } from '../display/plume';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { askSignIn, ReviewSubmit } from './reviews-data';
 import { ReviewStar } from './review-star';
@@ -32,7 +31,7 @@ const whole = 'All of it';
 /** The form for a review. Returns its text, "blank" for stars without a text, or null if there is no new review. */
 @Component({
   selector: 'write-review',
-  imports: [Avatar, formParts, ngFocus, Plume, ReviewStar],
+  imports: [Avatar, ngFocus, pageParts, ReviewStar],
   templateUrl: 'write-review.html',
   styleUrl: 'write-review.scss',
 })

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import type { Once } from '../change/change';
 import { draft } from '../change/draft';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 
 export interface AmountData {
@@ -21,7 +21,7 @@ export interface AmountData {
 /** Asks for an amount. Returns it once it is saved. */
 @Component({
   selector: 'amount-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="form.fields" (submit)="Save()">
       <h2>{{ data().title }}</h2>

@@ -14,7 +14,7 @@ import { API } from '../api/api';
 import { draft, type Messages } from '../change/draft';
 import { settings } from '../core/settings';
 import { ResendButton } from '../forms/code/resend-button';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay';
@@ -69,7 +69,7 @@ const texts = {
 /** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from an email. */
 @Component({
   selector: 'email-setup',
-  imports: [formParts, Recaptcha, ResendButton],
+  imports: [pageParts, Recaptcha, ResendButton],
   templateUrl: 'email-setup.html',
   styleUrl: 'email-setup.scss',
 })

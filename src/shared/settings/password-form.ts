@@ -1,7 +1,7 @@
 import { Component, input, output, signal } from '@angular/core';
 import { API } from '../api/api';
 import { draft, type Messages } from '../change/draft';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
 import { Recaptcha } from '../outside/recaptcha';
@@ -20,7 +20,7 @@ const texts = {
 /** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
-  imports: [formParts, NewPassword, Recaptcha],
+  imports: [NewPassword, pageParts, Recaptcha],
   template: `
     <form [formRoot]="form.fields" (submit)="SavePass()">
       <new-password [email]="email()" [password]="form.fields.new_password" [confirmation]="form.fields.match_password">

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
+import { pageParts } from '../forms/page-parts';
 import { CurrentPage } from '../page/current-page';
-import { PageHead } from '../page/page-head';
 
 /** The title of a settings page. Its arrow leads to the page above, whichever page the member came from. */
 @Component({
   selector: 'settings-head',
-  imports: [PageHead],
+  imports: [pageParts],
   template: '<page-head with_back [title]="title()" [back_text]="to()" [leave]="Back" />',
 })
 export class SettingsHead {

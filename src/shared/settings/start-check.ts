@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { settings } from '../core/settings';
-import { Busy } from '../directives/busy';
+import { pageParts } from '../forms/page-parts';
 import { showPhone } from '../util/phone-number';
 
 /** Whether the number accepts our text messages now: "same" if it still doesn't, false if that can't be checked. */
@@ -14,7 +14,7 @@ const wait = 10_000;
  */
 @Component({
   selector: 'start-check',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     <div aria-live="polite">
       @if (loading()) {

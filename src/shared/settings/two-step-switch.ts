@@ -1,7 +1,6 @@
 import { Component, model, viewChild } from '@angular/core';
 import { change } from '../change/change';
-import { ToolTipComponent } from '../display/tool-tip';
-import { Toggle } from '../forms/toggles/toggle';
+import { pageParts } from '../forms/page-parts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { notSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
@@ -10,7 +9,7 @@ import { tooltip_verif_two } from './texts';
 /** Turns sign-in codes on or off. The codes are sent to a phone, so the member has to confirm its number first. */
 @Component({
   selector: 'two-step-switch',
-  imports: [ngModalDialog, Toggle, ToolTipComponent],
+  imports: [ngModalDialog, pageParts],
   template: `
     <span class="qf-name">2-Step Verification</span>
     <tool-tip label="About 2-Step Verification" [popupcontent]="tip" />

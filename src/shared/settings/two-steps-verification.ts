@@ -1,13 +1,12 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { form, FormField, validateTree } from '@angular/forms/signals';
+import { form, validateTree } from '@angular/forms/signals';
 import type { NotificationSettings } from '../../../contract/settings.ts';
 import { HttpFailure } from '../api/api';
 import { change, type Once } from '../change/change';
 import { events } from '../core/events';
-import { Busy } from '../directives/busy';
 import { CodeField } from '../forms/code/code-field';
 import { ResendButton } from '../forms/code/resend-button';
-import { TextField } from '../forms/text-field';
+import { pageParts } from '../forms/page-parts';
 import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
@@ -60,7 +59,7 @@ const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhance
 /** Sets the phone number for sign-in codes and alerts. The steps are number, password and code. */
 @Component({
   selector: 'two-steps-verification',
-  imports: [Busy, CodeField, FormField, Recaptcha, ResendButton, StartCheck, TextField],
+  imports: [CodeField, pageParts, Recaptcha, ResendButton, StartCheck],
   templateUrl: 'two-steps-verification.html',
   styleUrl: 'two-steps-verification.scss',
 })

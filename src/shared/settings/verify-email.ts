@@ -6,7 +6,7 @@ import { signOut } from '../api/sign-out';
 import { navigateTo } from '../core/navigate';
 import { ProfileClear, ProfileFetch } from '../data/profile-data';
 import { TuReportClear } from '../data/report-data';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { wait } from '../util/turns';
@@ -31,7 +31,7 @@ const check_time = 2_500;
  */
 @Component({
   selector: 'verify-email',
-  imports: [formParts, Recaptcha],
+  imports: [pageParts, Recaptcha],
   templateUrl: 'verify-email.html',
   styleUrl: 'verify-email.scss',
   host: { '(document:visibilitychange)': '_Look()' },

@@ -3,14 +3,14 @@ import { API } from '../api/api';
 import { draft } from '../change/draft';
 import { settings } from '../core/settings';
 import { TouchGestures } from '../directives/touch-gestures';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits } from '../util/phone-number';
 
 /** Sends a link to the app to a phone, for visitors on another device. */
 @Component({
   selector: 'ng-store-ovelay',
-  imports: [formParts, TouchGestures],
+  imports: [pageParts, TouchGestures],
   template: `
     <form class="qf-dialog" [formRoot]="link.fields" zing-url-container (submit)="Send()">
       @if (sent()) {

@@ -2,10 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import thumb from '@phosphor-icons/core/regular/thumbs-up.svg';
 import { API } from '../api/api';
 import { change } from '../change/change';
-import { Busy } from '../directives/busy';
-import { CleanHTML } from '../directives/clean-html';
-import { Icon } from '../display/icon';
-import { FieldMessage } from '../forms/field-message';
+import { pageParts } from '../forms/page-parts';
 
 /**
  * Asks whether a page was helpful.
@@ -14,7 +11,7 @@ import { FieldMessage } from '../forms/field-message';
  */
 @Component({
   selector: 'edu-hepful',
-  imports: [Busy, CleanHTML, FieldMessage, Icon],
+  imports: [pageParts],
   template: `
     <section class="qf-card">
       @if (answered()) {

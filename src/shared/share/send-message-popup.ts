@@ -3,8 +3,7 @@ import { API } from '../api/api';
 import { draft } from '../change/draft';
 import { ajaxUrl } from '../core/addresses';
 import { ngFocus } from '../directives/focus';
-import { Plume } from '../display/plume';
-import { formParts } from '../forms/form-parts';
+import { pageParts } from '../forms/page-parts';
 import { OverlayContent } from '../overlay/overlay-content';
 import { askSignIn } from '../reviews/reviews-data';
 import { hasSession } from '../session/user-session';
@@ -20,7 +19,7 @@ interface Recipient {
 /** Sends a message to the owner of a profile. Our staff read it before they pass it on. */
 @Component({
   selector: 'send-message-popup',
-  imports: [formParts, ngFocus, Plume],
+  imports: [ngFocus, pageParts],
   template: `
     <div class="qf-dialog">
       @if (sent()) {

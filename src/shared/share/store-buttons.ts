@@ -1,14 +1,14 @@
 import { Component, viewChild } from '@angular/core';
 import apple from '@phosphor-icons/core/regular/apple-logo.svg';
 import google from '@phosphor-icons/core/regular/google-play-logo.svg';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { openAppStore } from './open-app-store';
 
 /** Buttons that lead to the app in the stores. */
 @Component({
   selector: 'store-buttons',
-  imports: [Icon, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     <button class="qf-button tonal" type="button" (click)="Open(false)">
       <qf-icon [src]="apple" />

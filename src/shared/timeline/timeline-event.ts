@@ -30,13 +30,11 @@ import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { findAccount, TuReportFetch } from '../data/report-data';
-import { Busy } from '../directives/busy';
-import { CleanHTML } from '../directives/clean-html';
 import { ImageError, ngImg } from '../directives/images';
 import { IntersectObserver } from '../directives/intersect-observer';
 import { ScrollerService } from '../directives/scroller-service';
 import { TouchGestures } from '../directives/touch-gestures';
-import { Icon } from '../display/icon';
+import { pageParts } from '../forms/page-parts';
 import { Toast } from '../overlay/toast';
 import { returnFocus } from '../page/return-focus';
 import { sendPixel } from '../pixels/pixel';
@@ -67,7 +65,7 @@ type Verdict = 'confirm' | 'fixed';
 /** An event in the member's credit report, with buttons to answer it. */
 @Component({
   selector: 'timeline-event',
-  imports: [Busy, CleanHTML, Icon, ImageError, ngImg, TouchGestures, TrdLinkNotice],
+  imports: [ImageError, ngImg, pageParts, TouchGestures, TrdLinkNotice],
   templateUrl: 'timeline-event.html',
   styleUrl: 'timeline-event.scss',
   host: { class: 'qf-card' },

@@ -6,7 +6,7 @@ import {
   type TypedTerm,
 } from '../../../shared/forms/autocomplete/ng-auto-complete-input';
 import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { getStateName } from '../../../shared/util/texts';
 import { uniqid } from '../../../shared/util/uniqid';
 import { ngCalcField } from './calc-field';
@@ -14,7 +14,7 @@ import { ngCalcField } from './calc-field';
 /** Picks one of many names by typing a part of it. */
 @Component({
   selector: 'calc-ac',
-  imports: [FieldMessage, ngAutoCompleteInput],
+  imports: [ngAutoCompleteInput, pageParts],
   template: `
     <label class="qf-label" [for]="id">{{ definition().label }}</label>
     <ng-autocomplete-input

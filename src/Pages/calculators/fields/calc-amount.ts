@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { CalculatorAmount, CalculatorValue } from '../../../../contract/calculators.ts';
-import { NumberField } from '../../../shared/forms/number/number-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { problemOf } from '../input-rows';
 
 /** A number field. All of a calculator's number fields look alike and check the same limits. */
 @Component({
   selector: 'calc-amount',
-  imports: [NumberField],
+  imports: [pageParts],
   template: `
     <qf-number-field
       [value]="number()"

@@ -1,14 +1,13 @@
 import { Component, computed } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { months } from '../../../shared/util/dates';
 import { uniqid } from '../../../shared/util/uniqid';
 import { ngCalcField } from './calc-field';
 
 @Component({
   selector: 'calc-check',
-  imports: [Checkbox],
+  imports: [pageParts],
   template: `
     <div role="group" [attr.aria-label]="definition().label">
       @for (item of definition().items; track item.name) {
@@ -47,7 +46,7 @@ export class ngCalcRadio extends ngCalcField<'radio'> {
 
 @Component({
   selector: 'calc-date',
-  imports: [DropDown],
+  imports: [pageParts],
   template: `
     <div class="qf-label" [id]="label_id">{{ definition().label }}</div>
     <div class="both">

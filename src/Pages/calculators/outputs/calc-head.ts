@@ -1,12 +1,11 @@
 import { Component, input } from '@angular/core';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { plainText } from '../../../shared/util/sanitize';
 
 /** The heading of a block of results, with an optional explanation. */
 @Component({
   selector: 'calc-head',
-  imports: [CleanHTML, ToolTipComponent],
+  imports: [pageParts],
   template: `
     @if (block().headline; as headline) {
       <h2 [cleanHTML]="headline"></h2>

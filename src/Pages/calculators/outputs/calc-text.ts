@@ -1,12 +1,11 @@
 import { Component, input } from '@angular/core';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { plainText } from '../../../shared/util/sanitize';
 
 /** A name or a value, with an optional explanation. */
 @Component({
   selector: 'calc-text',
-  imports: [CleanHTML, ToolTipComponent],
+  imports: [pageParts],
   template: `
     <span [cleanHTML]="text()"></span>
     @if (tip(); as tip) {

@@ -1,15 +1,14 @@
 import { Component, input, linkedSignal } from '@angular/core';
 import bulb from '@phosphor-icons/core/regular/lightbulb.svg';
 import type { OutputOf, TableCell } from '../../../../contract/calculators.ts';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngCalcCollapseTable } from './collapse-table';
 import { inColor } from './output-data';
 
 /** Advice on what to do with a result. */
 @Component({
   selector: 'calc-tip',
-  imports: [CleanHTML, Icon, ngCalcCollapseTable],
+  imports: [ngCalcCollapseTable, pageParts],
   template: `
     <details class="qf-card" [open]="expanded()" (toggle)="Toggle($event)">
       <summary>

@@ -11,12 +11,12 @@ import type {
 } from '../../../../contract/calculators.ts';
 import type { CardRecord } from '../../../../contract/cards.ts';
 import { captureException } from '../../../shared/core/report';
-import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Chart } from '../../../shared/display/chart/chart';
 import type { ChartLine } from '../../../shared/display/chart/settings';
 import { type MenuLink, MenuRows } from '../../../shared/display/menu-rows';
 import { type Share, Shares } from '../../../shared/display/shares';
 import { StateMap } from '../../../shared/display/state-map';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { plainText } from '../../../shared/util/sanitize';
 import { iconOf } from '../icons';
 import { CalcHead } from './calc-head';
@@ -66,11 +66,11 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
     CalcHead,
     CalcText,
     Chart,
-    CleanHTML,
     MenuRows,
     ngCalcCollapseTable,
     ngCalcTip,
     NgComponentOutlet,
+    pageParts,
     Shares,
     StateMap,
   ],

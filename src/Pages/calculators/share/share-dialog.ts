@@ -3,15 +3,13 @@ import email from '@phosphor-icons/core/regular/envelope-simple.svg';
 import facebook from '@phosphor-icons/core/regular/facebook-logo.svg';
 import linkedin from '@phosphor-icons/core/regular/linkedin-logo.svg';
 import twitter from '@phosphor-icons/core/regular/twitter-logo.svg';
-import { Icon } from '../../../shared/display/icon';
-import { FieldFrame } from '../../../shared/forms/field-frame';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import type { ShareLinks } from './share-links';
 
 @Component({
   selector: 'share-dialog',
-  imports: [FieldFrame, FieldMessage, Icon],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       @if (link_copied()) {

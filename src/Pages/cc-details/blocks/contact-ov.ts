@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import phone from '@phosphor-icons/core/regular/phone.svg';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { PhoneFormat } from '../../../shared/pipes/phone-format';
 
@@ -14,7 +14,7 @@ export interface IssuerContact {
 /** The issuer's customer support. */
 @Component({
   selector: 'issuer-contact',
-  imports: [Icon, PhoneFormat, TouchGestures],
+  imports: [pageParts, PhoneFormat, TouchGestures],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().issuer }} Customer Support</h2>

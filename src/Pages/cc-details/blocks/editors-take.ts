@@ -4,16 +4,15 @@ import seal from '@phosphor-icons/core/regular/seal-check.svg';
 import minus from '@phosphor-icons/core/regular/minus.svg';
 import type { EditorsTake } from '../../../../contract/cards.ts';
 import type { EduPerson } from '../../../../contract/experts.ts';
-import { CleanHTML } from '../../../shared/directives/clean-html';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import type { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OutsideVideo } from '../../../shared/outside/video';
 
 /** The editors' opinion of a product, and who reviewed it. */
 @Component({
   selector: 'editors-take-box',
-  imports: [CleanHTML, Icon, OutsideVideo, ToolTipComponent, TouchGestures],
+  imports: [OutsideVideo, pageParts, TouchGestures],
   template: `
     <p class="qf-support qf-muted">
       By

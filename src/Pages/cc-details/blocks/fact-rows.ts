@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
-import { CleanHTML } from '../../../shared/directives/clean-html';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { Fact } from '../card-facts';
 import { ngFieldTip } from './field-tip';
 
 /** Terms line by line, with an explanation where the glossary has one. */
 @Component({
   selector: 'fact-rows',
-  imports: [CleanHTML, ngFieldTip],
+  imports: [ngFieldTip, pageParts],
   template: `
     <dl class="qf-facts">
       @for (fact of facts(); track fact.title) {

@@ -1,7 +1,7 @@
 import { Component, input, type OnInit, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { ajaxUrl } from '../../../shared/core/addresses';
-import { CleanHTML } from '../../../shared/directives/clean-html';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { HttpAborted, HttpFailure } from '../../../shared/http/failure';
 import { InfoPopup } from '../../../shared/overlay/info-popup';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -14,7 +14,7 @@ const request = 'get-tooltip-content';
 /** Explains a term. It closes again if the glossary has no entry for it. */
 @Component({
   selector: 'tooltip-popup',
-  imports: [CleanHTML],
+  imports: [pageParts],
   template: `
     @if (content(); as text) {
       <div [cleanHTML]="text"></div>

@@ -21,14 +21,13 @@ import { baseUrl } from '../../../shared/core/addresses';
 import { appLocation } from '../../../shared/core/navigate';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
-import { Icon } from '../../../shared/display/icon';
 import { MembersOnly } from '../../../shared/display/members-only';
 import { PrevNextBox } from '../../../shared/display/prev-next-box';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngRating } from '../../../shared/reviews/rating-box';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { QnAComp } from '../../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../../shared/reviews/reviews-comp';
 import { shareLink } from '../../../shared/share/share-link';
@@ -46,12 +45,11 @@ import type { ProductView, Section } from './product-view';
   imports: [
     DisclosureComponent,
     ExpertsGalleryComponent,
-    Icon,
     MembersOnly,
     ngEditorsTakeBox,
     ngModalDialog,
     ngRating,
-    PageHead,
+    pageParts,
     PrevNextBox,
     QnAComp,
     RatingTip,

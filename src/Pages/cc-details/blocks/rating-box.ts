@@ -1,8 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { EduPerson } from '../../../../contract/experts.ts';
 import { RatingBars, type Score, scoreText } from '../../../shared/cards/rating-bars';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** The rating in one category, such as "4.3". */
 export interface CategoryScore {
@@ -14,7 +13,7 @@ export interface CategoryScore {
 /** Our rating of a product: overall, by purpose, and by its costs and benefits. */
 @Component({
   selector: 'qf-rating-box',
-  imports: [CleanHTML, Icon, RatingBars],
+  imports: [pageParts, RatingBars],
   template: `
     @if (intro_text(); as text) {
       <p [cleanHTML]="text"></p>

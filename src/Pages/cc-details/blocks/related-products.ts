@@ -5,15 +5,15 @@ import { CreditCard } from '../../../shared/cards/credit-card';
 import type { CompareCategory } from '../../../shared/compare/compare-bar-service';
 import { CompareCheck } from '../../../shared/compare/compare-check';
 import { ProductLogo } from '../../../shared/compare/product-logo';
-import { CleanHTML } from '../../../shared/directives/clean-html';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ReviewStar } from '../../../shared/reviews/review-star';
 import { isNativeApp } from '../../../shared/util/platform';
 
 /** Links to similar products. The first may be a paid offer, which is labeled as such. */
 @Component({
   selector: 'related-products',
-  imports: [CardArt, CleanHTML, CompareCheck, ProductLogo, ReviewStar, TouchGestures],
+  imports: [CardArt, CompareCheck, pageParts, ProductLogo, ReviewStar, TouchGestures],
   template: `
     <section class="qf-card" [attr.aria-label]="heading()">
       <div class="qf-card-head">

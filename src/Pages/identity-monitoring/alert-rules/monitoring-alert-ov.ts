@@ -1,11 +1,7 @@
 import { Component, computed, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { type AlertAccount, type AlertKind, alertKinds, type AlertRules } from '../../../../contract/monitoring.ts';
 import { draft } from '../../../shared/change/draft';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
@@ -40,7 +36,7 @@ const limitOf = (choice: { selected_accounts_drp: string; selected_accounts: str
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Checkbox, formParts, ngModalDialog, RouterLink, Toggle, ToolTipComponent],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })

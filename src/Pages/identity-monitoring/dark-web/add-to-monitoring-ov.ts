@@ -16,11 +16,10 @@ import type { Refused } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
-import { formParts } from '../../../shared/forms/form-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -62,7 +61,7 @@ const refusals: Record<string, string> = {
  */
 @Component({
   selector: 'add-to-monitoring-ov',
-  imports: [CodeField, formParts, Icon, Recaptcha, ResendButton],
+  imports: [CodeField, pageParts, Recaptcha, ResendButton],
   templateUrl: 'add-to-monitoring-ov.html',
   styleUrl: 'add-to-monitoring-ov.scss',
 })

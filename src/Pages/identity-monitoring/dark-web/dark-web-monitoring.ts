@@ -1,5 +1,4 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import found from '@phosphor-icons/core/fill/warning-fill.svg';
 import safe from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import unknown from '@phosphor-icons/core/regular/question.svg';
@@ -9,9 +8,8 @@ import type { MonitorData, MonitoredRecord, MonitorType } from '../../../../cont
 import { change } from '../../../shared/change/change';
 import { Encryption } from '../../../shared/api/encryption';
 import { navigateTo } from '../../../shared/core/navigate';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import type { Confirmation } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -53,7 +51,7 @@ const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
  */
 @Component({
   selector: 'dark-web-monitoring',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog, RouterLink, ToolTipComponent],
+  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
   templateUrl: 'dark-web-monitoring.html',
   styleUrl: 'dark-web-monitoring.scss',
 })

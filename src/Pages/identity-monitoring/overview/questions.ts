@@ -1,7 +1,7 @@
 import { Component, input, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Feature } from '../../../../contract/plan-features.ts';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -39,7 +39,7 @@ const questions: Question[] = [
 /** Common questions about identity theft. */
 @Component({
   selector: 'identity-questions',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
   template: `
     <section class="qf-card" aria-labelledby="questions-title">
       <div class="qf-card-head">

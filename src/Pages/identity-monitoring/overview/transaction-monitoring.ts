@@ -3,8 +3,8 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { IdentityProtection } from '../../../../contract/identity.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { navigateTo } from '../../../shared/core/navigate';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -21,7 +21,7 @@ const pages: Record<keyof Summary, { label: string; address: string }> = {
 /** The monitoring of the member's synced accounts. */
 @Component({
   selector: 'transaction-monitoring',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
   templateUrl: 'transaction-monitoring.html',
   styleUrl: 'sections.scss',
 })

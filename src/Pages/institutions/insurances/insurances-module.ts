@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { DirectoryQuery } from '../../../../contract/institutions.ts';
 import { events } from '../../../shared/core/events';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import type { Filters } from '../filters';
@@ -12,7 +12,7 @@ import { nameBySwitch } from './page-name';
 /** The directory of insurance companies and agents, including the car insurers nearby. */
 @Component({
   selector: 'insurance-global-page',
-  imports: [DirectoryLayout, ToolTipComponent, TouchGestures],
+  imports: [DirectoryLayout, pageParts, TouchGestures],
   template: `
     <directory-layout [page]="this">
       @if (data().author; as author) {

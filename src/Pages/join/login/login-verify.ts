@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { LoginReply } from '../../../../contract/session.ts';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AppData } from '../../../shared/http/app-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { maskPhone } from '../../../shared/util/phone-number';
@@ -33,7 +33,7 @@ class LoginVerifyGuard extends RouteGuard<null> {
 /** The step of a sign-in that asks for the code sent to the member's phone. */
 @Component({
   selector: 'login-verify-page',
-  imports: [CodeField, FormField, JoinScreen, ResendButton],
+  imports: [CodeField, JoinScreen, pageParts, ResendButton],
   template: `
     <join-screen [page]="this" heading="Check your phone" button="Log In">
       <p class="sent">

@@ -6,9 +6,8 @@ import { bioType } from '../../../native/lock/bio-type';
 import { platform } from '../../../native/platform';
 import { events } from '../../../shared/core/events';
 import { captureException } from '../../../shared/core/report';
-import { Busy } from '../../../shared/directives/busy';
-import { Icon } from '../../../shared/display/icon';
 import { PinPad } from '../../../shared/forms/code/pin-pad';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { isNativeIOS } from '../../../shared/util/platform';
 
 const problems: Record<string, string> = {
@@ -19,7 +18,7 @@ const problems: Record<string, string> = {
 /** Signs in with the credentials that are saved on this phone, behind a PIN or its biometrics. */
 @Component({
   selector: 'quick-login',
-  imports: [Busy, Icon, PinPad],
+  imports: [pageParts, PinPad],
   template: `
     @if (way() === 'pin') {
       <p>

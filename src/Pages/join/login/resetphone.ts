@@ -1,11 +1,10 @@
 import { Component, computed, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import type { Reply } from '../../../../contract/calls.ts';
 import type { RecoveryData } from '../../../../contract/recovery.ts';
 import { API } from '../../../shared/api/api';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AppData, type Groups } from '../../../shared/http/app-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { phoneDigits, showPhone } from '../../../shared/util/phone-number';
@@ -47,7 +46,7 @@ class ResetPhoneGuard extends RouteGuard<Start> {
  */
 @Component({
   selector: 'reset-phone-page',
-  imports: [BirthdayField, CodeField, FormField, JoinScreen, ResendButton, TextField],
+  imports: [BirthdayField, CodeField, JoinScreen, pageParts, ResendButton],
   templateUrl: 'resetphone.html',
 })
 export class ResetPhonePage extends JoinPage<

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
-import { form, FormField, FormRoot } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import type { FieldError } from '../../../../contract/calls.ts';
 import { API } from '../../../shared/api/api';
@@ -9,12 +9,11 @@ import { events } from '../../../shared/core/events';
 import { navigateTo, pathOf } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { ErrorList } from '../../../shared/forms/error-list';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AppData } from '../../../shared/http/app-data';
 import { Agreement, agreementRule } from '../../../shared/join/agreement';
 import { AfterRegistration, AppError, beginJoining, ServerError } from '../../../shared/join/join-module';
 import { nativeApp } from '../../../native/native-app';
-import { Busy } from '../../../shared/directives/busy';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
@@ -31,7 +30,7 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
 /** The first step of joining: an email address. Everything it needs is loaded together with it. */
 @Component({
   selector: 'sign-up-form',
-  imports: [Agreement, Busy, ErrorList, FormField, FormRoot, Recaptcha, TextField],
+  imports: [Agreement, ErrorList, pageParts, Recaptcha],
   templateUrl: 'sign-up-form.html',
   styleUrls: ['forms.scss', 'sign-up-form.scss'],
 })

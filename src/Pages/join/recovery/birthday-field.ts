@@ -2,12 +2,12 @@ import { Component, computed, input, model, output, viewChild } from '@angular/c
 import type { FormValueControl, ValidationError } from '@angular/forms/signals';
 import type { InputDefinition } from '../../../shared/forms/code/boxes';
 import { InputSplit } from '../../../shared/forms/code/input-split';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** Separate fields for month, day and year. The value consists of digits only. Works with `[formField]`. */
 @Component({
   selector: 'birthday-field',
-  imports: [FieldMessage, InputSplit],
+  imports: [InputSplit, pageParts],
   template: `
     <div class="qf-label" id="birthday-label">Birthday</div>
     <input-split

@@ -1,6 +1,6 @@
 import { Component, computed, input, model } from '@angular/core';
 import type { BillingDetails } from '../../../../contract/checkout.ts';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 const street = ({ line1, line2 }: BillingDetails): string => [line1, line2].filter(Boolean).join(', ');
 const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, ${state} ${postalCode}`;
@@ -11,7 +11,7 @@ const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, 
  */
 @Component({
   selector: 'billing-address',
-  imports: [DropDown],
+  imports: [pageParts],
   template: `
     @if (contact(); as chosen) {
       <div>

@@ -1,11 +1,11 @@
 import { Component, computed, input, signal } from '@angular/core';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
-import { MoneyFigure } from '../../../shared/display/money-figure';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** The plan and the amount due today. Its content appears after the plan's name. */
 @Component({
   selector: 'order-summary',
-  imports: [MoneyFigure],
+  imports: [pageParts],
   template: `
     <section class="qf-card qf-ink" aria-labelledby="order-summary">
       <h2 id="order-summary" class="cdk-visually-hidden">Order Summary</h2>

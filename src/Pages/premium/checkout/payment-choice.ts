@@ -1,8 +1,8 @@
 import { Component, computed, input, signal, viewChild } from '@angular/core';
 import google from '@phosphor-icons/core/regular/google-logo.svg';
 import { type BillingDetails, isExpired, type PaymentMethods } from '../../../../contract/checkout.ts';
-import { Icon } from '../../../shared/display/icon';
 import { formValue } from '../../../shared/forms/form-value';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import type { BillingAddress as Holder, PaymentKind } from '../../../shared/outside/interfaces';
 import { today } from '../../../shared/util/dates';
@@ -24,7 +24,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
 /** The choice of how to pay: a saved card, Google Pay, or a new card. */
 @Component({
   selector: 'payment-choice',
-  imports: [BillingAddress, CardForm, Icon, Radio],
+  imports: [BillingAddress, CardForm, pageParts, Radio],
   template: `
     <fieldset class="qf-card" [disabled]="submitting()">
       <legend class="cdk-visually-hidden">Pay with</legend>

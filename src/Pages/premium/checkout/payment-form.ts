@@ -1,8 +1,6 @@
 import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
 import type { PaymentMethods } from '../../../../contract/checkout.ts';
-import { Busy } from '../../../shared/directives/busy';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { PaymentFormKind } from './checkout-rules';
 import { PaymentChoice } from './payment-choice';
 
@@ -12,7 +10,7 @@ import { PaymentChoice } from './payment-choice';
  */
 @Component({
   selector: 'payment-form',
-  imports: [Busy, Checkbox, FieldMessage, PaymentChoice],
+  imports: [pageParts, PaymentChoice],
   template: `
     <payment-choice [methods]="methods()" [form]="form()" [amount]="amount()" [submitting]="submitting()" />
     <div>

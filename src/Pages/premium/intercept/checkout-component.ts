@@ -2,7 +2,7 @@ import { Component, computed, effect, input, output, viewChild } from '@angular/
 import type { BillingDetails, PaymentMethods, SavedCard } from '../../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { UpgradeTracking } from '../../../shared/pixels/upgrade-tracking';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
@@ -17,7 +17,7 @@ import { badgeText } from './offer-text';
 /** The checkout of one plan as a part of another page. */
 @Component({
   selector: 'checkout-component',
-  imports: [AdPixelViewDirective, EnrollmentIntercept, OrderSummary, PaymentForm, Plume, Processing],
+  imports: [AdPixelViewDirective, EnrollmentIntercept, OrderSummary, pageParts, PaymentForm, Processing],
   templateUrl: 'checkout-component.html',
   styleUrl: '../checkout/checkout.scss',
   host: { class: 'form' },

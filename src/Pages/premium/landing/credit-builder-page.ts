@@ -1,12 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
-import { Plume } from '../../../shared/display/plume';
 import { nativeApp } from '../../../native/native-app';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { RouteGuard } from '../../../shared/page/route-guard';
 import { withQuery } from '../../../shared/pixels/pixel';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
@@ -73,11 +71,9 @@ const questions = [
     LandingSignUp,
     NGCarousel,
     ngModalDialog,
-    PageHead,
-    Plume,
+    pageParts,
     PremiumCta,
     PriceLine,
-    RouterLink,
   ],
   templateUrl: 'credit-builder-page.html',
   styleUrls: ['premium-page.scss', 'credit-builder-page.scss'],

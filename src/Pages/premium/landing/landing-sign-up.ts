@@ -1,12 +1,10 @@
 import { Component, input, signal, viewChild } from '@angular/core';
-import { form, FormField, FormRoot } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
-import { Busy } from '../../../shared/directives/busy';
 import { emailRule } from '../../../shared/forms/email-rule';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AppData, type JoinData } from '../../../shared/http/app-data';
 import { Agreement, agreementRule } from '../../../shared/join/agreement';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -15,7 +13,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
 /** The first step of joining, right on the landing page. */
 @Component({
   selector: 'landing-sign-up',
-  imports: [AdPixelViewDirective, Agreement, Busy, FieldMessage, FormField, FormRoot, TextField],
+  imports: [AdPixelViewDirective, Agreement, pageParts],
   template: `
     <form [formRoot]="signup_form">
       <qf-text-field label="Email" type="email" autocomplete="email" [formField]="signup_form.userEmail" />

@@ -4,9 +4,8 @@ import no from '@phosphor-icons/core/regular/minus.svg';
 import yes from '@phosphor-icons/core/regular/check.svg';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { settings } from '../../../shared/core/settings';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
 import { ngTruncate } from '../../../shared/display/truncate/ng-truncate';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ReviewStar } from '../../../shared/reviews/review-star';
 
 const first_rows = 7;
@@ -14,7 +13,7 @@ const first_rows = 7;
 /** Reviews of the plans, and a comparison. */
 @Component({
   selector: 'plan-stories',
-  imports: [CleanHTML, Icon, ngTruncate, ReviewStar],
+  imports: [ngTruncate, pageParts, ReviewStar],
   templateUrl: 'plan-stories.html',
   styleUrls: ['../../../shared/display/fold.scss', 'plan-stories.scss'],
 })

@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 
 /** A button that leads to a plan. The mark beside it refers to the terms of the price. */
 @Component({
   selector: 'premium-cta',
-  imports: [AdPixelViewDirective, Busy],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <button
       class="qf-button"

@@ -6,14 +6,13 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { featureGroups } from '../../../shared/plans/plan-features';
 import { ownPlanKey, priceParam } from '../../../shared/plans/plan-names';
 import { priceText, type SoldPlan, type UpgradePrices } from '../../../shared/plans/plan-prices';
-import { Plume } from '../../../shared/display/plume';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import type { JoinData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../../shared/pixels';
@@ -81,9 +80,8 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     LandingEnd,
     LandingSignUp,
     ngModalDialog,
-    PageHead,
+    pageParts,
     PlanStories,
-    Plume,
     PremiumCta,
     TileRun,
   ],

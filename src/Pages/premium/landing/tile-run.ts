@@ -1,13 +1,12 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { tileText } from './landings';
 import { type Tile, type TileId, tiles, type Wording } from './tiles';
 
 /** A group of features that belong together. */
 @Component({
   selector: 'tile-run',
-  imports: [Icon, RouterLink],
+  imports: [pageParts],
   template: `
     @for (tile of shown(); track tile.title) {
       <section>

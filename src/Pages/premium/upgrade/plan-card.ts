@@ -1,9 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check.svg';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { FeatureGroup } from '../../../shared/plans/plan-features';
 import { priceParam } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
 import { AdPixelViewDirective, type Pairs } from '../../../shared/pixels';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
 import type { Choice, PriceLines } from './plan-choice';
@@ -24,7 +23,7 @@ export interface ShownCard {
 /** A plan with its price, its features, and a button to buy it or switch to it. */
 @Component({
   selector: 'plan-card',
-  imports: [AdPixelViewDirective, Busy, FeatureBenefits, Icon],
+  imports: [AdPixelViewDirective, FeatureBenefits, pageParts],
   template: `
     <section class="qf-card" [attr.aria-labelledby]="'plan-' + card().key">
       <div class="qf-card-head">

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay';
 import { premiumFeatures } from '../../../shared/plans/plan-features';
 import { Validators } from '../../../shared/util/validators';
@@ -26,7 +26,7 @@ const reasons: Record<string, string> = {
 
 @Component({
   selector: 'add-authorized-user-ov',
-  imports: [formParts],
+  imports: [pageParts],
   templateUrl: 'add-authorized-user-ov.html',
   styleUrl: 'overlays.scss',
 })

@@ -1,5 +1,4 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import adviser from '@phosphor-icons/core/regular/handshake.svg';
 import family from '@phosphor-icons/core/regular/house-line.svg';
 import children from '@phosphor-icons/core/regular/piggy-bank.svg';
@@ -8,12 +7,11 @@ import type { Profile } from '../../../../contract/profile.ts';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change, type Once } from '../../../shared/change/change';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
-import { Icon } from '../../../shared/display/icon';
 import { DeleteConfirmOv, ngModalDialog } from '../../../shared/overlay';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -56,7 +54,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
 /** The people who can use the member's account, and the accounts that the member can use. */
 @Component({
   selector: 'settings-authorized-users',
-  imports: [AdPixelViewDirective, Avatar, Busy, Icon, ngModalDialog, RouterLink, SettingsHead],
+  imports: [AdPixelViewDirective, Avatar, ngModalDialog, pageParts, SettingsHead],
   templateUrl: 'authorized-users.html',
   styleUrl: 'authorized-users.scss',
 })

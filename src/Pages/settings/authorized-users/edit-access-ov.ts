@@ -1,8 +1,7 @@
 import { Component, linkedSignal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay';
 import { access, ownerOnly, refusalText, shareCalls } from '../shares';
 
@@ -15,7 +14,7 @@ export interface EditAccessResult {
 
 @Component({
   selector: 'edit-access-ov',
-  imports: [Busy, RadioGroup],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }}</h2>

@@ -1,7 +1,6 @@
 import { Component, signal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay';
 
 export interface InviteResult {
@@ -11,7 +10,7 @@ export interface InviteResult {
 
 @Component({
   selector: 'invite-ov',
-  imports: [Checkbox, FieldMessage],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().name }} invites you</h2>

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { type Charge, isExpired, type PaymentMethods, type Subscription } from '../../../../contract/checkout.ts';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
 import type { Reply } from '../../../../contract/calls.ts';
@@ -8,12 +7,10 @@ import { API } from '../../../shared/api/api';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { GetCancellationQuestionnaireData } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { priceParam } from '../../../shared/plans/plan-names';
 import { centsOf } from '../../../shared/plans/plan-prices';
-import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Tippy } from '../../../shared/directives/tippy';
-import { MoneyFigure } from '../../../shared/display/money-figure';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -66,13 +63,10 @@ const short_list = 3;
   selector: 'settings-billing-page',
   imports: [
     AdPixelViewDirective,
-    Busy,
-    CleanHTML,
     NgTemplateOutlet,
-    MoneyFigure,
     ngModalDialog,
+    pageParts,
     PremiumCancellationFeedbackComponent,
-    RouterLink,
     SettingsHead,
     Tippy,
   ],

@@ -3,14 +3,13 @@ import type { Reply } from '../../../../contract/calls.ts';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Toast } from '../../../shared/overlay/toast';
 
 /** Asks why the member cancelled the plan. Answering is optional. */
 @Component({
   selector: 'premium-cancellation-feedback',
-  imports: [Checkbox, formParts],
+  imports: [pageParts],
   template: `
     <form [formRoot]="feedback.fields" (submit)="Send()">
       <section class="qf-card" aria-labelledby="cancelled">

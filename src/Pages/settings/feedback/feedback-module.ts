@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Fields } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
@@ -12,9 +11,8 @@ import { textProblem } from '../../../shared/data/feedback-data';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
-import { Icon } from '../../../shared/display/icon';
-import { formParts } from '../../../shared/forms/form-parts';
 import { formValue } from '../../../shared/forms/form-value';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -54,7 +52,7 @@ const deletion = 'Delete My Account';
 /** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
-  imports: [BlockedNotice, formParts, Icon, ngFocus, Recaptcha, RouterLink, SettingsHead],
+  imports: [BlockedNotice, ngFocus, pageParts, Recaptcha, SettingsHead],
   templateUrl: 'feedback.html',
   styleUrl: 'feedback.scss',
 })

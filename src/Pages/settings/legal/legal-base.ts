@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { documents, type LegalDocument, type LegalKey } from './documents';
 
 /** The text of a legal document. */
 @Component({
   selector: 'legal-base',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `
     @for (section of document().sections; track section.id) {
       <section [id]="section.id" tabindex="-1">

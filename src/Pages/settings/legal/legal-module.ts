@@ -1,7 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { events } from '../../../shared/core/events';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -21,7 +20,7 @@ class LegalGuard extends RouteGuard<LegalKey> {
 
 @Component({
   selector: 'settings-legal',
-  imports: [Busy, LegalBaseComponent, RouterLink, SettingsHead],
+  imports: [LegalBaseComponent, pageParts, SettingsHead],
   template: `
     <settings-head
       [title]="documents[data()].title"

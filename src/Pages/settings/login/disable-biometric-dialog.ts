@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { Busy } from '../../../shared/directives/busy';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay';
 import type { SaveOutcome } from './save-outcome';
 
@@ -12,7 +11,7 @@ export interface DisableBiometricData {
 
 @Component({
   selector: 'disable-biometric-dialog',
-  imports: [Busy, FieldMessage],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Turn it off?</h2>

@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import activity from '@phosphor-icons/core/regular/devices.svg';
 import quill from '@phosphor-icons/core/regular/feather.svg';
@@ -12,10 +11,8 @@ import { change } from '../../../shared/change/change';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
-import { Icon } from '../../../shared/display/icon';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -60,16 +57,13 @@ type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'p
   selector: 'settings-login',
   imports: [
     BlockedNotice,
-    Busy,
-    Icon,
     ngFocus,
     ngModalDialog,
+    pageParts,
     PasswordForm,
     PinForm,
     QuickLogin,
-    RouterLink,
     SettingsHead,
-    Toggle,
     TwoStepSwitch,
   ],
   templateUrl: 'login.html',

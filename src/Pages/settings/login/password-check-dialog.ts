@@ -1,7 +1,6 @@
 import { afterNextRender, Component, ElementRef, inject, linkedSignal, signal } from '@angular/core';
-import { Busy } from '../../../shared/directives/busy';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay';
 import { isNativeAndroid } from '../../../shared/util/platform';
@@ -17,7 +16,7 @@ export interface PasswordCheckData {
 /** Asks for the password before quick login is turned on, and before other changes that need it. */
 @Component({
   selector: 'password-check-dialog',
-  imports: [Busy, Recaptcha, TextField],
+  imports: [pageParts, Recaptcha],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>

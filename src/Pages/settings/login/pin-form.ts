@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import { HttpFailure } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { CodeField } from '../../../shared/forms/code/code-field';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { notSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
@@ -16,7 +16,7 @@ const fail = (): never => {
 
 @Component({
   selector: 'pin-form',
-  imports: [CodeField, formParts],
+  imports: [CodeField, pageParts],
   template: `
     <form [formRoot]="pin.fields" (submit)="SavePin()">
       <code-field

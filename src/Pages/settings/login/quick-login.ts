@@ -3,9 +3,8 @@ import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import keypad from '@phosphor-icons/core/regular/numpad.svg';
 import { askFromNowOn } from '../../../shared/api/ask-from-now-on';
 import { events } from '../../../shared/core/events';
-import { Icon } from '../../../shared/display/icon';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay';
 import { confirmPassword } from '../../../shared/settings/confirm-password';
 import { GetBiometricLabel } from './biometric-label';
@@ -22,7 +21,7 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
 /** Quick login on the phone, by PIN, fingerprint or face. */
 @Component({
   selector: 'quick-login',
-  imports: [Icon, ngModalDialog, Toggle],
+  imports: [ngModalDialog, pageParts],
   template: `
     @if (has_pin() || has_biometric()) {
       <section class="qf-card qf-rows">

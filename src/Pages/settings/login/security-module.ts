@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import type { SignInRecord } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { ngFocus } from '../../../shared/directives/focus';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
@@ -31,16 +32,7 @@ class ActivityGuard extends SecurityGuard {
 /** Recent sign-ins, and the first steps if one of them wasn't the member's. */
 @Component({
   selector: 'settings-security',
-  imports: [
-    BlockedNotice,
-    NgTemplateOutlet,
-    ngFocus,
-    PasswordForm,
-    RouterLink,
-    SettingsHead,
-    SignInList,
-    TwoStepSwitch,
-  ],
+  imports: [BlockedNotice, NgTemplateOutlet, ngFocus, pageParts, PasswordForm, SettingsHead, SignInList, TwoStepSwitch],
   template: `
     <settings-head title="Login Activity" to="Login & Security" address="/settings/login" />
     <div class="qf-main">

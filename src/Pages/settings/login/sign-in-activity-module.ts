@@ -1,11 +1,10 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import mail from '@phosphor-icons/core/regular/envelope-simple.svg';
 import key from '@phosphor-icons/core/regular/password.svg';
 import shield from '@phosphor-icons/core/regular/shield-check.svg';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -14,7 +13,7 @@ import { type Security, SecurityGuard } from './security-guard';
 /** What members should do if somebody else may have signed in. */
 @Component({
   selector: 'settings-sign-in-activity',
-  imports: [Icon, RouterLink, SettingsHead],
+  imports: [pageParts, SettingsHead],
   template: `
     <settings-head title="Let's beef up your security." to="Login Activity" address="/settings/security" />
     <div class="qf-main narrow">

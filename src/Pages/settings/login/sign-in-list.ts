@@ -1,7 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { SignInRecord } from '../../../../contract/settings.ts';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { signInEntry } from './sign-in-entry';
 
 const location_tip =
@@ -10,7 +9,7 @@ const location_tip =
 /** The latest sign-ins to the account, with device and location. */
 @Component({
   selector: 'sign-in-list',
-  imports: [Icon, ToolTipComponent],
+  imports: [pageParts],
   template: `
     @if (entries(); as list) {
       <ul>

@@ -5,7 +5,7 @@ import { pathOf } from '../../../shared/core/navigate';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
 import { MenuRows } from '../../../shared/display/menu-rows';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
@@ -45,7 +45,7 @@ const plans = {
 
 @Component({
   selector: 'settings-main-page',
-  imports: [Avatar, MenuRows, PageHead],
+  imports: [Avatar, MenuRows, pageParts],
   template: `
     <page-head title="Settings" with_back />
     <div class="qf-main">

@@ -1,19 +1,16 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import leave from '@phosphor-icons/core/regular/sign-out.svg';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { events } from '../../../shared/core/events';
 import { inGroup, type MenuGroup, type MenuRow, menuRows } from '../../../shared/core/menu';
-import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
-import { Icon } from '../../../shared/display/icon';
 import { MenuRows } from '../../../shared/display/menu-rows';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { copyText } from '../../../shared/share/copy-text';
 import { DeleteConfirmOv, discardQuestion } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { otherTabsHoldChanges } from '../../../shared/page/other-tabs';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, hasSession } from '../../../shared/session/user-session';
@@ -48,7 +45,7 @@ interface Account {
 /** The menu: the current account, and links to all pages. Visitors only see pages that are open to them. */
 @Component({
   selector: 'settings-more-page',
-  imports: [Avatar, Busy, Icon, MenuRows, ngModalDialog, PageHead, RouterLink],
+  imports: [Avatar, MenuRows, ngModalDialog, pageParts],
   templateUrl: 'settings-more-page.html',
   styleUrl: 'settings-more-page.scss',
 })

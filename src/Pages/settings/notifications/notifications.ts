@@ -1,6 +1,5 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
-import { RouterLink } from '@angular/router';
 import { type Feature, includes } from '../../../../contract/plan-features.ts';
 import {
   type CommunitySettings,
@@ -20,10 +19,10 @@ import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -96,7 +95,7 @@ const about = (kind: 'credit' | 'profile') => ({
 /** The events that members are notified about, and how. Each change is saved right away, and undone if that fails. */
 @Component({
   selector: 'settings-notifications',
-  imports: [DropDownMultiple, MatButtonToggleModule, ngModalDialog, PlanOffer, RouterLink, SettingsHead, Toggle],
+  imports: [DropDownMultiple, MatButtonToggleModule, ngModalDialog, pageParts, PlanOffer, SettingsHead],
   templateUrl: 'notifications.html',
   styleUrl: 'notifications.scss',
 })

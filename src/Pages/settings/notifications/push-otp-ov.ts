@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { FieldMessage } from '../../../shared/forms/field-message';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { wait } from '../../../shared/util/turns';
 
@@ -14,7 +14,7 @@ const pause = 5000;
  */
 @Component({
   selector: 'push-otp-ov',
-  imports: [FieldMessage, ResendButton],
+  imports: [pageParts, ResendButton],
   template: `
     <div class="qf-dialog">
       <h2>Check your phone</h2>

@@ -7,9 +7,9 @@ import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { addressKind } from '../../../shared/core/address-kind';
 import { type MenuRow, menuRows } from '../../../shared/core/menu';
 import { accepted } from '../../../shared/data/data-module';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -61,7 +61,7 @@ const tabs: Record<string, string> = {
 /** The first page of the app, the tabs, and the colors. Each change is saved right away. */
 @Component({
   selector: 'settings-preferences',
-  imports: [DropDown, MatButtonToggleModule, PlanOffer, SettingsHead],
+  imports: [MatButtonToggleModule, pageParts, PlanOffer, SettingsHead],
   templateUrl: 'preferences.html',
   styleUrl: 'preferences.scss',
 })

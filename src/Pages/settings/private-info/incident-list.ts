@@ -1,14 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import remove from '@phosphor-icons/core/regular/trash.svg';
 import type { DrivingIncident } from '../../../../contract/settings.ts';
-import { Icon } from '../../../shared/display/icon';
-import { DropDown } from '../../../shared/forms/dropdown';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { months } from '../../../shared/util/dates';
 
 /** A list of tickets, accidents or losses, with the kind and the date of each. */
 @Component({
   selector: 'incident-list',
-  imports: [DropDown, Icon],
+  imports: [pageParts],
   template: `
     <h3 class="qf-label">{{ title() }}</h3>
     @for (item of items(); track $index) {

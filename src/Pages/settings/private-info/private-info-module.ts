@@ -10,10 +10,7 @@ import { Cookies } from '../../../shared/core/cookies';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
-import { QuillBar } from '../../../shared/display/quill-bar';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
@@ -74,7 +71,7 @@ const answerOf = ({ labels }: { labels: readonly string[] }, answer: boolean | n
 /** Personal details other than those for signing in. */
 @Component({
   selector: 'settings-private-info',
-  imports: [Checkbox, formParts, IncidentList, ngModalDialog, QuillBar, SettingsHead, ToolTipComponent],
+  imports: [IncidentList, ngModalDialog, pageParts, SettingsHead],
   templateUrl: 'private-info.html',
   styleUrl: 'private-info.scss',
 })

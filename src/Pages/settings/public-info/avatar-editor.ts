@@ -1,10 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
 import { Avatar } from '../../../shared/display/avatar';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { Toast } from '../../../shared/overlay/toast';
 import { PictureFrame } from './picture-frame';
@@ -15,7 +13,7 @@ const silhouette = 'profile/avatars/silhouette';
 /** The picture of the public profile. A new picture is cropped first, and then saved right away. */
 @Component({
   selector: 'avatar-editor',
-  imports: [Avatar, Busy, FieldMessage, PictureFrame, RouterLink],
+  imports: [Avatar, pageParts, PictureFrame],
   template: `
     <div class="who">
       <qf-avatar [name]="name()" [src]="shown()" />

@@ -1,7 +1,7 @@
 import { Component, input, model } from '@angular/core';
 import { type MembershipLists, membershipTerms, type YesOrNo } from '../../../../contract/public-info.ts';
 import type { Draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { Answers } from '../../../shared/forms/toggles/radio-group';
 import { NameList } from './name-list';
 import type { PublicInput } from './rules';
@@ -9,7 +9,7 @@ import type { PublicInput } from './rules';
 /** The rules for joining a credit union. */
 @Component({
   selector: 'membership-fields',
-  imports: [formParts, NameList],
+  imports: [NameList, pageParts],
   templateUrl: 'membership-fields.html',
   styleUrls: ['public-info-form.scss', 'membership-fields.scss'],
 })

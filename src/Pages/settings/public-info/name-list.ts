@@ -13,10 +13,9 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { isSameName, namesIn } from '../../../../contract/public-info.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { getLocation } from '../../../shared/data/location-search';
-import { Icon } from '../../../shared/display/icon';
 import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';
 import { valueOf } from '../../../shared/forms/autocomplete/suggestion';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Tag } from '../../../shared/forms/toggles/tag';
 import { uniqid } from '../../../shared/util/uniqid';
 import { cleanInput } from '../../../shared/util/validators';
@@ -27,7 +26,7 @@ const unknown = 'Please choose a place from the list.';
 /** A list of names that can be removed, and a field for adding another. For places, only known ones are accepted. */
 @Component({
   selector: 'name-list',
-  imports: [AutoComplete, FieldMessage, Icon, Tag],
+  imports: [AutoComplete, pageParts, Tag],
   template: `
     <label class="qf-label" [for]="id">{{ label() }}</label>
     @if (names().length) {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import {
   type ClientType,
   clientTypes,
@@ -11,8 +10,7 @@ import { API } from '../../../shared/api/api';
 import { draft, type Messages } from '../../../shared/change/draft';
 import { ajaxUrl } from '../../../shared/core/addresses';
 import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
 import { changedFields, isSame } from '../../../shared/util/diff';
@@ -35,7 +33,7 @@ import { UserNameEditor } from './user-name-editor';
 
 @Component({
   selector: 'public-info-form',
-  imports: [AvatarEditor, Checkbox, DropDownMultiple, formParts, MembershipFields, RouterLink, UserNameEditor],
+  imports: [AvatarEditor, DropDownMultiple, MembershipFields, pageParts, UserNameEditor],
   templateUrl: 'public-info-form.html',
   styleUrl: 'public-info-form.scss',
 })

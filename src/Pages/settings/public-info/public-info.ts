@@ -4,8 +4,7 @@ import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -22,7 +21,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
 /** The member's public profile. Nothing is public until the member turns it on. */
 @Component({
   selector: 'settings-public-info',
-  imports: [Busy, Plume, PublicInfoForm, SettingsHead],
+  imports: [pageParts, PublicInfoForm, SettingsHead],
   template: `
     <settings-head title="Public Info" />
     @if (isActivated()) {

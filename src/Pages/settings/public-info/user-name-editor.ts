@@ -1,9 +1,8 @@
 import { Component, computed, effect, input, linkedSignal, output, signal, untracked } from '@angular/core';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { focusInside } from '../../../shared/page/focus-inside';
 import { keepFocus } from '../../../shared/page/return-focus';
@@ -12,7 +11,7 @@ import { userNameProblem } from '../../../shared/settings/texts';
 /** Changes the user name. The service first checks that it isn't taken. */
 @Component({
   selector: 'user-name-editor',
-  imports: [Busy, ngFocus, TextField],
+  imports: [ngFocus, pageParts],
   template: `
     @if (edit_username()) {
       <form novalidate (submit)="$event.preventDefault(); checkUserName()">

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { BudgetChanges } from './budget-changes';
@@ -12,7 +12,7 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 /** Deletes a bucket, or moves a category or merchant from it to another bucket. */
 @Component({
   selector: 'bucket-actions',
-  imports: [Busy, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     @if (!part() && !is_over()) {
       <button class="qf-link" type="button" [busy]="isLoadingDelete()" (click)="DeleteBucketConfirm()">

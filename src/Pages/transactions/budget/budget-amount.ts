@@ -2,9 +2,9 @@ import { Component, computed, ElementRef, inject, input, signal, viewChild } fro
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { returnFocus } from '../../../shared/page/return-focus';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -15,7 +15,7 @@ const is_touch = matchMedia('(pointer: coarse)');
 /** The budgeted amount of a line. A tap turns it into a field, and leaving the field saves the amount. */
 @Component({
   selector: 'budget-amount',
-  imports: [Busy, ngFocus, NumberInput],
+  imports: [ngFocus, NumberInput, pageParts],
   templateUrl: 'budget-amount.html',
   styleUrl: 'budget-amount.scss',
 })

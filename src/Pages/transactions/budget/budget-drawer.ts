@@ -2,10 +2,9 @@ import { Component, computed, effect, inject, linkedSignal, type Signal, signal,
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { QuillBar } from '../../../shared/display/quill-bar';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -41,9 +40,8 @@ export interface BudgetDrawerData {
     GoalTransfers,
     LineActions,
     LineHistory,
-    MoneyFigure,
+    pageParts,
     PriorityLists,
-    QuillBar,
     TransactionGroups,
   ],
   templateUrl: 'budget-drawer.html',

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetIntroResult {
@@ -10,7 +10,7 @@ export interface BudgetIntroResult {
 /** Explains the parts of a budget to members who have just created one. */
 @Component({
   selector: 'budget-intro-ov',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <qf-plume kind="begin" />

@@ -3,16 +3,16 @@ import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { ngFocus } from '../../../shared/directives/focus';
-import { Icon } from '../../../shared/display/icon';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { returnFocus } from '../../../shared/page/return-focus';
 
 /** The heading of a line. Names that the member chose can be changed. */
 @Component({
   selector: 'budget-name',
-  imports: [Icon, ngFocus],
+  imports: [ngFocus, pageParts],
   template: `
     <h1 [class.cdk-visually-hidden]="isEditName()">{{ name() }}</h1>
     @if (editable() && !isEditName()) {

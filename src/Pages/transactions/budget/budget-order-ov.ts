@@ -3,8 +3,8 @@ import { Component, type Signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/arrow-down.svg';
 import up from '@phosphor-icons/core/regular/arrow-up.svg';
 import handle from '@phosphor-icons/core/regular/dots-six-vertical.svg';
-import { Icon } from '../../../shared/display/icon';
 import { formValue } from '../../../shared/forms/form-value';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetOrderData {
@@ -17,7 +17,7 @@ export interface BudgetOrderData {
 /** Changes the order of categories or subcategories, by dragging or with arrow buttons. */
 @Component({
   selector: 'budget-order-ov',
-  imports: [DragDropModule, Icon],
+  imports: [DragDropModule, pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Change order</h2>

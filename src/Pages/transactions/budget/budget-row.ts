@@ -2,8 +2,7 @@ import { Component, computed, input, output, signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { CategoryMark } from '../../../shared/categories/category-mark';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { mayEdit } from '../../../shared/session/user-session';
 import { BudgetLine } from './budget-line';
 import { dollars } from './budget-rules';
@@ -11,7 +10,7 @@ import { dollars } from './budget-rules';
 /** A category of the month. Its subcategories can be collapsed. */
 @Component({
   selector: 'budget-row',
-  imports: [BudgetLine, CategoryMark, Icon, ToolTipComponent],
+  imports: [BudgetLine, CategoryMark, pageParts],
   templateUrl: 'budget-row.html',
   styleUrl: 'budget-row.scss',
 })

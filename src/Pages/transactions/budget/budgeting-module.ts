@@ -1,16 +1,14 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BudgetCategoryRow, BudgetingMode, BudgetMonthData } from '../../../../contract/budget.ts';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { explain } from '../../../shared/overlay/explain';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -52,19 +50,7 @@ const isSameView = (a: BudgetMonthData, b: BudgetMonthData): boolean =>
 /** The member's budget for one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [
-    BudgetRow,
-    BudgetSetup,
-    BudgetSummary,
-    Busy,
-    Icon,
-    MonthCard,
-    ngModalDialog,
-    PageSyncing,
-    PlanOffer,
-    Plume,
-    RouterLink,
-  ],
+  imports: [BudgetRow, BudgetSetup, BudgetSummary, MonthCard, ngModalDialog, pageParts, PageSyncing, PlanOffer],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',

@@ -2,15 +2,13 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { ReviewSettings } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { GetTransactionsReviewSettings } from '../../../shared/money/_utils';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -36,7 +34,7 @@ class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
 /** Settings for reviewing new transactions and for the budget. Each change is saved right away. */
 @Component({
   selector: 'budgeting-settings-page',
-  imports: [ngModalDialog, PageHead, RadioGroup, Toggle],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'budgeting-settings-page.html',
   styleUrl: 'budgeting-settings-page.scss',
 })

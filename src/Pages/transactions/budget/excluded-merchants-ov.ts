@@ -2,9 +2,8 @@ import { Component, inject, Injector, linkedSignal, output, runInInjectionContex
 import cross from '@phosphor-icons/core/regular/x.svg';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 interface ExcludedMerchants {
@@ -16,7 +15,7 @@ interface ExcludedMerchants {
 /** Merchants whose transactions don't need a review. The member can include them again. */
 @Component({
   selector: 'excluded-merchants-ov',
-  imports: [Busy, Icon],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Excluded merchants</h2>

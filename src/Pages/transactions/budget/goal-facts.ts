@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { isDone } from '../../../shared/goals/goal-rules';
 import { openGoal } from '../../../shared/goals/open-goal';
@@ -11,7 +11,7 @@ import { DateToText } from '../../../shared/util/dates';
 /** The target date of a goal, and the account that holds its money. */
 @Component({
   selector: 'goal-facts',
-  imports: [ngModalDialog, RouterLink],
+  imports: [ngModalDialog, pageParts],
   template: `
     @if (goalDateText() || goalAccountName()) {
       <dl class="qf-card qf-facts">

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { toggleHidden } from '../../../shared/categories/category-tree';
@@ -10,7 +10,6 @@ import { saveHidden } from '../../../shared/categories/save-hidden';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { formValue } from '../../../shared/forms/form-value';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -20,12 +19,11 @@ import { BudgetOrderOv } from './budget-order-ov';
 import { dateForNew, filterOf, isPart, nameOf, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 import { endOfMonth } from '../../../../contract/days.ts';
-import { Busy } from '../../../shared/directives/busy';
 
 /** The actions for a whole line of the budget. */
 @Component({
   selector: 'line-actions',
-  imports: [BucketActions, Busy, ngModalDialog, RouterLink, Toggle],
+  imports: [BucketActions, ngModalDialog, pageParts],
   template: `
     @if (card(); as card) {
       <div class="qf-card">

@@ -2,16 +2,16 @@ import { Component, computed, effect, input, signal, untracked } from '@angular/
 import type { BudgetCategoryRow, BudgetTarget } from '../../../../contract/budget.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { Busy } from '../../../shared/directives/busy';
 import type { ChartPoint } from '../../../shared/display/chart/plot';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { addDollars } from '../../../shared/util/money';
 import { dollars } from './budget-rules';
 
 /** The totals of a line for the last months. They are loaded when the member asks for them. */
 @Component({
   selector: 'line-history',
-  imports: [Busy, HistoryChartComp],
+  imports: [HistoryChartComp, pageParts],
   template: `
     @if (history(); as history) {
       <section class="qf-card" aria-labelledby="line-history">

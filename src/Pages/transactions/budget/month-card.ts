@@ -4,9 +4,7 @@ import right from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Popup } from '../../../shared/directives/popup';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { QuillBar } from '../../../shared/display/quill-bar';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { cents } from '../../../shared/util/money';
 import { dollars, monthMessage, monthText, shiftMonth } from './budget-rules';
 import { MonthsPopup } from './months-popup';
@@ -17,7 +15,7 @@ const pause = 300;
 /** The selected month with its main figure, and buttons for other months. */
 @Component({
   selector: 'month-card',
-  imports: [Icon, MoneyFigure, QuillBar],
+  imports: [pageParts],
   templateUrl: 'month-card.html',
   styleUrl: 'month-card.scss',
   host: { class: 'qf-card qf-ink', role: 'region', 'aria-label': 'Month' },

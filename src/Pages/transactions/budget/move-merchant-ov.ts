@@ -1,5 +1,5 @@
 import { Component, computed, linkedSignal } from '@angular/core';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface MoveMerchantData {
@@ -13,7 +13,7 @@ export interface MoveMerchantData {
 /** Moves a merchant's transactions to another bucket, for one month. */
 @Component({
   selector: 'move-merchant-ov',
-  imports: [DropDown],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Move()">
       <h2>Move a merchant</h2>

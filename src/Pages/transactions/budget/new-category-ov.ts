@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -18,7 +18,7 @@ export interface NewCategoryData {
 /** Creates a category with a name and an amount. Returns true if it was created. */
 @Component({
   selector: 'new-category-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="input.fields" (submit)="SaveNewCategory()">
       <h2>{{ title() }}</h2>

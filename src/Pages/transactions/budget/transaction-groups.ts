@@ -2,7 +2,7 @@ import { DragDropModule } from '@angular/cdk/drag-drop';
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionMerchantItemComp } from '../../../shared/transactions/merchants/transaction-merchant-item';
 import { comesIn } from '../../../shared/transactions/row/row-texts';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
@@ -15,7 +15,7 @@ const step = 10;
 /** The transactions of a line. Those of the same merchant can be grouped into one row. */
 @Component({
   selector: 'transaction-groups',
-  imports: [DragDropModule, Icon, TransactionItemComp, TransactionMerchantItemComp],
+  imports: [DragDropModule, pageParts, TransactionItemComp, TransactionMerchantItemComp],
   templateUrl: 'transaction-groups.html',
   styleUrl: 'transaction-groups.scss',
 })

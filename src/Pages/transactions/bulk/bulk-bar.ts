@@ -2,14 +2,13 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { BulkChanges } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { CategoryPair } from '../../../shared/money/queries';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { Busy } from '../../../shared/directives/busy';
 import { TransactionPages } from '../transaction-pages';
 import { CategorySelectPopup, LabelsSelectPopup, PrioritySelectPopup } from './select-popups';
 import { BulkSelection } from './selection';
@@ -20,7 +19,7 @@ type Action = 'reviewed' | 'categories' | 'labels' | 'priority' | 'ignore' | 'de
 /** Actions for all selected transactions. */
 @Component({
   selector: 'bulk-bar',
-  imports: [Busy, Checkbox, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'bulk-bar.html',
   styleUrl: 'bulk-bar.scss',
   host: { role: 'region', 'aria-label': 'Selected transactions' },

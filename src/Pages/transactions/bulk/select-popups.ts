@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { Priority } from '../../../../contract/transactions.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { CategoryPair } from '../../../shared/money/queries';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
-import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { LabelField } from '../../../shared/transactions/editing/label-field';
 
@@ -75,7 +75,7 @@ export class LabelsSelectPopup extends OverlayContent<unknown, string[]> {
 
 @Component({
   selector: 'priority-select-popup',
-  imports: [RadioGroup],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Set Priority:</h2>

@@ -13,10 +13,10 @@ import {
 } from '@angular/core';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { defaultFilter, isMobile767 } from '../../../shared/money/_utils';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { LocalStorage } from '../../../shared/core/stored';
-import { Icon } from '../../../shared/display/icon';
 import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';
 import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
 import type { DropDownComponent } from '../../../shared/forms/dropdown/dropdown-component';
@@ -47,7 +47,7 @@ const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolea
 /** The filters of a list. Every change emits the complete filter. */
 @Component({
   selector: 'transaction-filter',
-  imports: [AutoComplete, DropDownFilter, FilterList, Icon, ngModalDialog],
+  imports: [AutoComplete, DropDownFilter, FilterList, ngModalDialog, pageParts],
   templateUrl: 'transaction-filter.html',
   styleUrl: 'transaction-filter.scss',
 })

@@ -5,12 +5,10 @@ import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
@@ -25,7 +23,6 @@ import { TransactionPages } from '../transaction-pages';
 @Component({
   selector: 'investments-page',
   imports: [
-    Icon,
     InvestmentItemComp,
     ListEnd,
     ListWait,
@@ -33,8 +30,7 @@ import { TransactionPages } from '../transaction-pages';
     NgComponentOutlet,
     ngModalDialog,
     NoTransactions,
-    PageHead,
-    Plume,
+    pageParts,
     TransactionFilterComp,
     TransactionsList,
   ],

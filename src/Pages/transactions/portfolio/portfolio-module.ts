@@ -5,15 +5,11 @@ import down from '@phosphor-icons/core/regular/caret-down.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
-import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { Plume } from '../../../shared/display/plume';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import {
   aggregateHoldings,
   type HoldingRow,
@@ -33,7 +29,6 @@ import {
   stockAddress,
 } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
@@ -71,7 +66,7 @@ const columns: { column: SortColumn; name: string }[] = [
 /** All of the member's investments, across accounts. */
 @Component({
   selector: 'portfolio-module',
-  imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, PageHead, Plume, ToolTipComponent],
+  imports: [HoldingEntry, ngModalDialog, pageParts],
   templateUrl: 'portfolio-module.html',
   styleUrl: 'portfolio-module.scss',
 })

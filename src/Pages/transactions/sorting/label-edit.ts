@@ -1,14 +1,14 @@
 import { Component, computed, effect, ElementRef, input, output, viewChild } from '@angular/core';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { returnFocus } from '../../../shared/page/return-focus';
 import { LabelForm, type LabelFormEvent } from './label-form';
 
 /** A label: either its name, or the form for changing it. The id -1 stands for a new label. */
 @Component({
   selector: 'label-edit',
-  imports: [Icon, LabelForm],
+  imports: [LabelForm, pageParts],
   template: `
     @if (is_form()) {
       <label-form [id]="id()" [label]="label()" (closed)="OnLabelFormEvent.emit($event)" />

@@ -3,7 +3,7 @@ import { longestLabel } from '../../../../contract/labels.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 
@@ -17,7 +17,7 @@ function problemOf(name: string): string {
 /** The form for a label. The id -1 stands for a new one. */
 @Component({
   selector: 'label-form',
-  imports: [formParts, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     <form [formRoot]="input.fields" (submit)="Save()" (keydown.escape)="closed.emit('cancelled')">
       <div>

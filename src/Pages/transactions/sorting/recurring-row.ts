@@ -1,16 +1,13 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import { amountDue } from '../../../../contract/account-pages.ts';
 import { shiftMonths } from '../../../../contract/days.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
-import { Busy } from '../../../shared/directives/busy';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -20,7 +17,7 @@ import { DateToText, today } from '../../../shared/util/dates';
 /** A recurring payment. It links to the payments that were already made. */
 @Component({
   selector: 'recurring-row',
-  imports: [Busy, CategoryMark, Icon, MoneyFormat, RouterLink, ToolTipComponent],
+  imports: [CategoryMark, MoneyFormat, pageParts],
   templateUrl: 'recurring-row.html',
   styleUrl: 'recurring-row.scss',
   host: { class: 'qf-row' },

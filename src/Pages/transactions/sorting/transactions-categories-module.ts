@@ -20,21 +20,17 @@ import { changedSince } from '../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { draft } from '../../../shared/change/draft';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { Icon } from '../../../shared/display/icon';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { saveHidden } from '../../../shared/categories/save-hidden';
-import { Busy } from '../../../shared/directives/busy';
 import { subcategories } from '../../../shared/money/queries';
 
 /** A task that a category picker sent the member here for. */
@@ -70,7 +66,7 @@ const newRestoration = () =>
 /** The member's categories. They can be renamed, added, hidden, deleted and restored. */
 @Component({
   selector: 'transactions-categories-page',
-  imports: [Busy, CategoryMark, FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
+  imports: [CategoryMark, ngModalDialog, NgTemplateOutlet, pageParts],
   templateUrl: 'transactions-categories-page.html',
   styleUrl: 'transactions-categories-page.scss',
 })

@@ -6,14 +6,11 @@ import remove from '@phosphor-icons/core/regular/x.svg';
 import { AccountPicker } from '../../../shared/accounts/account-picker';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { BudgetAccount } from '../../../shared/money/budget-store';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
-import { FieldMessage } from '../../../shared/forms/field-message';
 import { AppData } from '../../../shared/http/app-data';
 import { askBeforeLeaving, stepBackFirst } from '../../../shared/overlay/ask-before-leaving';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -40,7 +37,7 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
 /** Imports transactions from a file, step by step. */
 @Component({
   selector: 'transactions-import-page',
-  imports: [AccountPicker, Busy, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
+  imports: [AccountPicker, ImportCategories, ImportColumns, ImportReview, pageParts],
   providers: [ImportFlow],
   templateUrl: 'transactions-import-page.html',
   styleUrl: 'transactions-import-page.scss',

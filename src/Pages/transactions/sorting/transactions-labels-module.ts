@@ -1,14 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { Profile } from '../../../../contract/profile.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { Toast } from '../../../shared/overlay/toast';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionLabelEditComponent } from './label-edit';
@@ -34,7 +31,7 @@ export class LabelPageResolver extends RouteGuard<Labels> {
 /** The member's labels, each with a form. */
 @Component({
   selector: 'transactions-labels-page',
-  imports: [Busy, Icon, PageHead, Plume, TransactionLabelEditComponent],
+  imports: [pageParts, TransactionLabelEditComponent],
   template: `
     <page-head title="Labels" with_back>
       <button class="qf-icon-btn" type="button" aria-label="Add a label" (click)="onEdit(-1)">

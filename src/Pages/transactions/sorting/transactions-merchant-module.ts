@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
@@ -8,6 +8,7 @@ import type { MerchantDetails, MerchantKey } from '../../../../contract/merchant
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
@@ -17,12 +18,10 @@ import { onForget } from '../../../shared/core/forget';
 import { addressOf } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
-import { Icon } from '../../../shared/display/icon';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { ReviewStar } from '../../../shared/reviews/review-star';
@@ -99,14 +98,12 @@ const limit = 5;
   imports: [
     CategoryMark,
     HistoryChartComp,
-    Icon,
     MerchantInfoForm,
     MerchantName,
     ngModalDialog,
     NgTemplateOutlet,
-    PageHead,
+    pageParts,
     ReviewStar,
-    RouterLink,
     RuleOutput,
     TransactionsList,
   ],

@@ -6,11 +6,9 @@ import inactive from '@phosphor-icons/core/regular/moon.svg';
 import bills from '@phosphor-icons/core/regular/receipt.svg';
 import subs from '@phosphor-icons/core/regular/repeat.svg';
 import { HttpFailure } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -50,7 +48,7 @@ const limit = 5;
 /** The member's recurring payments and income, with their next dates. */
 @Component({
   selector: 'transactions-recurring-page',
-  imports: [Icon, MoreActions, ngModalDialog, PageHead, Plume, RecurringRow],
+  imports: [MoreActions, ngModalDialog, pageParts, RecurringRow],
   templateUrl: 'transactions-recurring-page.html',
   styleUrl: 'transactions-recurring-page.scss',
 })

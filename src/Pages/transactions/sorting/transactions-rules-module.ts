@@ -4,12 +4,10 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import clear from '@phosphor-icons/core/regular/x.svg';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import { HttpFailure } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { explain } from '../../../shared/overlay/explain';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { namedRule, RuleOutput } from '../../../shared/transactions/rules/rule-output';
@@ -44,7 +42,7 @@ const tutorial = [
 /** The rules that change a merchant's transactions automatically. */
 @Component({
   selector: 'transactions-rules-page',
-  imports: [Icon, ngModalDialog, PageHead, Plume, RuleOutput],
+  imports: [ngModalDialog, pageParts, RuleOutput],
   templateUrl: 'transactions-rules-page.html',
   styleUrl: 'transactions-rules-page.scss',
 })

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { draft } from '../../../shared/change/draft';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { globalName, globalNameMessage } from '../../../shared/util/validators';
 import { nameOf } from './account-facts';
@@ -17,7 +17,7 @@ function nameProblem(name: string): string {
 /** Renames an account. Returns true if the name was saved. */
 @Component({
   selector: 'account-edit-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="account.fields" (submit)="Save()">
       <h2>Edit Account</h2>

@@ -1,9 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { canSync, syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { formatMoney } from '../../../shared/util/money';
 import { balanceOf, iconOf, idOf, nameOf, paymentStatus } from './account-facts';
@@ -19,7 +17,7 @@ export interface LinkRequest {
 /** An account in the list. It links to the account's page, and offers to link the account or to repair the link. */
 @Component({
   selector: 'account-entry',
-  imports: [AdPixelViewDirective, Icon, RouterLink, ToolTipComponent],
+  imports: [AdPixelViewDirective, pageParts],
   templateUrl: 'account-entry.html',
   styleUrl: 'account-entry.scss',
   host: { class: 'qf-row' },

@@ -1,5 +1,4 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { canSync } from '../../../../contract/account.ts';
 import type { BureauReport } from '../../../../contract/report.ts';
@@ -11,9 +10,8 @@ import {
   TradelineSyncing,
 } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { TuReportFetch } from '../../../shared/data/report-data';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -57,7 +55,7 @@ const offers: Partial<Record<AccountGroup, { title: string; text: string; button
 
 @Component({
   selector: 'accounts-info-page',
-  imports: [AccountEntry, AdPixelViewDirective, Icon, ngModalDialog, PageHead, RouterLink, TradelineSyncing],
+  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, pageParts, TradelineSyncing],
   templateUrl: 'accounts-info-page.html',
   styleUrl: 'accounts-info-page.scss',
 })

@@ -3,13 +3,12 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { change } from '../../../shared/change/change';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { mayEdit } from '../../../shared/session/user-session';
 import { cents } from '../../../shared/util/money';
 import type { AssetPageData } from './asset-page';
@@ -28,7 +27,7 @@ export function addressLines({ addressLine1, addressLine2, city, state, zipcode 
 /** The parts that the pages of all assets have in common. The form for the kind of asset goes inside. */
 @Component({
   selector: 'asset-layout',
-  imports: [formParts, ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],
+  imports: [ngModalDialog, pageParts, SavingBlock, TrdBalanceChart],
   templateUrl: 'asset-layout.html',
   styleUrl: 'asset-layout.scss',
 })

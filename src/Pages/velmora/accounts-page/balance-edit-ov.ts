@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { Answers } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -33,7 +33,7 @@ const ways: Answers<Way> = [
 /** Changes the balance of an account that isn't synced. Returns true if it was saved. */
 @Component({
   selector: 'balance-edit-ov',
-  imports: [formParts],
+  imports: [pageParts],
   templateUrl: 'balance-edit-ov.html',
   styles: `
     p {

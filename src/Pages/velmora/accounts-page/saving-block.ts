@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** Covers the page while it saves. It fades in, so it is hardly noticeable if saving is fast. */
 @Component({
   selector: 'saving-block',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <qf-plume kind="begin" />
     <h2>Please wait</h2>

@@ -9,16 +9,14 @@ import { API } from '../../../shared/api/api';
 import { savingsQuestions } from '../../../shared/card-savings/savings-questions';
 import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
-import { QuillBar } from '../../../shared/display/quill-bar';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
@@ -54,11 +52,9 @@ const tags = {
 @Component({
   selector: 'tradeline-layout',
   imports: [
-    Icon,
     NgTemplateOutlet,
     ngModalDialog,
-    PageHead,
-    QuillBar,
+    pageParts,
     SavingBlock,
     TradelineReviewComp,
     TradelineSyncing,

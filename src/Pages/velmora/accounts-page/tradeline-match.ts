@@ -4,11 +4,9 @@ import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
-import { Icon } from '../../../shared/display/icon';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { changedMatches, chosenTwice, type MatchRow, matchRows, type TradelineMatchData } from './match-rows';
@@ -34,7 +32,7 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
 /** Matches the member's accounts to those in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-match',
-  imports: [formParts, Icon, PageHead],
+  imports: [pageParts],
   templateUrl: 'tradeline-match.html',
   styleUrl: 'tradeline-match.scss',
 })

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { cents, formatMoney } from '../../../shared/util/money';
 
 /** The available balance: what is left after subtracting the money set aside for goals. */
 @Component({
   selector: 'account-goals',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `
     <h2 id="available">Available balance</h2>
     <dl class="qf-facts">

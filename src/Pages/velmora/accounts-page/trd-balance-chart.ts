@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import type { BalanceHistory } from '../../../../contract/account-pages.ts';
 import { HomeValuation } from '../../../shared/assets/home-valuation';
 import { Chart } from '../../../shared/display/chart/chart';
-import { MoneyFigure } from '../../../shared/display/money-figure';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { uniqid } from '../../../shared/util/uniqid';
@@ -10,7 +10,7 @@ import { uniqid } from '../../../shared/util/uniqid';
 /** The balance of an account or asset with its date, and a chart of its history. */
 @Component({
   selector: 'balance-chart',
-  imports: [Chart, HomeValuation, MoneyFigure],
+  imports: [Chart, HomeValuation, pageParts],
   templateUrl: 'trd-balance-chart.html',
   styleUrl: 'trd-balance-chart.scss',
   host: { class: 'qf-card qf-ink', role: 'region', '[attr.aria-labelledby]': 'id' },

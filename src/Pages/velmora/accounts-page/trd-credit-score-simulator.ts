@@ -3,13 +3,13 @@ import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { CreditSimulator } from '../../../shared/credit/simulator/credit-simulator';
 import type { SimulatorData } from '../../../shared/credit/simulator/scenarios';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { whatIfs } from './what-if';
 
 /** Shows how the score would change if something happened to this account. */
 @Component({
   selector: 'credit-score-simulator',
-  imports: [CreditSimulator, Icon],
+  imports: [CreditSimulator, pageParts],
   template: `
     <div class="qf-card-head"><h2 id="what-if">What would happen if...</h2></div>
     @for (entry of entries(); track entry.label) {

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, inject, input, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { createHolding, openHolding } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -11,7 +11,7 @@ import { holdingGroups } from './holding-groups';
 /** The securities and cash in an investment account. */
 @Component({
   selector: 'trd-holdings',
-  imports: [ngModalDialog, ToolTipComponent],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'trd-holdings.html',
   styleUrl: 'trd-holdings.scss',
 })

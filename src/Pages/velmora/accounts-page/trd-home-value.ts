@@ -1,5 +1,4 @@
 import { Component, computed, effect, input, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { addAsset } from '../../../shared/assets/add-asset';
@@ -8,8 +7,7 @@ import { isComplete } from '../../../shared/assets/asset-form';
 import { HomeValuation } from '../../../shared/assets/home-valuation';
 import { change } from '../../../shared/change/change';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
@@ -19,7 +17,7 @@ import { assetOf, valueNow } from './loan-asset';
 /** The home that a mortgage paid for, and its value. */
 @Component({
   selector: 'home-value',
-  imports: [DropDown, HomeValuation, MoneyFigure, ngModalDialog, RouterLink],
+  imports: [HomeValuation, ngModalDialog, pageParts],
   template: `
     <div class="qf-card-head">
       <h2 id="home-value">Home value</h2>

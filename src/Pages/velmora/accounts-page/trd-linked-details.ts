@@ -1,8 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { DateToText } from '../../../shared/util/dates';
 import { bankName } from './account-facts';
@@ -10,7 +9,7 @@ import { bankName } from './account-facts';
 /** Whether the account is synced with its bank, and a button to link it or to repair the link. */
 @Component({
   selector: 'trd-linked-details',
-  imports: [AdPixelViewDirective, Busy, RouterLink],
+  imports: [AdPixelViewDirective, pageParts],
   templateUrl: 'trd-linked-details.html',
   styles: `
     p {

@@ -1,10 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { canSync, isDebt, isRevolving, syncState } from '../../../../contract/account.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
-import { Busy } from '../../../shared/directives/busy';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -19,7 +18,7 @@ const show_more_limit = 5;
 /** The latest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
-  imports: [AdPixelViewDirective, Busy, ngModalDialog, NgTemplateOutlet, RouterLink, TransactionItemComp],
+  imports: [AdPixelViewDirective, ngModalDialog, NgTemplateOutlet, pageParts, TransactionItemComp],
   templateUrl: 'trd-recent-transaction.html',
   styleUrl: 'trd-recent-transaction.scss',
   host: { class: 'qf-card qf-rows' },

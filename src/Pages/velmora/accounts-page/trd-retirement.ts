@@ -2,8 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { type RetirementPlans, retirementValue } from '../../../shared/assets/retirement-value';
 import { draft } from '../../../shared/change/draft';
 import { UpdateInfo } from '../../../shared/data/quillmark-data';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { mayEdit } from '../../../shared/session/user-session';
 import { changedFields } from '../../../shared/util/diff';
@@ -20,7 +19,7 @@ interface ProjectionInput {
 /** Estimates the account's balance at retirement. It changes while the member types. */
 @Component({
   selector: 'retirement-projection',
-  imports: [formParts, MoneyFigure],
+  imports: [pageParts],
   templateUrl: 'trd-retirement.html',
   styles: `
     form {

@@ -10,9 +10,8 @@ import { rewardsUnit } from '../../../shared/card-savings/terms';
 import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { formParts } from '../../../shared/forms/form-parts';
 import { formValue } from '../../../shared/forms/form-value';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -23,7 +22,7 @@ import { assetOf } from './loan-asset';
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
   selector: 'savings-details',
-  imports: [DebtRateFields, formParts, ngModalDialog, RewardsCategories, ToolTipComponent],
+  imports: [DebtRateFields, ngModalDialog, pageParts, RewardsCategories],
   templateUrl: 'trd-savings-details.html',
   styles: `
     p {

@@ -4,11 +4,8 @@ import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { API, type Once } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
@@ -20,7 +17,7 @@ const few = 5;
 /** The next bill of a card or loan: its amount and date, a reminder, and past payments. */
 @Component({
   selector: 'upcoming-payment',
-  imports: [Checkbox, formParts, MoneyFigure, Toggle],
+  imports: [pageParts],
   templateUrl: 'trd-upcoming-payment.html',
   styleUrl: 'trd-upcoming-payment.scss',
   host: { class: 'qf-card' },

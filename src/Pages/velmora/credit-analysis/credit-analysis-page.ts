@@ -8,14 +8,13 @@ import { CreditFactors } from '../../../shared/credit/credit-factors';
 import { SimulatorCard } from '../../../shared/credit/simulator/simulator-card';
 import { captureException } from '../../../shared/core/report';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
-import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { SuggestionsFetch } from '../../../shared/improvement/fitness-data';
 import { loadAlert } from '../../../shared/improvement/improvement-alert';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { SiteDisclosureBox } from '../../../shared/listing/site-disclosure-box';
 import { FailureBlock } from '../../../shared/page/failure-block';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
@@ -67,8 +66,7 @@ export const prepare = askFactors;
     CreditFactors,
     FailureBlock,
     MissingReport,
-    PageHead,
-    Plume,
+    pageParts,
     QMImprove,
     ScoreRing,
     SimulatorCard,

@@ -1,12 +1,12 @@
 import { Component, input, linkedSignal } from '@angular/core';
 import bank from '@phosphor-icons/core/regular/bank.svg';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** The logo of an account's bank, or a general icon if there is none. */
 @Component({
   selector: 'account-logo',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     @if (logo()) {
       <img [src]="logo()" [alt]="account().display_name + ' logo'" (error)="logo.set('')" />

@@ -1,13 +1,13 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { AccountLogo } from './account-logo';
 
 /** Checking accounts with the logos of their banks. If an account has stopped syncing, it can be repaired here. */
 @Component({
   selector: 'checking-accounts',
-  imports: [AccountLogo, Busy],
+  imports: [AccountLogo, pageParts],
   template: `
     @for (account of accounts(); track account.id) {
       <div class="qf-row" role="listitem">

@@ -1,9 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { toNumber } from '../../../shared/util/numbers';
 
@@ -16,7 +14,7 @@ export interface CloseAccountData {
 /** Closes the credit account if nothing is owed. Returns "payment" if the member wants to pay the balance first. */
 @Component({
   selector: 'credit-builder-close-account',
-  imports: [Busy, CleanHTML, FieldMessage],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       @if (owes) {

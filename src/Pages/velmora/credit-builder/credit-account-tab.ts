@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import files from '@phosphor-icons/core/regular/files.svg';
 import standing from '@phosphor-icons/core/regular/seal-check.svg';
@@ -10,11 +9,7 @@ import type {
   StatementTransaction,
 } from '../../../../contract/credit-builder.ts';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { QuillBar } from '../../../shared/display/quill-bar';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { DateToText } from '../../../shared/util/dates';
@@ -30,7 +25,7 @@ import { GetPaymentStatusText, paymentLines } from './statements';
 /** The Quillfin Credit Account: its current state, or an explanation for members without one. */
 @Component({
   selector: 'credit-account-tab',
-  imports: [Busy, CleanHTML, CreditActivity, HowItWorks, Icon, MoneyFigure, QuillBar, RouterLink],
+  imports: [CreditActivity, HowItWorks, pageParts],
   templateUrl: 'credit-account-tab.html',
   styleUrl: 'tabs.scss',
 })

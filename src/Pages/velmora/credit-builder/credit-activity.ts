@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import type { StatementTransaction } from '../../../../contract/credit-builder.ts';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransaction } from './statements';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 
 /** The purchases and payments of the credit account. Scheduled payments can be cancelled. */
 @Component({
   selector: 'credit-activity',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     @for (row of rows(); track $index) {
       <div class="qf-row" role="listitem" [class.cb-trx-payment-failed-row]="IsFailedPaymentTransaction(row)">

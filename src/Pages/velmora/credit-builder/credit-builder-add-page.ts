@@ -3,16 +3,13 @@ import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { formParts } from '../../../shared/forms/form-parts';
 import { formValue } from '../../../shared/forms/form-value';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { AppData } from '../../../shared/http/app-data';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { keepInput, lostInput } from '../../../shared/transactions/receipts/camera-input';
@@ -46,7 +43,7 @@ const few = 2;
 /** Finds the payments for another bill and requests that they are reported. */
 @Component({
   selector: 'credit-builder-add-page',
-  imports: [Checkbox, CleanHTML, formParts, MoneyFormat, ngModalDialog, PageHead, Radio, ReceiptUploaderComponent],
+  imports: [MoneyFormat, ngModalDialog, pageParts, Radio, ReceiptUploaderComponent],
   templateUrl: 'credit-builder-add-page.html',
   styleUrls: ['forms.scss', 'credit-builder-add-page.scss'],
 })

@@ -3,11 +3,9 @@ import type { AutopayAmountType, CheckingAccount, PaymentPage } from '../../../.
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
@@ -26,7 +24,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 /** The account that pays, and the date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
-  imports: [CheckingAccounts, formParts, ngModalDialog, PageHead, ScheduledPayments, Toggle],
+  imports: [CheckingAccounts, ngModalDialog, pageParts, ScheduledPayments],
   templateUrl: 'credit-builder-autopay-settings.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })

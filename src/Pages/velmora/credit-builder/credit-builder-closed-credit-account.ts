@@ -1,10 +1,8 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import files from '@phosphor-icons/core/regular/files.svg';
 import standing from '@phosphor-icons/core/regular/seal-check.svg';
 import type { CreditAccountStatements } from '../../../../contract/credit-builder.ts';
-import { Icon } from '../../../shared/display/icon';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
@@ -16,7 +14,7 @@ import { StatementsGuard } from './statements-guard';
 /** A credit account that the member has closed. */
 @Component({
   selector: 'credit-builder-closed-credit-account-page',
-  imports: [CreditActivity, Icon, PageHead, RouterLink, StatementFacts],
+  imports: [CreditActivity, pageParts, StatementFacts],
   template: `
     <page-head with_back title="Previous Account" />
     <div class="qf-main">

@@ -5,17 +5,13 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import type { Once } from '../../../shared/change/change';
 import { draft } from '../../../shared/change/draft';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
-import { formParts } from '../../../shared/forms/form-parts';
 import { formValue } from '../../../shared/forms/form-value';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Radio } from '../../../shared/forms/toggles/radio';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -62,7 +58,7 @@ type Ask = (once: Once) => Promise<unknown>;
  */
 @Component({
   selector: 'credit-builder-confirm-account-page',
-  imports: [AccountLogo, Checkbox, CheckingAccounts, formParts, Icon, ngModalDialog, Plume, Radio, Toggle],
+  imports: [AccountLogo, CheckingAccounts, ngModalDialog, pageParts, Radio],
   templateUrl: 'credit-builder-confirm-account.html',
   styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
 })

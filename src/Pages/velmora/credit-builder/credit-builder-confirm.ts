@@ -4,15 +4,11 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
@@ -39,7 +35,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
 /** Asks for the member's consent to report the payments of their bills. */
 @Component({
   selector: 'credit-builder-confirm-page',
-  imports: [Checkbox, CleanHTML, formParts, Icon, ngModalDialog, PageHead],
+  imports: [ngModalDialog, pageParts],
   templateUrl: 'credit-builder-confirm.html',
   styleUrls: ['tabs.scss', 'forms.scss'],
 })

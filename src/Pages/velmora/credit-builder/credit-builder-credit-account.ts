@@ -2,12 +2,9 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import type { CreditAccountStatements, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
-import { Icon } from '../../../shared/display/icon';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
@@ -22,7 +19,7 @@ import { StatementsGuard } from './statements-guard';
 /** The monthly statements of the credit account, one at a time. */
 @Component({
   selector: 'credit-builder-credit-account-page',
-  imports: [Busy, CreditActivity, DropDown, Icon, ngModalDialog, PageHead, StatementFacts],
+  imports: [CreditActivity, ngModalDialog, pageParts, StatementFacts],
   templateUrl: 'credit-builder-credit-account.html',
   styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
 })

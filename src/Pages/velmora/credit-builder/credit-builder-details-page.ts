@@ -2,8 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import type { BillDetails } from '../../../../contract/credit-builder.ts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { plainText } from '../../../shared/util/sanitize';
@@ -23,7 +22,7 @@ class CreditBuilderDetailsGuard extends RouteGuard<BillDetails> {
 /** A bill with its payments. */
 @Component({
   selector: 'credit-builder-details-page',
-  imports: [MoneyFigure, PageHead],
+  imports: [pageParts],
   templateUrl: 'credit-builder-details-page.html',
   styleUrls: ['tabs.scss'],
   styles: `

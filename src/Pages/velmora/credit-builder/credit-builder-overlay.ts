@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { Busy } from '../../../shared/directives/busy';
-import { CleanHTML } from '../../../shared/directives/clean-html';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface CreditBuilderNotice {
@@ -21,7 +20,7 @@ export interface CreditBuilderNotice {
 /** The questions and notices of the credit builder. Returns true if the member confirms. */
 @Component({
   selector: 'credit-builder-bill-added',
-  imports: [Busy, CleanHTML],
+  imports: [pageParts],
   template: `
     @let options = data();
     <div class="qf-dialog">

@@ -16,11 +16,11 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { FailureBlock } from '../../../shared/page/failure-block';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -68,7 +68,7 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
     FailureBlock,
     MatButtonToggleModule,
     ngModalDialog,
-    PageHead,
+    pageParts,
     ReportingTab,
     TradelineSyncing,
   ],

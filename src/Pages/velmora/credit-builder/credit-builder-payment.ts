@@ -4,10 +4,9 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { readDate } from '../../../shared/util/dates';
@@ -33,7 +32,7 @@ import { ScheduledPayments } from './scheduled-payments';
 /** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
-  imports: [CheckingAccounts, formParts, ngModalDialog, PageHead, ScheduledPayments],
+  imports: [CheckingAccounts, ngModalDialog, pageParts, ScheduledPayments],
   templateUrl: 'credit-builder-payment.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })

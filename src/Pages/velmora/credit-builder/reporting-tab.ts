@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import up from '@phosphor-icons/core/regular/caret-up.svg';
 import type { CheckingAccount, ReportingPage } from '../../../../contract/credit-builder.ts';
@@ -7,9 +6,7 @@ import { creditAccountText, goalsText } from '../../../shared/accounts/needed-by
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { Busy } from '../../../shared/directives/busy';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -30,7 +27,7 @@ export interface LinkRequest {
 /** Rent and utility bills: those that are reported, those that could be, and the checking accounts that pay them. */
 @Component({
   selector: 'reporting-tab',
-  imports: [AdPixelViewDirective, Busy, CheckingAccounts, CleanHTML, HowItWorks, Icon, RouterLink],
+  imports: [AdPixelViewDirective, CheckingAccounts, HowItWorks, pageParts],
   templateUrl: 'reporting-tab.html',
   styleUrls: ['tabs.scss', 'reporting-tab.scss'],
 })

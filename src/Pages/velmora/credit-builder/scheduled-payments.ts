@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import type { PaymentActions } from './payment-actions';
@@ -9,7 +9,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
 /** The card with scheduled payments. Each can be cancelled, and enabled again, until its date. */
 @Component({
   selector: 'scheduled-payments',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     <div class="qf-card-head">
       <h2>{{ heading() }}</h2>

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { CleanHTML } from '../../../shared/directives/clean-html';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 export interface Fact {
   label: string;
@@ -11,7 +11,7 @@ export interface Fact {
 
 @Component({
   selector: 'statement-facts',
-  imports: [CleanHTML],
+  imports: [pageParts],
   template: `
     <dl class="qf-facts">
       @for (fact of facts(); track fact.label) {

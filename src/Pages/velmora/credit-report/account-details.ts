@@ -1,10 +1,8 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import warning from '@phosphor-icons/core/fill/warning-fill.svg';
 import { addressKind } from '../../../shared/core/address-kind';
-import { Icon } from '../../../shared/display/icon';
 import { PayGrid } from '../../../shared/display/pay-grid';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { payHistory } from '../../../shared/util/pay-history';
 import { type AccountItem, accountFacts, collectionFacts, isBill, paymentFacts } from './report-accounts';
@@ -18,7 +16,7 @@ const paymentTip =
 /** All data that the credit bureau has about an account or collection. */
 @Component({
   selector: 'account-details',
-  imports: [Icon, PayGrid, RouterLink, ToolTipComponent, TradelineReviewComp, TrdLinkNotice],
+  imports: [pageParts, PayGrid, TradelineReviewComp, TrdLinkNotice],
   templateUrl: 'account-details.html',
   styleUrl: 'facts.scss',
 })

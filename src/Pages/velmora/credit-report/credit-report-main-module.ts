@@ -12,10 +12,8 @@ import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { Icon } from '../../../shared/display/icon';
-import { Toggle } from '../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
@@ -78,15 +76,13 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
   imports: [
     AccountDetails,
     CreditReportPrintComponent,
-    Icon,
     ManageCreditLock,
     MissingReport,
     ngModalDialog,
     NgTemplateOutlet,
-    PageHead,
+    pageParts,
     ReportEntry,
     SecurityFreeze,
-    Toggle,
     TrdLinkNotice,
     VerifyEmail,
   ],

@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { events } from '../../../shared/core/events';
 import { ReportWait } from '../../../shared/credit/report-wait';
 import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { FailureBlock } from '../../../shared/page/failure-block';
 import { hasCreditReport, isOnOwnAccount } from '../../../shared/session/user-session';
 import { ReportNotice } from './report-notice';
@@ -15,7 +14,7 @@ import { ReportNotice } from './report-notice';
  */
 @Component({
   selector: 'missing-report',
-  imports: [FailureBlock, Plume, ReportNotice, ReportWait, RouterLink],
+  imports: [FailureBlock, pageParts, ReportNotice, ReportWait],
   template: `
     @if (is_full) {
       <report-notice title="Full Credit Report Unavailable">

@@ -17,14 +17,14 @@ import type { LoanGroup } from '../../../../contract/report.ts';
 import { accountIcons } from '../../../shared/accounts/account-icons';
 import { ImageError, ngImg } from '../../../shared/directives/images';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 const icons: Record<LoanGroup | 'record' | 'inquiry', string> = { ...accountIcons, record: gavel, inquiry: search };
 
 /** A row of the report. Its details are only rendered while it is open. */
 @Component({
   selector: 'report-entry',
-  imports: [Icon, ImageError, NgTemplateOutlet, ngImg],
+  imports: [ImageError, NgTemplateOutlet, ngImg, pageParts],
   template: `
     <button class="qf-row" type="button" [attr.aria-expanded]="expanded()" (click)="Toggle()">
       <span [class]="'qf-tile icon-loan-' + kind()">

@@ -1,11 +1,11 @@
 import { Component, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** A problem with the data from the credit bureau. Tapping it shows what the member can do. */
 @Component({
   selector: 'report-notice',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <section class="qf-banner warn" [attr.aria-label]="title()">
       <button type="button" [attr.aria-expanded]="is_open()" (click)="is_open.set(!is_open())">

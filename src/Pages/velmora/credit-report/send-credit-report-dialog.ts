@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { Toast } from '../../../shared/overlay/toast';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -17,7 +17,7 @@ const final: Record<string, () => string> = {
 /** Emails a copy of the report to the member's own address. */
 @Component({
   selector: 'send-credit-report-dialog',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Email Your Report</h2>

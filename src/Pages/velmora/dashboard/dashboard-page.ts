@@ -14,9 +14,8 @@ import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
@@ -35,10 +34,9 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 /** The components that the templates of all dashboards need. */
 export const dashboardParts = [
   AdPixelViewDirective,
-  Icon,
   NgComponentOutlet,
   ngModalDialog,
-  Plume,
+  pageParts,
   TradelineSyncing,
   UpdatesPaused,
   WidgetAdd,

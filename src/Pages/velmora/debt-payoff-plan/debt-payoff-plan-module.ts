@@ -7,16 +7,11 @@ import { settings } from '../../../shared/core/settings';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ZenScroll } from '../../../shared/directives/zen-scroll';
 import { Chart } from '../../../shared/display/chart/chart';
-import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
 import { allDebts, balanceOf } from '../../../shared/money/account';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isEvilGroup, mayEdit } from '../../../shared/session/user-session';
@@ -51,19 +46,7 @@ const comparedWithMinimums = (result: string): string =>
 /** The member's debts, and when they will be paid off. */
 @Component({
   selector: 'debt-payoff-plan',
-  imports: [
-    Chart,
-    DebtRow,
-    Delta,
-    formParts,
-    Icon,
-    MoneyFigure,
-    ngModalDialog,
-    PageHead,
-    ToolTipComponent,
-    TouchGestures,
-    ZenScroll,
-  ],
+  imports: [Chart, DebtRow, ngModalDialog, pageParts, TouchGestures, ZenScroll],
   templateUrl: 'debt-payoff-plan-page.html',
   styleUrl: 'debt-payoff-plan-page.scss',
 })

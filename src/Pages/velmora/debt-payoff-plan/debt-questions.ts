@@ -1,8 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { draft } from '../../../shared/change/draft';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
-import { formParts } from '../../../shared/forms/form-parts';
-import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { nameOf } from '../../../shared/money/account';
 import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
 import { rateInput, rateProblems } from '../../../shared/credit/rate-rules';
@@ -19,7 +18,7 @@ import { type Answers, factsOf, noAnswers, problemsOf, type Question, questionsF
  */
 @Component({
   selector: 'debt-questions',
-  imports: [Checkbox, DebtRateFields, formParts],
+  imports: [DebtRateFields, pageParts],
   templateUrl: 'debt-questions.html',
   styleUrl: 'debt-questions.scss',
 })

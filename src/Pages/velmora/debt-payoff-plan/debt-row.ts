@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
 
 /** A debt in the plan, with its payoff date. Tapping it opens its details. */
 @Component({
   selector: 'debt-row',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <button type="button" aria-haspopup="dialog" [disabled]="!may_edit()" (click)="edit.emit()">
       <span class="line">

@@ -1,16 +1,15 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
-import { Icon } from '../../../shared/display/icon';
-import { QuillBar } from '../../../shared/display/quill-bar';
 import { amountText, dueText, isDone, isSavings, monthText, progressOf } from '../../../shared/goals/goal-rules';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { HelpfulTools } from '../../../shared/goals/helpful-tools';
@@ -19,7 +18,6 @@ import { EventsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
@@ -69,18 +67,7 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 /** A goal with its progress and transactions. */
 @Component({
   selector: 'goal-details-page',
-  imports: [
-    GoalTransfers,
-    HelpfulTools,
-    HistoryChartComp,
-    Icon,
-    ngModalDialog,
-    PageHead,
-    QMImprove,
-    QuillBar,
-    RouterLink,
-    TransactionItemComp,
-  ],
+  imports: [GoalTransfers, HelpfulTools, HistoryChartComp, ngModalDialog, pageParts, QMImprove, TransactionItemComp],
   templateUrl: 'goal-details-page.html',
   styleUrl: 'goal-details-page.scss',
 })

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { amountText, dueText, monthText, progressOf } from '../../../shared/goals/goal-rules';
 import { goalIcon } from '../../../shared/goals/goal-types';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -10,7 +9,7 @@ import { cents, formatMoney } from '../../../shared/util/money';
 /** A goal in the list, with a link to its page. */
 @Component({
   selector: 'goal-row',
-  imports: [Icon, RouterLink],
+  imports: [pageParts],
   template: `
     <a [routerLink]="'/goals/' + goal().id">
       <span class="qf-tile" aria-hidden="true"><qf-icon [src]="icon()" /></span>

@@ -1,15 +1,13 @@
 import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { type GoalRecord, isStart } from '../../../../contract/goals.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
-import { Plume } from '../../../shared/display/plume';
 import { isDone } from '../../../shared/goals/goal-rules';
 import type { GoalChoice } from '../../../shared/goals/goal-types';
 import { GoalTypes } from '../../../shared/goals/goal-types-ov';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -36,7 +34,7 @@ export class GoalsPageResolver extends RouteGuard<Goals> {
 /** The member's goals, and a button to create a new one. */
 @Component({
   selector: 'goals-page',
-  imports: [GoalRow, GoalTypes, ngModalDialog, PageHead, Plume, RouterLink],
+  imports: [GoalRow, GoalTypes, ngModalDialog, pageParts],
   templateUrl: 'goals-page.html',
   styleUrl: 'goals-page.scss',
 })

@@ -10,7 +10,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import {
@@ -25,13 +24,10 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -64,18 +60,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
 /** The member's assets and debts, and how they have changed. */
 @Component({
   selector: 'net-worth-page',
-  imports: [
-    AdPixelViewDirective,
-    Delta,
-    Icon,
-    MoneyFigure,
-    NetWorthChartOverlay,
-    ngModalDialog,
-    NgTemplateOutlet,
-    PageHead,
-    RouterLink,
-    WorthEntry,
-  ],
+  imports: [AdPixelViewDirective, NetWorthChartOverlay, ngModalDialog, NgTemplateOutlet, pageParts, WorthEntry],
   templateUrl: 'net-worth-page.html',
   styleUrl: 'net-worth-page.scss',
 })

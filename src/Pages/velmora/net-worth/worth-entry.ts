@@ -1,12 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import car from '@phosphor-icons/core/regular/car.svg';
 import gem from '@phosphor-icons/core/regular/diamond.svg';
 import house from '@phosphor-icons/core/regular/house.svg';
 import type { NetWorthAccountEntry, NetWorthPeriod } from '../../../../contract/net-worth.ts';
 import { accountIcons } from '../../../shared/accounts/account-icons';
-import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { closedNote } from './history';
@@ -21,7 +19,7 @@ const icons: Record<NetWorthAccountEntry['kind'], string> = {
 /** An account or asset with a link to its page. */
 @Component({
   selector: 'worth-entry',
-  imports: [Delta, Icon, RouterLink],
+  imports: [pageParts],
   template: `
     <span class="qf-tile" aria-hidden="true"><qf-icon [src]="icon()" /></span>
     <span class="qf-row-main">

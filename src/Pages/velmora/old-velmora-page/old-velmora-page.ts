@@ -1,8 +1,8 @@
 import { Component, DestroyRef, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { FailureBlock } from '../../../shared/page/failure-block';
 import { PageFrame } from '../../../shared/page/page-frame';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
 import { NG1DataGuard, type OlderData, PublicDataGuard } from './ng1-data-guard';
@@ -14,7 +14,7 @@ import { OlderPlace } from './older-place';
  */
 @Component({
   selector: 'old-velmora-page',
-  imports: [FailureBlock, PageHead],
+  imports: [FailureBlock, pageParts],
   template: `
     @if (place.failed()) {
       <page-head with_back [title]="title" />

@@ -2,13 +2,13 @@ import { Component } from '@angular/core';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay';
 
 /** The terms that members accept before they get their link. Returns the updated state of the programme. */
 @Component({
   selector: 'accept-terms',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Please review and accept the terms of the Affiliate Agreement in order to get your referral link.</h2>

@@ -5,10 +5,8 @@ import type { Referral, ReferralProgram } from '../../../../contract/settings.ts
 import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { CleanHTML } from '../../../shared/directives/clean-html';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay';
 import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
@@ -33,7 +31,7 @@ const most = 20;
 /** Members of the programme earn money with their link. Everyone else can still invite friends. */
 @Component({
   selector: 'referral-page',
-  imports: [CleanHTML, Icon, MoneyFigure, ngModalDialog, SettingsHead, TouchGestures],
+  imports: [ngModalDialog, pageParts, SettingsHead, TouchGestures],
   templateUrl: 'referral.html',
   styleUrl: 'referral.scss',
 })

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetEditData {
@@ -19,7 +19,7 @@ export interface BudgetEditData {
 /** Changes a budget in a report. Returns true if it was saved. */
 @Component({
   selector: 'budget-edit-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="budget.fields" (submit)="SetBudget()">
       <h2>{{ data().title }}</h2>

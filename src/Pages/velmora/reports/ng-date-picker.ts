@@ -1,7 +1,6 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { TextField } from '../../../shared/forms/text-field';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { today } from '../../../shared/util/dates';
 import { type DateRange, rangeProblem } from './report-filter-rules';
 
@@ -16,7 +15,7 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
-  imports: [FieldMessage, TextField],
+  imports: [pageParts],
   template: `
     @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
       <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">

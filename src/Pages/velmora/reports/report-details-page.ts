@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import { endOfMonth, isDay, startOfMonth } from '../../../../contract/days.ts';
@@ -9,22 +8,18 @@ import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
-import { Busy } from '../../../shared/directives/busy';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, hasSession, mayEdit } from '../../../shared/session/user-session';
@@ -96,17 +91,12 @@ const isWholeMonths = (from: string, to: string): boolean => from === startOfMon
 @Component({
   selector: 'report-details-page',
   imports: [
-    Busy,
     HistoryChartComp,
-    Icon,
     ngModalDialog,
     ngModalPopup,
     NgTemplateOutlet,
-    PageHead,
-    Plume,
+    pageParts,
     ReportFilterComp,
-    RouterLink,
-    ToolTipComponent,
     TransactionsLanding,
     UpdatesPaused,
   ],

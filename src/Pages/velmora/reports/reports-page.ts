@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import calendar from '@phosphor-icons/core/regular/calendar-blank.svg';
 import wallet from '@phosphor-icons/core/regular/wallet.svg';
 import scales from '@phosphor-icons/core/regular/scales.svg';
@@ -7,8 +6,7 @@ import store from '@phosphor-icons/core/regular/storefront.svg';
 import tag from '@phosphor-icons/core/regular/tag.svg';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { ReportSlug } from '../../../../contract/reports.ts';
-import { Icon } from '../../../shared/display/icon';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { type ReportType, ReportTypes } from './_reports_utils';
@@ -29,7 +27,7 @@ class ReportsGuard extends RouteGuard<ReportType[]> {
 
 @Component({
   selector: 'reports-page',
-  imports: [Icon, PageHead, RouterLink],
+  imports: [pageParts],
   template: `
     <page-head title="Reports" />
     <div class="qf-main own">

@@ -2,13 +2,13 @@ import { Component, input, output, signal } from '@angular/core';
 import type { SpendingEntry } from '../../../../contract/spending-trimmer.ts';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
-import { Delta } from '../../../shared/display/delta';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { formatTotal } from '../../../shared/util/money';
 
 /** A card for each category or merchant. Tapping it shows details. */
 @Component({
   selector: 'spending-slider',
-  imports: [CategoryMark, Delta, NGCarousel],
+  imports: [CategoryMark, NGCarousel, pageParts],
   template: `
     <ng-carousel
       arrows

@@ -1,22 +1,18 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
 import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { onForget } from '../../../shared/core/forget';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { Icon } from '../../../shared/display/icon';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { CurrentPage } from '../../../shared/page/current-page';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, mayEdit } from '../../../shared/session/user-session';
@@ -60,18 +56,7 @@ const household_sizes = Array.from({ length: 8 }, (_, i) => ({
 /** Where the member could spend less: what has increased, what isn't necessary, and how much others spend. */
 @Component({
   selector: 'spending-trimmer-page',
-  imports: [
-    Icon,
-    MoneyFigure,
-    ngModalDialog,
-    ngModalPopup,
-    PageHead,
-    Plume,
-    RouterLink,
-    SpendingSlider,
-    TransactionsLanding,
-    UpdatesPaused,
-  ],
+  imports: [ngModalDialog, ngModalPopup, pageParts, SpendingSlider, TransactionsLanding, UpdatesPaused],
   templateUrl: 'spending-trimmer-page.html',
   styleUrl: 'spending-trimmer-page.scss',
 })

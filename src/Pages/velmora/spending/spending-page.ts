@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn } from '../../../shared/session/user-session';
@@ -38,7 +38,7 @@ async function hasTransactions(): Promise<boolean> {
 /** The start page of members with a light account. */
 @Component({
   selector: 'spending-page',
-  imports: [PageHead, SpendingDashboard, TransactionsLanding],
+  imports: [pageParts, SpendingDashboard, TransactionsLanding],
   template: `
     @if (data().dashboard; as dashboard) {
       <spending-dashboard [data]="dashboard" />

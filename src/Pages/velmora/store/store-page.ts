@@ -4,12 +4,9 @@ import type { StoreItem, StorePageData } from '../../../../contract/credit-build
 import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Plume } from '../../../shared/display/plume';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -31,7 +28,7 @@ const all = 'All';
 /** Digital products that members buy with the credit account. */
 @Component({
   selector: 'store-page',
-  imports: [CleanHTML, DropDown, MatButtonToggleModule, ngModalDialog, PageHead, Plume],
+  imports: [MatButtonToggleModule, ngModalDialog, pageParts],
   templateUrl: 'store-page.html',
   styleUrl: 'store-page.scss',
 })

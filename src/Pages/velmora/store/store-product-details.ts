@@ -6,10 +6,7 @@ import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
-import { Busy } from '../../../shared/directives/busy';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
-import { FieldMessage } from '../../../shared/forms/field-message';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { plainText } from '../../../shared/util/sanitize';
 
@@ -31,7 +28,7 @@ export type ProductResult = 'store' | 'payment' | 'upgrade' | 'account';
 /** The details of a product, with a button to buy it. */
 @Component({
   selector: 'store-product-details',
-  imports: [Busy, CleanHTML, FieldMessage, Icon, NgTemplateOutlet],
+  imports: [NgTemplateOutlet, pageParts],
   templateUrl: 'store-product-details.html',
   styles: `
     p {

@@ -1,11 +1,11 @@
 import { Component, output } from '@angular/core';
 import feather from '@phosphor-icons/core/fill/feather-fill.svg';
-import { Icon } from '../../../shared/display/icon';
+import { pageParts } from '../../../shared/forms/page-parts';
 
 /** An animation after everything has been confirmed: a feather flies across the page and pauses in the middle. */
 @Component({
   selector: 'alerts-flight',
-  imports: [Icon],
+  imports: [pageParts],
   template: '<i></i><qf-icon [src]="feather" />',
   styles: `
     :host {

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 /** An introduction on the first visit. */
 @Component({
   selector: 'timeline-introduction',
-  imports: [Plume],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <div class="qf-state">

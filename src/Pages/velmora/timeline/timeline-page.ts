@@ -11,10 +11,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { TimelineEvents } from '../../../../contract/report.ts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { isRead } from '../../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../../shared/timeline/timeline-event';
 import { toUpgrade } from '../../../shared/accounts/open-linking';
@@ -30,11 +30,8 @@ import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
-import { Busy } from '../../../shared/directives/busy';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -97,14 +94,11 @@ class TimelineGuard extends RouteGuard<Timeline> {
   imports: [
     AdPixelViewDirective,
     AlertsFlight,
-    Busy,
     ManageCreditLock,
     ngModalDialog,
-    PageHead,
-    Plume,
+    pageParts,
     ReportNotice,
     ReportWait,
-    RouterLink,
     TimelineEvent,
   ],
   templateUrl: 'timeline-page.html',

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
-import { Busy } from '../../../shared/directives/busy';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
 import { counted } from '../../../shared/util/numbers';
 
@@ -15,7 +15,7 @@ export interface SessionEnd {
 /** Warns before the session ends. Returns true if it was extended. */
 @Component({
   selector: 'session-extend',
-  imports: [Busy, ngErrorToast],
+  imports: [ngErrorToast, pageParts],
   template: `
     <div class="qf-dialog">
       <p>

@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { SavingsAlertContent, SavingsPick } from '../../../../contract/card-savings.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { present } from '../../../shared/card-savings/dashboard-action-overlay';
@@ -9,10 +8,9 @@ import { CreditCardComponent } from '../../../shared/cards/credit-card-component
 import { DisclosureComponent, type Disclosures } from '../../../shared/cards/disclosure-box';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { captureException } from '../../../shared/core/report';
-import { Plume } from '../../../shared/display/plume';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
-import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import type { Pairs } from '../../../shared/pixels/pixel';
@@ -55,7 +53,7 @@ class SavingsAlertGuard extends RouteGuard<SavingsAlert> {
 /** One card that would cost less than one of the member's: what it offers, and how much it saves. */
 @Component({
   selector: 'alerts-sub-page',
-  imports: [CreditCardComponent, DisclosureComponent, ngModalDialog, PageHead, Plume, RouterLink, SavingsCalculation],
+  imports: [CreditCardComponent, DisclosureComponent, ngModalDialog, pageParts, SavingsCalculation],
   templateUrl: 'alerts.html',
   styleUrl: 'alerts.scss',
 })

@@ -1,12 +1,8 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { ScoreChange, ScoreChangeDetails } from '../../../../contract/score-changes.ts';
 import { addressOf } from '../../../shared/core/navigate';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { Icon } from '../../../shared/display/icon';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { ngTruncate } from '../../../shared/display/truncate/ng-truncate';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
@@ -33,7 +29,7 @@ class ChangeGuard extends RouteGuard<ChangeOfScore> {
 /** One change between two reports: what it means, and which accounts are behind it. */
 @Component({
   selector: 'credit-score-change',
-  imports: [CleanHTML, Icon, ngTruncate, PageHead, RouterLink, ToolTipComponent],
+  imports: [ngTruncate, pageParts],
   templateUrl: 'credit-score-change.html',
   styleUrl: 'credit-score-change.scss',
 })

@@ -1,17 +1,12 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import { type ScoreComparison, scoreVariables } from '../../../../contract/score-changes.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
-import { Delta } from '../../../shared/display/delta';
-import { Icon } from '../../../shared/display/icon';
-import { Plume } from '../../../shared/display/plume';
 import { highestScore, lowestScore } from '../../../../contract/score.ts';
 import { ScoreRings } from '../../../shared/display/score-rings';
-import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { PageHead } from '../../../shared/page/page-head';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText, sameMonth } from '../../../shared/util/dates';
@@ -43,7 +38,7 @@ class ScoreChangesGuard extends RouteGuard<ScoreChanges> {
 /** Two of the member's reports side by side: the scores, and what has changed between them. */
 @Component({
   selector: 'credit-score-changes',
-  imports: [Delta, DropDown, Icon, PageHead, Plume, RouterLink, ScoreRings, ToolTipComponent],
+  imports: [pageParts, ScoreRings],
   templateUrl: 'credit-score-changes.html',
   styleUrl: 'credit-score-changes.scss',
 })

@@ -1,17 +1,12 @@
 import { afterNextRender, Component, computed, type ElementRef, linkedSignal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { HolidayBudget, HolidayCalls, HolidayCard } from '../../../../contract/holiday.ts';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
 import { accepted } from '../../../shared/data/data-module';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { MoneyFigure } from '../../../shared/display/money-figure';
-import { Plume } from '../../../shared/display/plume';
-import { formParts } from '../../../shared/forms/form-parts';
+import { pageParts } from '../../../shared/forms/page-parts';
 import { ScoreProjection } from '../../../shared/improvement/score-projection';
-import { PageHead } from '../../../shared/page/page-head';
 import { keepFocus } from '../../../shared/page/return-focus';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -57,17 +52,7 @@ const worth_a_card = 200;
 /** Estimates what the holidays may cost, from what the member earns, spends and has saved. */
 @Component({
   selector: 'holidays-savings',
-  imports: [
-    CleanHTML,
-    CreditCardComponent,
-    DisclosureComponent,
-    formParts,
-    MoneyFigure,
-    PageHead,
-    Plume,
-    RouterLink,
-    ScoreProjection,
-  ],
+  imports: [CreditCardComponent, DisclosureComponent, pageParts, ScoreProjection],
   templateUrl: 'holidays-savings.html',
   styleUrl: 'holidays-savings.scss',
 })

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import type { BudgetAccountRecord } from '../../../../contract/accounts.ts';
 import { API } from '../../api/api';
 import { draft } from '../../change/draft';
-import { formParts } from '../../forms/form-parts';
+import { pageParts } from '../../forms/page-parts';
 import { globalName, globalNameMessage } from '../../util/validators';
 import { accountTypes } from '../account-types';
 
@@ -22,7 +22,7 @@ const hasLimit = ({ acc_type }: Input): boolean => withLimit.includes(acc_type.t
 /** The form for an account that the member updates manually. */
 @Component({
   selector: 'tradeline-add',
-  imports: [formParts],
+  imports: [pageParts],
   templateUrl: 'tradeline-add.html',
 })
 export class TradelineAdd {

@@ -6,10 +6,9 @@ import type { LinkedInstitution } from '../../../../contract/linking.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API } from '../../api/api';
 import { change, type Once } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { debtTypes } from '../../money/queries';
-import { CleanHTML, ImageError } from '../../directives';
-import { Busy } from '../../directives/busy';
-import { DropDown } from '../../forms/dropdown/dropdown';
+import { ImageError } from '../../directives';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
 import { bankName, idOf, nameOf } from '../../money/account';
@@ -44,7 +43,7 @@ const sideOf = (account: TradelineRecord): Side => ({
 /** Matches each linked account to its loan in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-linking',
-  imports: [Busy, CleanHTML, DropDown, ImageError, NgTemplateOutlet, Radio],
+  imports: [ImageError, NgTemplateOutlet, pageParts, Radio],
   templateUrl: 'tradeline-linking.html',
   styleUrl: 'tradeline-linking.scss',
 })

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, effect, inject, input, output, signal,
 import cross from '@phosphor-icons/core/regular/x.svg';
 import type { SyncStatusRecord } from '../../../../contract/accounts.ts';
 import { HttpFailure } from '../../api/api';
-import { Icon } from '../../display/icon';
+import { pageParts } from '../../forms/page-parts';
 import { isOnOwnAccount } from '../../session/user-session';
 import { accountsSyncing, FetchTradelineSyncStatus, isSyncing, testMessage } from './sync-status';
 
@@ -19,7 +19,7 @@ const longest = 10 * 60_000;
  */
 @Component({
   selector: 'tradeline-syncing',
-  imports: [Icon],
+  imports: [pageParts],
   templateUrl: 'tradeline-syncing.html',
   styles: `
     :host {

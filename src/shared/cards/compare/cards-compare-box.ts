@@ -1,9 +1,8 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import type { CardRecord } from '../../../../contract/cards.ts';
 import { CompareCheck } from '../../compare/compare-check';
-import { CleanHTML } from '../../directives/clean-html';
 import { TouchGestures } from '../../directives/touch-gestures';
-import { ToolTipComponent } from '../../display/tool-tip';
+import { pageParts } from '../../forms/page-parts';
 import { ReviewStar } from '../../reviews/review-star';
 import { CardArt } from '../card-art';
 import { detailsPage } from '../card-summary';
@@ -16,7 +15,7 @@ import { compareRows } from './compare-rows';
 /** Credit cards side by side. */
 @Component({
   selector: 'cards-compare-box',
-  imports: [CardArt, CleanHTML, CompareCheck, RatingTip, ReviewStar, ToolTipComponent, TouchGestures],
+  imports: [CardArt, CompareCheck, pageParts, RatingTip, ReviewStar, TouchGestures],
   templateUrl: 'cards-compare-box.html',
   styleUrl: 'cards-compare-box.scss',
 })

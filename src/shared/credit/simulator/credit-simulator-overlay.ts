@@ -11,11 +11,8 @@ import {
   afterNextRender,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
-import { CleanHTML } from '../../directives/clean-html';
-import { Icon } from '../../display/icon';
 import { scoreBand } from '../../../../contract/score.ts';
-import { FieldMessage } from '../../forms/field-message';
-import { NumberField } from '../../forms/number/number-field';
+import { pageParts } from '../../forms/page-parts';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { toggleItem } from '../../util/objects';
 import { type Entry, firstStep, scenarios, type ScenarioType, type SimulatorData, type Step } from './scenarios';
@@ -32,7 +29,7 @@ export interface SimulatorOpening {
 /** Answers "What would my score do if…?" with a few questions and an estimate from the service. */
 @Component({
   selector: 'credit-simulator-overlay',
-  imports: [CleanHTML, FieldMessage, Icon, NumberField],
+  imports: [pageParts],
   templateUrl: 'credit-simulator-overlay.html',
   styleUrl: 'credit-simulator-overlay.scss',
 })

@@ -2,7 +2,7 @@ import { Component, computed, effect, type ElementRef, inject, input, viewChild 
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
 import { ScrollerService } from '../../directives/scroller-service';
-import { Icon } from '../../display/icon';
+import { pageParts } from '../../forms/page-parts';
 import { CreditSimulator } from './credit-simulator';
 import { scenarios, simulatorData } from './scenarios';
 
@@ -12,7 +12,7 @@ import { scenarios, simulatorData } from './scenarios';
  */
 @Component({
   selector: 'simulator-card',
-  imports: [CreditSimulator, Icon],
+  imports: [CreditSimulator, pageParts],
   template: `
     @if (simulated(); as data) {
       <section #section class="qf-card qf-rows" aria-labelledby="simulator">

@@ -5,8 +5,7 @@ import { API, HttpFailure } from '../../api/api';
 import { draft } from '../../change/draft';
 import { accepted } from '../../data/data-module';
 import { SaveTradelineInput } from '../../data/report-data';
-import { formParts } from '../../forms/form-parts';
-import { Checkbox } from '../../forms/toggles/checkbox';
+import { pageParts } from '../../forms/page-parts';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { isSame } from '../../util/diff';
 import { cents, formatMoney } from '../../util/money';
@@ -33,7 +32,7 @@ interface Input {
 /** Asks what the payoff plan must know about a debt. Returns true once the plan is calculated again. */
 @Component({
   selector: 'debt-payoff-cal-ov',
-  imports: [Checkbox, DebtRateFields, formParts],
+  imports: [DebtRateFields, pageParts],
   templateUrl: 'debt-payoff-cal-ov.html',
   styleUrl: 'debt-payoff-cal-ov.scss',
 })

@@ -1,13 +1,13 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { NamedAccount } from '../../../../contract/programme.ts';
+import { pageParts } from '../../forms/page-parts';
 import { areOwn } from '../alert-calls';
 import { accountName, cardName } from '../brain-alert';
 
 /** The name of an account in an alert, with a link to its page. Visitors who come from an email get no link. */
 @Component({
   selector: 'account-link',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `@if (has_page()) {
       <a class="qf-link" [routerLink]="['/accounts', account().tradelineLogicalId]">{{ name() }}</a>
     } @else {

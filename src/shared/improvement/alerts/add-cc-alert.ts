@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { pageParts } from '../../forms/page-parts';
 import { MoneyFormat } from '../../pipes/money-format';
 import { numberSuffix, numberToCurrency } from '../../util/numbers';
 import { AlertFrame } from '../alert-frame';
@@ -9,7 +9,7 @@ import { OfferAlert } from '../offer-alert';
 /** Suggests opening another credit card, and using it with care. */
 @Component({
   selector: 'add-cc-alert',
-  imports: [AlertFrame, AlertOffer, MoneyFormat, RouterLink],
+  imports: [AlertFrame, AlertOffer, MoneyFormat, pageParts],
   template: `
     <alert-frame [card]="this">
       @if (thinfile()) {

@@ -6,8 +6,8 @@ import { SavingsAlertsOvComp } from '../../card-savings/savings-alerts-ov';
 import { CreditCard } from '../../cards/credit-card';
 import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
 import { TuReportFetch } from '../../data/report-data';
-import { CleanHTML } from '../../directives/clean-html';
 import { SideBySide } from '../../display/side-by-side';
+import { pageParts } from '../../forms/page-parts';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { CurrentPage } from '../../page/current-page';
 import { AlertFrame } from '../alert-frame';
@@ -21,7 +21,7 @@ const sources: Partial<Record<AlertView, string>> = { tasks: 'tasks-credit-card-
 /** Recommends a card that would cost less than one of the member's cards. */
 @Component({
   selector: 'cc-savings',
-  imports: [AlertFrame, CleanHTML, FitnessCreditCardComponent, ngModalDialog, SideBySide],
+  imports: [AlertFrame, FitnessCreditCardComponent, ngModalDialog, pageParts, SideBySide],
   templateUrl: 'card-savings-alert.html',
   styles: `
     fitness-credit-card {

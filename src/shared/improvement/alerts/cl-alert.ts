@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { pageParts } from '../../forms/page-parts';
 import { showPhone } from '../../util/phone-number';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
@@ -10,7 +10,7 @@ import { GotIt } from './got-it';
 /** Suggests asking the issuer for a higher limit. */
 @Component({
   selector: 'cl-alert',
-  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, pageParts],
   template: `
     <alert-frame [card]="this">
       <p>

@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { CreditCard } from '../../cards/credit-card';
 import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
-import { CleanHTML } from '../../directives/clean-html';
+import { pageParts } from '../../forms/page-parts';
 import type { Pairs } from '../../pixels/pixel';
 import { getSignOn } from '../../session/user-session';
 import { counted } from '../../util/numbers';
@@ -15,7 +15,7 @@ const change = (points: number): string =>
 /** Recommends a card with a bonus for new customers, and says how applying for it affects the score. */
 @Component({
   selector: 'deal-alert',
-  imports: [AlertFrame, CleanHTML, FitnessCreditCardComponent],
+  imports: [AlertFrame, FitnessCreditCardComponent, pageParts],
   template: `
     <alert-frame [card]="this">
       @if (creditCard(); as card) {

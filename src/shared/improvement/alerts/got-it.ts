@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
-import { Busy } from '../../directives/busy';
+import { pageParts } from '../../forms/page-parts';
 import type { BrainAlert } from '../brain-alert';
 
 @Component({
   selector: 'got-it',
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     @if (card().may_answer()) {
       <button class="qf-button blue-brds" type="button" [busy]="card().confirming()" (click)="card().GotIt()">

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { CardToPay } from '../../../../contract/programme.ts';
+import { pageParts } from '../../forms/page-parts';
 import { MoneyFormat } from '../../pipes/money-format';
 import { showPhone } from '../../util/phone-number';
 import { AlertFrame } from '../alert-frame';
@@ -13,7 +13,7 @@ import { GotIt } from './got-it';
 /** For cards that are paid in full, but have a high balance on the day when it is reported. */
 @Component({
   selector: 'pif-alert',
-  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, RouterLink],
+  imports: [AccountLink, AlertFrame, GotIt, MoneyFormat, pageParts],
   template: `
     <alert-frame [card]="this">
       @if (single_trade(); as card) {

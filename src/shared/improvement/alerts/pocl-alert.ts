@@ -1,6 +1,6 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import { settings } from '../../core/settings';
-import { CleanHTML } from '../../directives/clean-html';
+import { pageParts } from '../../forms/page-parts';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { cents, formatShort, formatTotal } from '../../util/money';
@@ -19,7 +19,7 @@ const simulation_time = 3_000;
 /** Suggests paying off collections with the amount that the member can afford each month. */
 @Component({
   selector: 'pocl-alert',
-  imports: [AlertFrame, CleanHTML, GotIt, MoneyFormat, ngModalDialog],
+  imports: [AlertFrame, GotIt, MoneyFormat, ngModalDialog, pageParts],
   template: `
     <alert-frame [card]="this">
       <p>

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { settings } from '../../core/settings';
+import { pageParts } from '../../forms/page-parts';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
@@ -9,7 +9,7 @@ import { GotIt } from './got-it';
 /** Lists accounts of other people that lower the member's score. */
 @Component({
   selector: 'ra-alert',
-  imports: [AccountLink, AlertFrame, GotIt, RouterLink],
+  imports: [AccountLink, AlertFrame, GotIt, pageParts],
   template: `
     <alert-frame [card]="this">
       <p>

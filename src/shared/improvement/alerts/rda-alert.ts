@@ -1,16 +1,15 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
 import type { Once } from '../../change/change';
-import { Busy } from '../../directives/busy';
+import { pageParts } from '../../forms/page-parts';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 
 /** Lists accounts that are past due. Instead of dismissing the alert, members say that they have paid or need help. */
 @Component({
   selector: 'rda-alert',
-  imports: [AccountLink, AlertFrame, Busy, MoneyFormat, RouterLink],
+  imports: [AccountLink, AlertFrame, MoneyFormat, pageParts],
   templateUrl: 'rda-alert.html',
   styles: `
     [summary] {

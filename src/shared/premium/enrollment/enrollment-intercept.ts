@@ -10,10 +10,9 @@ import { importModule } from '../../core/page-modules';
 import { captureException } from '../../core/report';
 import { LocalStorage } from '../../core/stored';
 import { ClearUpgradePlan } from '../../data/account-data';
+import { pageParts } from '../../forms/page-parts';
 import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
-import { Busy } from '../../directives/busy';
-import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { isFullUser } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
@@ -43,7 +42,7 @@ const pause = (): Promise<void> => wait(step_time);
 /** Follows a purchase: activates the plan's features, and offers to link an account that they need. */
 @Component({
   selector: 'enrollment-intercept',
-  imports: [BudgetUpgradeOverlay, Busy, Icon, ngModalDialog, UspsAddress],
+  imports: [BudgetUpgradeOverlay, ngModalDialog, pageParts, UspsAddress],
   templateUrl: 'enrollment-intercept.html',
   styleUrl: 'enrollment-intercept.scss',
 })

@@ -12,10 +12,9 @@ import {
 } from '@angular/core';
 import { navigateTo } from '../../core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
-import { Busy } from '../../directives/busy';
+import { pageParts } from '../../forms/page-parts';
 import { featureGroups } from '../../plans/plan-features';
 import type { ShownActivePlan } from '../../plans/plan-prices';
-import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
 import { CurrentPage } from '../../page/current-page';
@@ -36,7 +35,7 @@ type Screen = 1 | 2 | 3;
  */
 @Component({
   selector: 'premium-feature-ov',
-  imports: [Busy, EnrollmentIntercept, FeatureBenefits, Plume, PriceLine, SubNavigation],
+  imports: [EnrollmentIntercept, FeatureBenefits, pageParts, PriceLine, SubNavigation],
   templateUrl: 'premium-feature-ov.html',
   styleUrl: 'premium-feature-ov.scss',
   host: { '[class.full]': 'data().show_top_nav' },

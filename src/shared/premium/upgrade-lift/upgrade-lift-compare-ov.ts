@@ -3,8 +3,8 @@ import type { UpgradeLift } from '../../../../contract/plans.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { navigateTo } from '../../core/navigate';
-import { Busy } from '../../directives/busy';
-import { RadioGroup, yesOrNo } from '../../forms/toggles/radio-group';
+import { pageParts } from '../../forms/page-parts';
+import { yesOrNo } from '../../forms/toggles/radio-group';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { withQuery } from '../../pixels/pixel';
 
@@ -23,7 +23,7 @@ type Action = 'cashadv_waitlist' | 'go_to_dashboard' | 'nonqualified_creditbuild
  */
 @Component({
   selector: 'upgrade-lift-compare-ov',
-  imports: [Busy, RadioGroup],
+  imports: [pageParts],
   templateUrl: 'upgrade-lift-compare-ov.html',
   styles: `
     radio-group {

@@ -3,9 +3,9 @@ import arrow from '@phosphor-icons/core/regular/arrow-right.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import growth from '@phosphor-icons/core/regular/trend-up.svg';
 import type { UpgradeLift } from '../../../../contract/plans.ts';
+import { pageParts } from '../../forms/page-parts';
 import { priceParam } from '../../plans/plan-names';
 import type { ShownPlans } from '../../plans/plan-prices';
-import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
@@ -13,7 +13,7 @@ import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
 /** Offers Premium by presenting one of its features. */
 @Component({
   selector: 'upgrade-lift-compare',
-  imports: [AdPixelViewDirective, Icon, ngModalDialog],
+  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
   template: `
     <button
       class="qf-card"

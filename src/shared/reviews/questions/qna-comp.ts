@@ -14,12 +14,10 @@ import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { questionSorts } from '../../../../contract/questions.ts';
 import { change, type Once } from '../../change/change';
-import { Busy } from '../../directives/busy';
-import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
 import { TouchGestures } from '../../directives/touch-gestures';
-import { Icon } from '../../display/icon';
 import { ngTruncate } from '../../display/truncate/ng-truncate';
+import { pageParts } from '../../forms/page-parts';
 import { HttpAborted } from '../../http/failure';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
@@ -48,7 +46,7 @@ const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total
  */
 @Component({
   selector: 'qna-comp',
-  imports: [Busy, CleanHTML, Icon, ngFocus, ngModalDialog, ngTruncate, Post, ReplyForm, TouchGestures],
+  imports: [ngFocus, ngModalDialog, ngTruncate, pageParts, Post, ReplyForm, TouchGestures],
   templateUrl: 'qna-comp.html',
   styleUrl: 'qna-comp.scss',
 })

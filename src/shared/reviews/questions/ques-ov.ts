@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { longestQuestion, type QuestionRecord } from '../../../../contract/questions.ts';
 import { draft } from '../../change/draft';
 import { CodeField } from '../../forms/code/code-field';
-import { formParts } from '../../forms/form-parts';
+import { pageParts } from '../../forms/page-parts';
 import { HttpFailure } from '../../http/failure';
 import { Recaptcha } from '../../outside/recaptcha';
 import { OverlayContent } from '../../overlay/overlay-content';
@@ -28,7 +28,7 @@ interface Proof {
  */
 @Component({
   selector: 'ques-ov',
-  imports: [CodeField, formParts, Recaptcha],
+  imports: [CodeField, pageParts, Recaptcha],
   templateUrl: 'ques-ov.html',
   styleUrl: 'ques-ov.scss',
 })

@@ -4,13 +4,12 @@ import type { SplitTransaction, TransactionChanges, TransactionRecord } from '..
 import { API, HttpFailure } from '../../api/api';
 import { change } from '../../change/change';
 import { draft } from '../../change/draft';
+import { pageParts } from '../../forms/page-parts';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
-import { Icon } from '../../display/icon';
-import { formParts } from '../../forms/form-parts';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
@@ -30,7 +29,7 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** Splits a transaction into parts, each with its own category. Returns the records that replace it. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [AccountField, DropDownCategory, formParts, Icon, ngModalDialog],
+  imports: [AccountField, DropDownCategory, ngModalDialog, pageParts],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { API } from '../../api/api';
 import { draft } from '../../change/draft';
-import { formParts } from '../../forms/form-parts';
+import { pageParts } from '../../forms/page-parts';
 import { validators } from '../../money/_utils';
 import { OverlayContent } from '../../overlay/overlay-content';
 
@@ -20,7 +20,7 @@ function problemOf(notes: string): string {
 /** The member's note about a merchant. All transactions of this merchant show it. */
 @Component({
   selector: 'transaction-merchant-notes-ov',
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" [formRoot]="note.fields" (submit)="Save()">
       <h2>Note about {{ data().userDisplayMerchantName }}</h2>

@@ -2,10 +2,9 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
 import { change } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
-import { Busy } from '../../directives/busy';
-import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { mayEdit } from '../../session/user-session';
 import { isTransferFrom } from '../row/row-texts';
@@ -19,7 +18,7 @@ interface PairMergeData {
 /** Explains why two transactions are shown as one, and can undo that. Returns the transaction after the change. */
 @Component({
   selector: 'transaction-pair-merge-ov',
-  imports: [Busy, FieldMessage, TransactionSides],
+  imports: [pageParts, TransactionSides],
   template: `
     <div class="qf-dialog">
       <h2>This transaction is {{ data().type === 'pair' ? 'paired' : 'merged' }}</h2>

@@ -1,9 +1,9 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
-import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { copyText } from '../../share/copy-text';
 import { Toast } from '../../overlay/toast';
 import { change } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { shareId } from './share-id';
 
 interface ShareData {
@@ -15,7 +15,7 @@ interface ShareData {
 /** The link to a transaction, for devices without a sharing menu. */
 @Component({
   selector: 'transaction-share',
-  imports: [Checkbox],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Share Transaction</h2>

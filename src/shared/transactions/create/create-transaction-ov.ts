@@ -3,14 +3,13 @@ import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { draft } from '../../change/draft';
+import { pageParts } from '../../forms/page-parts';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { formParts } from '../../forms/form-parts';
-import { Toggle } from '../../forms/toggles/toggle';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
@@ -68,13 +67,12 @@ export interface CreateTransactionData {
     AutoComplete,
     DropDownCategory,
     ExtraFields,
-    formParts,
     FrequencyFields,
     ngModalDialog,
+    pageParts,
     ReceiptUploaderComponent,
     RuleOutput,
     SyncOffer,
-    Toggle,
   ],
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',

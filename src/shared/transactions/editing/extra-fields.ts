@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
-import { RadioGroup } from '../../forms/toggles/radio-group';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { uniqid } from '../../util/uniqid';
 import { noteFor, withLabel } from '../notes/hashtags';
@@ -11,7 +11,7 @@ import { LabelField } from './label-field';
 /** What members add to a transaction, whether it is new or not: its priority, labels and note. */
 @Component({
   selector: 'extra-fields',
-  imports: [LabelField, NoteHashtagEditorComponent, RadioGroup],
+  imports: [LabelField, NoteHashtagEditorComponent, pageParts],
   template: `
     @if (priority() !== null) {
       <radio-group

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
-import { DropDown } from '../../forms/dropdown/dropdown';
 import { chooseGoal, openGoal } from '../../goals/open-goal';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
@@ -10,7 +10,7 @@ import { mayEdit } from '../../session/user-session';
 /** Chooses the goal of a transfer. The goal's account must be on one side of the transfer. */
 @Component({
   selector: 'goal-field',
-  imports: [DropDown, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     <ng-dropdown
       label="Goal"

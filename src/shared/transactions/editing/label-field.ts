@@ -5,7 +5,7 @@ import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { DropDownComponent } from '../../forms/dropdown/dropdown-component';
 import { DropDownHead } from '../../forms/dropdown/dropdown-head';
-import { Checkbox } from '../../forms/toggles/checkbox';
+import { pageParts } from '../../forms/page-parts';
 import { Tag } from '../../forms/toggles/tag';
 import { TransactionsService } from '../../money/transactions-service';
 import { uniqid } from '../../util/uniqid';
@@ -16,7 +16,7 @@ const page = '/transactions/labels';
 /** Chooses labels, and creates new ones. The chosen ones are shown above it. With `labelledby`, it has no label of its own. */
 @Component({
   selector: 'label-field',
-  imports: [Checkbox, DropDownHead, StartsAtChoice, Tag],
+  imports: [DropDownHead, pageParts, StartsAtChoice, Tag],
   templateUrl: 'label-field.html',
   styleUrl: 'label-field.scss',
 })

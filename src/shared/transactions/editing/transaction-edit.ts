@@ -21,9 +21,7 @@ import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { addressOf, navigateTo } from '../../core/navigate';
-import { Icon } from '../../display/icon';
-import { formParts } from '../../forms/form-parts';
-import { Toggle } from '../../forms/toggles/toggle';
+import { pageParts } from '../../forms/page-parts';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
@@ -40,17 +38,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
 /** An open row. It shows everything that a member can change about a transaction, or do with it. */
 @Component({
   selector: 'transaction-edit',
-  imports: [
-    DropDownCategory,
-    ExtraFields,
-    formParts,
-    GoalField,
-    Icon,
-    ngModalDialog,
-    AccountField,
-    ReceiptUploaderComponent,
-    Toggle,
-  ],
+  imports: [DropDownCategory, ExtraFields, GoalField, ngModalDialog, AccountField, pageParts, ReceiptUploaderComponent],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },

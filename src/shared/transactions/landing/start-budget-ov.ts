@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
+import { pageParts } from '../../forms/page-parts';
 import type { PlanKey } from '../../plans/plan-names';
 import { premiumFeatures } from '../../plans/plan-features';
-import { Icon } from '../../display/icon';
 import { OverlayContent } from '../../overlay/overlay-content';
 
 export interface StartBudgetData {
@@ -16,7 +16,7 @@ export type StartBudgetChoice = 'open_finicity' | 'add_transaction' | 'upgrade';
 /** Asks how to add transactions: by linking accounts, or manually. */
 @Component({
   selector: 'start-budget-ov',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <div class="qf-dialog">
       <h2>Great! How would you like to add transactions?</h2>

@@ -1,9 +1,8 @@
 import { Component, input, output, viewChild } from '@angular/core';
 import { PageSyncing } from '../../accounts/syncing/page-syncing';
+import { pageParts } from '../../forms/page-parts';
 import { onFreePlan } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
-import { Icon } from '../../display/icon';
-import { Plume } from '../../display/plume';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels';
 import { mayEdit } from '../../session/user-session';
@@ -12,7 +11,7 @@ import { slides } from './slides';
 /** Replaces pages that need transactions, while there are none. */
 @Component({
   selector: 'transactions-landing',
-  imports: [AdPixelViewDirective, Icon, NGCarousel, ngModalDialog, PageSyncing, Plume],
+  imports: [AdPixelViewDirective, NGCarousel, ngModalDialog, pageParts, PageSyncing],
   template: `
     <page-syncing (refresh)="onReload.emit()" (syncing)="$event || onReload.emit()" />
     <section class="qf-card qf-state">

@@ -2,16 +2,16 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import note from '@phosphor-icons/core/regular/note.svg';
 import recurring from '@phosphor-icons/core/regular/repeat.svg';
 import type { MerchantEntry } from '../../../../contract/transactions.ts';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
-import { Icon } from '../../display/icon';
 import { counted } from '../../util/numbers';
 import { totalText } from '../row/row-texts';
 
 /** A merchant with the total of its transactions, as a row. */
 @Component({
   selector: 'transaction-merchant-item',
-  imports: [CategoryMark, Icon],
+  imports: [CategoryMark, pageParts],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {

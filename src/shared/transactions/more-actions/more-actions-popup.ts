@@ -3,7 +3,7 @@ import cross from '@phosphor-icons/core/regular/x.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
-import { Icon } from '../../display/icon';
+import { pageParts } from '../../forms/page-parts';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { isOnOwnAccount, mayEdit } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
@@ -16,7 +16,7 @@ const personal: MoreAction[] = ['sync-new-account', 'transaction-alerts'];
 /** A menu below a page's button. It opens other pages itself, and returns all other actions to the page. */
 @Component({
   selector: 'more-actions-popup',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     @for (entry of entries(); track entry.key) {
       <button

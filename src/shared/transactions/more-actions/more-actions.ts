@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import { Popup } from '../../directives/popup';
-import { Icon } from '../../display/icon';
+import { pageParts } from '../../forms/page-parts';
 import type { MoreAction, MoreActionsData } from './entries';
 
 /** A button with a menu of actions that don't fit into the page's bar. */
 @Component({
   selector: 'more-actions',
-  imports: [Icon],
+  imports: [pageParts],
   template: `
     <button
       #button

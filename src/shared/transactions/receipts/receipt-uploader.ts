@@ -5,9 +5,8 @@ import plus from '@phosphor-icons/core/regular/paperclip.svg';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { GetReceiptViewUrl } from '../../money/receipts';
-import { Icon } from '../../display/icon';
-import { FieldMessage } from '../../forms/field-message';
 import { isNativeApp } from '../../util/platform';
 import { accepted_kinds, contentOf, isPdf, largest_document, pdfAddress } from './receipt-files';
 
@@ -17,7 +16,7 @@ import { accepted_kinds, contentOf, isPdf, largest_document, pdfAddress } from '
  */
 @Component({
   selector: 'receipt-uploader',
-  imports: [FieldMessage, Icon],
+  imports: [pageParts],
   templateUrl: 'receipt-uploader.html',
   styleUrl: 'receipt-uploader.scss',
 })

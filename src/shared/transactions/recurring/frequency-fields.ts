@@ -1,16 +1,14 @@
 import { Component, computed, input, output } from '@angular/core';
 import cancel from '@phosphor-icons/core/regular/x-circle.svg';
 import type { Frequency, Recurrence } from '../../../../contract/transactions.ts';
-import { Icon } from '../../display/icon';
 import { DayInput } from '../../forms/day-input';
-import { DropDown } from '../../forms/dropdown/dropdown';
-import { FieldFrame } from '../../forms/field-frame';
+import { pageParts } from '../../forms/page-parts';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
 
 /** How often a transaction repeats, on which days, and in which period. */
 @Component({
   selector: 'frequency-fields',
-  imports: [DayInput, DropDown, FieldFrame, Icon],
+  imports: [DayInput, pageParts],
   template: `
     <ng-dropdown
       label="Recurring frequency"

@@ -14,13 +14,11 @@ import { EMPTY, switchMap } from 'rxjs';
 import type { SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { LocalStorage } from '../../core/stored';
-import { Busy } from '../../directives/busy';
 import { type Drag, dragsOn } from '../../directives/drag';
-import { MoneyFigure } from '../../display/money-figure';
-import { Plume } from '../../display/plume';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents } from '../../util/money';
 import { counted } from '../../util/numbers';
@@ -45,7 +43,7 @@ const leave_time = (): number => (matchMedia('(prefers-reduced-motion: reduce)')
  */
 @Component({
   selector: 'review-ov',
-  imports: [Busy, MoneyFigure, Plume, TransactionEdit],
+  imports: [pageParts, TransactionEdit],
   templateUrl: 'review-ov.html',
   styleUrl: 'review-ov.scss',
 })

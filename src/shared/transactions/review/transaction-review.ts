@@ -4,11 +4,11 @@ import checks from '@phosphor-icons/core/regular/checks.svg';
 import forward from '@phosphor-icons/core/regular/caret-right.svg';
 import { skip } from 'rxjs';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { LocalStorage } from '../../core/stored';
-import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { CurrentPage } from '../../page/current-page';
 import { getSignOn } from '../../session/user-session';
@@ -18,7 +18,7 @@ import { afterPaint } from '../../util/when-quiet';
 /** Shows how many new transactions have to be reviewed, and opens the review. */
 @Component({
   selector: 'transaction-review',
-  imports: [Icon, ngModalDialog],
+  imports: [ngModalDialog, pageParts],
   template: `
     @if (count()) {
       <button class="qf-banner" type="button" (click)="ShowReviewExperience()">

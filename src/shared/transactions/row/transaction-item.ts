@@ -29,10 +29,10 @@ import must from '@phosphor-icons/core/fill/star-fill.svg';
 import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
-import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
 import { returnFocus } from '../../page/return-focus';
 import { mayEdit } from '../../session/user-session';
@@ -93,7 +93,7 @@ const swipe_end = 300;
 /** A transaction in a list. */
 @Component({
   selector: 'transaction-item',
-  imports: [CategoryMark, Icon, TouchGestures],
+  imports: [CategoryMark, pageParts, TouchGestures],
   templateUrl: 'transaction-item.html',
   styleUrl: 'transaction-item.scss',
 })

@@ -1,12 +1,12 @@
 import { booleanAttribute, Component, input, linkedSignal, output } from '@angular/core';
 import { DropDownHead } from '../../forms/dropdown/dropdown-head';
 import { type Choice, DropDownMultiple } from '../../forms/dropdown/dropdown-multiple';
-import { Checkbox } from '../../forms/toggles/checkbox';
+import { pageParts } from '../../forms/page-parts';
 
 /** The actions of a rule, apart from renaming and categorizing. */
 @Component({
   selector: 'ng-dropdown-actions',
-  imports: [Checkbox, DropDownHead],
+  imports: [DropDownHead, pageParts],
   template: `
     <dropdown-head [dropdown]="this" />
     <ng-template #list>

@@ -4,11 +4,8 @@ import more from '@phosphor-icons/core/regular/caret-down.svg';
 import type { RuleSchedule } from '../../../../contract/rules.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { captureException } from '../../core/report';
-import { Icon } from '../../display/icon';
-import { DropDown } from '../../forms/dropdown/dropdown';
-import { Checkbox } from '../../forms/toggles/checkbox';
-import { Toggle } from '../../forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { pageParts } from '../../forms/page-parts';
 import { isOnOwnAccount } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
 import { FrequencyFields } from '../recurring/frequency-fields';
@@ -17,7 +14,7 @@ import { alertDays, recurringTypes } from '../recurring/schedule-choices';
 /** How often a payment is due, and the reminders for it. */
 @Component({
   selector: 'rule-schedule',
-  imports: [Checkbox, DropDown, FrequencyFields, Icon, Toggle],
+  imports: [FrequencyFields, pageParts],
   templateUrl: 'rule-schedule.html',
   styleUrl: 'rule-schedule.scss',
 })

@@ -4,13 +4,12 @@ import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../.
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { draft, type Messages } from '../../change/draft';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
-import { CleanHTML } from '../../directives/clean-html';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { formParts } from '../../forms/form-parts';
 import { changedLists } from '../../util/diff';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
@@ -47,12 +46,11 @@ const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: R
   selector: 'transaction-rule-ov',
   imports: [
     AutoComplete,
-    CleanHTML,
     DropDownActions,
     DropDownCategory,
-    formParts,
     LabelField,
     ngModalDialog,
+    pageParts,
     RuleScheduleForm,
     TransactionsSelectionListComp,
   ],

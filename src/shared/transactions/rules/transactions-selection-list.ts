@@ -4,10 +4,9 @@ import more from '@phosphor-icons/core/regular/caret-down.svg';
 import type { RuleSelection } from '../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
+import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
-import { Icon } from '../../display/icon';
-import { Checkbox } from '../../forms/toggles/checkbox';
 import { amountText } from '../row/row-texts';
 import { formatDay, today } from '../../util/dates';
 import { type Groups, type GroupType, payloadOf, tickedBy } from './selection';
@@ -26,7 +25,7 @@ const none: Groups<TransactionRecord> = { unedited: [], edited: [] };
 /** The transactions that a merchant's rule can change. The member selects which of them it should change. */
 @Component({
   selector: 'transactions-selection-list',
-  imports: [Checkbox, Icon],
+  imports: [pageParts],
   templateUrl: 'transactions-selection-list.html',
   styleUrl: 'transactions-selection-list.scss',
   host: { '[attr.aria-busy]': 'loading()' },

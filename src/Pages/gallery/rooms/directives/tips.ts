@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { take } from 'rxjs';
 import { Tippy } from '../../../../shared/directives/tippy';
-import { ToolTipComponent } from '../../../../shared/display/tool-tip';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { DeleteConfirmOv, ngModalPopup } from '../../../../shared/overlay';
 import type { GalleryEntry } from '../../gallery-entry';
 
@@ -11,7 +11,7 @@ const long =
   'https://app.quillfin.example/a-very-long-address-without-any-place-to-break-it';
 
 @Component({
-  imports: [Tippy, ToolTipComponent],
+  imports: [pageParts, Tippy],
   template: `
     <p>Regular rate <tool-tip [popupcontent]="rate" label="About the regular rate" /></p>
     <p>Utilization, a long text <tool-tip [popupcontent]="long" /></p>

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
-import { Busy } from '../../../../shared/directives/busy';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [Busy],
+  imports: [pageParts],
   template: `
     @for (look of looks; track look) {
       <div>

@@ -1,12 +1,11 @@
 import { Component } from '@angular/core';
-import { Delta } from '../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../shared/display/money-figure';
 import { ScoreRing } from '../../../../shared/display/score-ring';
 import { Shares } from '../../../../shared/display/shares';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [Delta, ScoreRing],
+  imports: [pageParts, ScoreRing],
   template: `
     <div class="qf-card qf-ink">
       <qf-score-ring [score]="742"><qf-delta [change]="12" text="12 Points" /></qf-score-ring>
@@ -24,7 +23,7 @@ import type { GalleryEntry } from '../../gallery-entry';
 class Rings {}
 
 @Component({
-  imports: [Delta, MoneyFigure],
+  imports: [pageParts],
   template: `
     <p><qf-figure [cents]="428614" size="xl" with_cents /></p>
     <p><qf-figure [cents]="184216" /> <qf-delta [change]="-21400" better="down" since="vs. last month" /></p>
@@ -45,7 +44,7 @@ class Rings {}
 class Figures {}
 
 @Component({
-  imports: [MoneyFigure, Shares],
+  imports: [pageParts, Shares],
   template: `
     <qf-shares [parts]="worth" />
     <qf-shares shape="ring" [parts]="spending"><qf-figure [cents]="184200" /></qf-shares>

@@ -1,15 +1,15 @@
 import { Component, signal } from '@angular/core';
-import { form, FormField, minLength } from '@angular/forms/signals';
+import { form, minLength } from '@angular/forms/signals';
 import { CodeField } from '../../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../../shared/forms/code/resend-button';
 import { ErrorList } from '../../../../shared/forms/error-list';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { PasswordRequirements } from '../../../../shared/forms/password/password-requirements';
 import { QpDigit } from '../../../../shared/forms/qp/qp-digit';
-import { TextField } from '../../../../shared/forms/text-field';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [CodeField, FormField, QpDigit, ResendButton],
+  imports: [CodeField, pageParts, QpDigit, ResendButton],
   template: `
     <code-field label="Code from the text" [formField]="typed.code" (completed)="sent.set($event)" />
     <p role="status">{{ sent() && 'Sent ' + sent() }}</p>
@@ -42,7 +42,7 @@ class Codes {
 }
 
 @Component({
-  imports: [PasswordRequirements, TextField],
+  imports: [pageParts, PasswordRequirements],
   template: `
     <qf-text-field label="New password" type="password" autocomplete="new-password" [formField]="typed.password" />
     <password-requirements [password]="typed.password().value()" />

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
-import { formParts } from '../../../../shared/forms/form-parts';
 import { Slider } from '../../../../shared/forms/number/slider';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { QpField } from '../../../../shared/forms/qp/qp-field';
 import { yesOrNo } from '../../../../shared/forms/toggles/radio-group';
 import type { GalleryEntry } from '../../gallery-entry';
@@ -9,7 +9,7 @@ const long = 'The savings account that we opened together for the new roof and e
 
 /** Every kind of field: as it begins, wrong, and disabled. */
 @Component({
-  imports: [formParts],
+  imports: [pageParts],
   template: `
     @for (look of looks; track look.name) {
       <fieldset [attr.aria-label]="look.name">
@@ -91,7 +91,7 @@ class Fields {
 class OlderFields {}
 
 @Component({
-  imports: [formParts, Slider],
+  imports: [pageParts, Slider],
   template: `
     <qf-number-field look="plain" [max]="360" [options]="{ decimalPlaces: 0 }" [(value)]="left"
       >Payments left</qf-number-field

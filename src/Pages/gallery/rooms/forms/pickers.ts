@@ -1,13 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { form, FormField, required } from '@angular/forms/signals';
+import { form, required } from '@angular/forms/signals';
 import { AutoCompleteModule, type Suggestion } from '../../../../shared/forms/autocomplete';
 import { DropDownModule } from '../../../../shared/forms/dropdown';
-import { FieldFrame } from '../../../../shared/forms/field-frame';
-import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [Checkbox, DropDownModule, FormField],
+  imports: [DropDownModule, pageParts],
   template: `
     <ng-dropdown
       label="Kind of account"
@@ -71,7 +70,7 @@ class Pickers {
 const shops = ['Greenleaf Market', 'Green "Corner" Café', 'Blue Harbor Books', 'Harbor Gas'];
 
 @Component({
-  imports: [AutoCompleteModule, FieldFrame],
+  imports: [AutoCompleteModule, pageParts],
   template: `
     <field-frame for="shop" label="Merchant">
       <input id="shop" [ngAcSrc]="search" ngAcSelectOrEnter (ngAcSelect)="chosen.set($event)" />

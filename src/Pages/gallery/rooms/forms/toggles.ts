@@ -1,12 +1,13 @@
 import { Component, signal } from '@angular/core';
 import { InputFieldsModule } from '../../../../shared/forms/input-fields';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { QpCheckbox, QpRadio } from '../../../../shared/forms/qp/qp-choice';
-import { RadioGroup, yesOrNo } from '../../../../shared/forms/toggles/radio-group';
+import { yesOrNo } from '../../../../shared/forms/toggles/radio-group';
 import { Switch } from '../../../../shared/forms/toggles/switch';
 import type { GalleryEntry } from '../../gallery-entry';
 
 @Component({
-  imports: [InputFieldsModule, QpCheckbox, QpRadio, RadioGroup, Switch],
+  imports: [InputFieldsModule, pageParts, QpCheckbox, QpRadio, Switch],
   template: `
     <ng-checkbox label="Remember my choice" checked />
     <ng-checkbox label="I agree to the <a href='/settings'>terms</a>" label-with-links />

@@ -1,13 +1,12 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router, RouterLink } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
 import { draft } from '../../../../shared/change/draft';
 import { navigateTo } from '../../../../shared/core/navigate';
-import { Plume } from '../../../../shared/display/plume';
-import { formParts } from '../../../../shared/forms/form-parts';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { Radio } from '../../../../shared/forms/toggles/radio';
 import type { Answers } from '../../../../shared/forms/toggles/radio-group';
 import { stepBackFirst } from '../../../../shared/overlay/ask-before-leaving';
@@ -20,7 +19,7 @@ import { firstScreen, questionsOf, stepFrom } from './questions';
 /** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
-  imports: [formParts, ngModalDialog, Plume, Radio, RouterLink],
+  imports: [ngModalDialog, pageParts, Radio],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },

@@ -2,6 +2,7 @@ import { Component, computed, inject, type OnInit, signal, viewChild } from '@an
 import type { CategoryRecord } from '../../../../../contract/categories.ts';
 import { changedSince } from '../../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
@@ -9,8 +10,6 @@ import { hiddenOf } from '../../../../shared/categories/category-tree';
 import { saveHidden } from '../../../../shared/categories/save-hidden';
 import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';
-import { Busy } from '../../../../shared/directives/busy';
-import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import { subcategories } from '../../../../shared/money/queries';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../../shared/overlay/overlay-content';
@@ -24,7 +23,7 @@ const shown_at_first = 5;
  */
 @Component({
   selector: 'custom-categories-setup-ov',
-  imports: [Busy, CategoryMark, Checkbox, ngModalDialog],
+  imports: [CategoryMark, ngModalDialog, pageParts],
   templateUrl: 'custom-categories-setup-ov.html',
   styleUrl: 'custom-categories-setup-ov.scss',
 })

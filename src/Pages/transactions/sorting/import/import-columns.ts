@@ -1,9 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ImportField } from '../../../../../contract/import.ts';
-import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../../shared/forms/field-message';
-import { RadioGroup } from '../../../../shared/forms/toggles/radio-group';
-import { Toggle } from '../../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { ImportFlow } from './import-flow';
 import { fields, ignore } from './import-rules';
 import { ImportTable } from './import-table';
@@ -13,7 +10,7 @@ const most_rows = 5;
 /** Asks what each column of the file contains. */
 @Component({
   selector: 'import-columns',
-  imports: [DropDown, FieldMessage, ImportTable, RadioGroup, Toggle],
+  imports: [ImportTable, pageParts],
   template: `
     <section class="qf-card">
       <h2>Let's Match Your Columns</h2>

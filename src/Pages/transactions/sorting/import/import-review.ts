@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { formatDay, today } from '../../../../shared/util/dates';
 import { counted, formatNumber } from '../../../../shared/util/numbers';
 import { ImportFlow } from './import-flow';
@@ -12,7 +12,7 @@ const page = 10;
 /** Lists what will be imported and what will be left out. */
 @Component({
   selector: 'import-review',
-  imports: [DropDown, ImportTable],
+  imports: [ImportTable, pageParts],
   template: `
     @if (flow.answer(); as answer) {
       <section class="qf-card">

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
 import { draft } from '../../../../shared/change/draft';
-import { formParts } from '../../../../shared/forms/form-parts';
-import { Toggle } from '../../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { mayEdit } from '../../../../shared/session/user-session';
@@ -15,7 +14,7 @@ import { type MerchantInput, TextAsLink, Validate } from './merchant-rules';
 /** Details of a merchant, such as its website and phone number, that members can add or correct. */
 @Component({
   selector: 'merchant-info',
-  imports: [formParts, PhoneFormat, Toggle],
+  imports: [pageParts, PhoneFormat],
   templateUrl: 'merchant-info.html',
   styleUrl: 'merchant-info.scss',
 })

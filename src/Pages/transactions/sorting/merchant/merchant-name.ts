@@ -3,7 +3,7 @@ import type { MerchantKey } from '../../../../../contract/merchants.ts';
 import { draft } from '../../../../shared/change/draft';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { valueOf } from '../../../../shared/forms/autocomplete/suggestion';
-import { formParts } from '../../../../shared/forms/form-parts';
+import { pageParts } from '../../../../shared/forms/page-parts';
 import { mayReplaceForms } from '../../../../shared/overlay/ask-before-leaving';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { suggestMerchants } from '../../../../shared/transactions/merchants/suggest-merchants';
@@ -12,7 +12,7 @@ import { MerchantSave } from './merchant-data';
 /** Renames a merchant in all of its transactions. */
 @Component({
   selector: 'merchant-name',
-  imports: [AutoComplete, formParts],
+  imports: [AutoComplete, pageParts],
   template: `
     <form class="qf-card" [formRoot]="input.fields" (submit)="Save()">
       <field-frame for="merchant-name" label="Merchant Name" [message]="input.problem('name')">

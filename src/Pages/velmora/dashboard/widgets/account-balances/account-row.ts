@@ -1,15 +1,13 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { accountIcons } from '../../../../../shared/accounts/account-icons';
-import { Delta } from '../../../../../shared/display/delta';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { cents, formatMoney } from '../../../../../shared/util/money';
 
 @Component({
   selector: 'account-row',
-  imports: [AdPixelViewDirective, Delta, Icon, RouterLink],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {

@@ -9,14 +9,13 @@ import { CardOdds } from '../../../../../shared/cards/card-odds';
 import { CardSummary } from '../../../../../shared/cards/card-summary';
 import { CardTerms } from '../../../../../shared/cards/card-terms';
 import { CreditCard } from '../../../../../shared/cards/credit-card';
-import { Icon } from '../../../../../shared/display/icon';
-import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { approvalBadge } from './approval-badge';
 
 /** A credit card among the opportunities, with the odds of approval. */
 @Component({
   selector: 'cc-offer',
-  imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, Icon, ToolTipComponent],
+  imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, pageParts],
   template: `
     @if (approvalBadgeText(); as badge) {
       <p class="qf-tag good">

@@ -8,9 +8,8 @@ import { API } from '../../../../../shared/api/api';
 import { ApprOdds } from '../../../../../shared/cards/approval-tips';
 import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
-import { Busy } from '../../../../../shared/directives/busy';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
-import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { groupHeading } from '../../../../../shared/listing/loan-texts';
 import { LoanOfferItem } from '../../../../../shared/listing/loan-offer';
 import { Toast } from '../../../../../shared/overlay/toast';
@@ -29,7 +28,7 @@ const hub = 'marketplace/cards-for-me';
 /** Offers that the member is likely to get, one at a time: first cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [AdDisclosure, Busy, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, ToolTipComponent, WidgetCard],
+  imports: [AdDisclosure, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (total()) {

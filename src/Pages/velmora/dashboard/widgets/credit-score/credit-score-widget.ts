@@ -1,13 +1,11 @@
 import { Component, computed, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
 import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { currentLock } from '../../../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
-import { Delta } from '../../../../../shared/display/delta';
-import { Icon } from '../../../../../shared/display/icon';
 import { ScoreRing } from '../../../../../shared/display/score-ring';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { is6600Group } from '../../../../../shared/session/user-session';
 import { formatDay } from '../../../../../shared/util/dates';
@@ -28,7 +26,7 @@ const cards = 'marketplace/cards-for-me';
 /** The member's score, which is the main number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
-  imports: [Delta, Icon, ManageCreditLock, ngModalDialog, RouterLink, ScoreRing, WidgetCard],
+  imports: [ManageCreditLock, ngModalDialog, pageParts, ScoreRing, WidgetCard],
   templateUrl: 'credit-score-widget.html',
   styleUrl: 'credit-score-widget.scss',
 })

@@ -7,8 +7,7 @@ import { draft } from '../../../../../shared/change/draft';
 import { navigateTo } from '../../../../../shared/core/navigate';
 import { ngFocus } from '../../../../../shared/directives/focus';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
-import { formParts } from '../../../../../shared/forms/form-parts';
-import { Toggle } from '../../../../../shared/forms/toggles/toggle';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import { onFreePlan } from '../../../../../shared/plans/plan-names';
@@ -49,7 +48,7 @@ const landingKeys: Readonly<Record<string, string>> = {
 /** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [formParts, ngFocus, SubNavigation, Toggle, WidgetAdd],
+  imports: [ngFocus, pageParts, SubNavigation, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })

@@ -1,6 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import type { InvestmentTransaction } from '../../../../../../contract/transactions.ts';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { amountOf, securityLine, titleOf } from '../../../../../shared/investments/activity';
 import { activityIcon, activitySymbol } from '../../../../../shared/investments/activity-icon';
 import { comesIn } from '../../../../../shared/transactions/row/row-texts';
@@ -14,7 +14,7 @@ const few = 4;
 /** The latest transactions in the investment accounts. */
 @Component({
   selector: 'recent-investment-transactions-widget',
-  imports: [Icon, SyncOffer, WidgetCard],
+  imports: [pageParts, SyncOffer, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @for (transaction of shown(); track transaction.id) {

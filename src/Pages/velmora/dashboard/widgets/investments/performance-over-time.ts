@@ -1,8 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { Chart } from '../../../../../shared/display/chart/chart';
 import { palette } from '../../../../../shared/display/chart/settings';
-import { Delta } from '../../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { cents, formatMoney } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
@@ -14,7 +13,7 @@ import { SyncOffer } from '../parts/sync-offer';
 /** The performance of the linked investment accounts. */
 @Component({
   selector: 'performance-over-time-widget',
-  imports: [Chart, Delta, MoneyFigure, SyncOffer, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, pageParts, SyncOffer, WidgetCard, WidgetOptionShortTime],
   template: `
     <widget-card [widget]="this">
       <span subtitle class="qf-support qf-muted">{{ period() }}</span>

@@ -1,9 +1,7 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
-import { Delta } from '../../../../../shared/display/delta';
-import { Icon } from '../../../../../shared/display/icon';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { HoldingEntry } from '../../../../../shared/investments/holding-entry';
 import {
   aggregateHoldings,
@@ -25,7 +23,7 @@ const most = 7;
 /** The member's investments, the largest first, with a button to add one. */
 @Component({
   selector: 'portfolio-holdings-widget',
-  imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, SyncOffer, WidgetCard],
+  imports: [HoldingEntry, ngModalDialog, pageParts, SyncOffer, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (may_edit) {

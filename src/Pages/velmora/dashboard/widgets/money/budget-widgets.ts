@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { addressKind } from '../../../../../shared/core/address-kind';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { WidgetCard } from '../parts/widget-card';
@@ -10,7 +10,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
 
 @Component({
   selector: 'left-to-spend',
-  imports: [MoneyFigure, WidgetCard],
+  imports: [pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (budget(); as left) {
@@ -52,7 +52,7 @@ export const budgetPath = (address: string): string => {
 
 @Component({
   selector: 'month-budget',
-  imports: [MoneyFigure, WidgetCard],
+  imports: [pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this" [title]="title()">
       @if (summary(); as month) {

@@ -1,7 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import { Chart } from '../../../../../shared/display/chart/chart';
-import { Delta } from '../../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
@@ -15,7 +14,7 @@ import { titleOf } from './spending-over-time';
 /** What was left of the income in each of the last six months. */
 @Component({
   selector: 'income-after-expenses',
-  imports: [Chart, MoneyFigure, WidgetCard],
+  imports: [Chart, pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this">
       <span subtitle class="qf-support qf-muted">Last 6 months</span>
@@ -74,7 +73,7 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
 
 @Component({
   selector: 'spending-latest',
-  imports: [Delta, FigureLink, SpentTotal, WidgetCard],
+  imports: [FigureLink, pageParts, SpentTotal, WidgetCard],
   template: `
     <widget-card [widget]="this" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>

@@ -1,7 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import type { ShareValues, WidgetType } from '../../../../../../contract/dashboard.ts';
-import { Delta } from '../../../../../shared/display/delta';
-import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { cents } from '../../../../../shared/util/money';
 import { counted } from '../../../../../shared/util/numbers';
 import { periodName } from '../options/periods';
@@ -25,7 +24,7 @@ const withChange: WidgetType[] = ['#SPENDING_BREAKDOWN', '#SPENDING_LABEL'];
 /** The spending of a period by category or merchant, the largest first. */
 @Component({
   selector: 'spending-breakdown',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -76,7 +75,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
 
 @Component({
   selector: 'spending-priority',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -84,7 +83,7 @@ export class SpendingPriority extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-label',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -100,7 +99,7 @@ export class SpendingLabel extends SpendingBreakdown {
 
 @Component({
   selector: 'frequent-merchant',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -108,7 +107,7 @@ export class FrequentMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-merchant',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -116,7 +115,7 @@ export class SpendingMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'largest-nice-to-have-expenses',
-  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })

@@ -2,8 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { endOfMonth, shiftDays } from '../../../../../../contract/days.ts';
 import type { SeriesValues } from '../../../../../../contract/dashboard.ts';
 import { Chart } from '../../../../../shared/display/chart/chart';
-import { Delta } from '../../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { DateToText, formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
@@ -32,7 +31,7 @@ type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME
 /** A chart of a period, compared with the previous period and with a goal. */
 @Component({
   selector: 'spending-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, FigureLink, pageParts, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -116,7 +115,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
 
 @Component({
   selector: 'income-over-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, FigureLink, pageParts, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -128,7 +127,7 @@ export class IncomeOverTime extends SpendingOverTime {
 
 @Component({
   selector: 'net-worth-over-time',
-  imports: [Chart, Delta, FigureLink, MoneyFigure, SpentTotal, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, FigureLink, pageParts, SpentTotal, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })

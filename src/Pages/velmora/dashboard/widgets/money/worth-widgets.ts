@@ -1,7 +1,6 @@
 import { Component, computed } from '@angular/core';
-import { Delta } from '../../../../../shared/display/delta';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { Shares } from '../../../../../shared/display/shares';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { cents, formatMoney, formatTotal } from '../../../../../shared/util/money';
 import type { TotalThen } from '../../../../../../contract/dashboard.ts';
 import { FigureLink } from '../parts/figure-link';
@@ -25,7 +24,7 @@ function changesOf(values: TotalThen | null): Change[] {
 
 @Component({
   selector: 'current-net-worth',
-  imports: [Delta, FigureLink, MoneyFigure, Shares, WidgetCard],
+  imports: [FigureLink, pageParts, Shares, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (values(); as worth) {
@@ -64,7 +63,7 @@ export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
 
 @Component({
   selector: 'current-debt',
-  imports: [Delta, FigureLink, MoneyFigure, WidgetCard],
+  imports: [FigureLink, pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (values(); as debt) {

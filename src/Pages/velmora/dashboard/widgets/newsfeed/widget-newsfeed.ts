@@ -2,8 +2,7 @@ import { Component, computed } from '@angular/core';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
 import type { NewsItemRecord } from '../../../../../../contract/news.ts';
 import { LogNews } from '../../../../../shared/data/news-data';
-import { CleanHTML } from '../../../../../shared/directives/clean-html';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { DateToText } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -11,7 +10,7 @@ import { WidgetBase } from '../widget-base';
 /** The latest items in the member's news feed. */
 @Component({
   selector: 'widget-newsfeed',
-  imports: [CleanHTML, Icon, WidgetCard],
+  imports: [pageParts, WidgetCard],
   template: `
     <widget-card [widget]="this">
       <p class="qf-support qf-muted" subtitle>

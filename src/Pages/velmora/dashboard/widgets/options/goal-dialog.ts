@@ -1,13 +1,13 @@
 import { Component } from '@angular/core';
 import { draft } from '../../../../../shared/change/draft';
-import { formParts } from '../../../../../shared/forms/form-parts';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { OptionData } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
 @Component({
   selector: 'widget-option-goal',
-  imports: [formParts, OptionFrame],
+  imports: [OptionFrame, pageParts],
   template: `
     <option-frame
       title="Goal"

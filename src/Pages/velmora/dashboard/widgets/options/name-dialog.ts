@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { draft } from '../../../../../shared/change/draft';
-import { formParts } from '../../../../../shared/forms/form-parts';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { OptionData } from './option-dialog';
 import { OptionFrame } from './option-frame';
@@ -16,7 +16,7 @@ export function nameProblem(name: string): string {
 
 @Component({
   selector: 'widget-option-name',
-  imports: [formParts, OptionFrame],
+  imports: [OptionFrame, pageParts],
   template: `
     <option-frame
       title="Widget Name"

@@ -1,11 +1,10 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { Busy } from '../../../../../shared/directives/busy';
-import { FieldMessage } from '../../../../../shared/forms/field-message';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 
 /** The heading, the content and the two buttons of a dialog. */
 @Component({
   selector: 'option-frame',
-  imports: [Busy, FieldMessage],
+  imports: [pageParts],
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); onSave.emit()">
       <h2>{{ title() }}</h2>

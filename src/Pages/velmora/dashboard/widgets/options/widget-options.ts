@@ -1,6 +1,6 @@
 import { Component, computed, type ElementRef, input, viewChild } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { inOrder } from '../../../../../shared/util/objects';
 import { isMobile767 } from '../../../../../shared/util/platform';
 import type { ShownWidget } from '../widget-base';
@@ -23,7 +23,7 @@ const labels: Record<string, string> = {
 /** The menu of a card. Its button is also the handle for dragging the card. */
 @Component({
   selector: 'widget-options',
-  imports: [Icon, OptionDialogs],
+  imports: [OptionDialogs, pageParts],
   templateUrl: 'widget-options.html',
   styleUrl: 'widget-options.scss',
 })

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { Busy } from '../../../../../shared/directives/busy';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import { mayEdit } from '../../../../../shared/session/user-session';
 import type { AlertsWidget } from './alerts-widget';
@@ -18,7 +18,7 @@ type Confirming = Pick<
 /** Confirms all alerts of a card at once, and lets the member undo that. */
 @Component({
   selector: 'bulk-confirm',
-  imports: [Busy, FitnessEventMarkAnimation],
+  imports: [FitnessEventMarkAnimation, pageParts],
   template: `
     @if (widget().confirmed().length) {
       <qfstride-mark

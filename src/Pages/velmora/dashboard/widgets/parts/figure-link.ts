@@ -1,7 +1,8 @@
 import { Component, input } from '@angular/core';
-import { type Params, RouterLink } from '@angular/router';
+import type { Params } from '@angular/router';
 import { periodOf } from '../../../../../../contract/periods.ts';
 import type { TransactionFilter } from '../../../../../../contract/transactions.ts';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { packed } from '../../../../../shared/util/query-text';
 import type { WidgetService } from '../widget-service';
 
@@ -26,7 +27,7 @@ export function transactionsOf(service: WidgetService, own?: Selection): Params 
 /** Makes a figure lead to the page behind it. */
 @Component({
   selector: 'figure-link',
-  imports: [RouterLink],
+  imports: [pageParts],
   template: `<a [routerLink]="to()" [queryParams]="query()"><ng-content /></a>`,
   styles: `
     a {

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { formatTotal } from '../../../../../shared/util/money';
 
 /** Spending in whole dollars. If refunds exceed it, it is a gain, such as "+$12". */
@@ -9,7 +9,7 @@ export const isGain = (cents: number): boolean => spentText(cents).startsWith('+
 /** The total spending. If refunds exceed it, it is shown as a gain. */
 @Component({
   selector: 'spent-total',
-  imports: [MoneyFigure],
+  imports: [pageParts],
   template: `
     @if (is_gain()) {
       <span class="qf-figure-lg">+</span>

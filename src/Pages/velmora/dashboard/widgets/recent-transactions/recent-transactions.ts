@@ -1,8 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
-import { Icon } from '../../../../../shared/display/icon';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../../../shared/transactions/row/transaction-item';
 import { mayEdit } from '../../../../../shared/session/user-session';
 import { selectedBy } from '../parts/figure-link';
@@ -15,7 +14,7 @@ const few = 5;
 /** The member's latest transactions. They can be edited here, and new ones can be added. */
 @Component({
   selector: 'recent-transactions',
-  imports: [Icon, RouterLink, TransactionItemComp, WidgetCard],
+  imports: [pageParts, TransactionItemComp, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (may_edit()) {

@@ -1,14 +1,13 @@
 import { Component, computed, input } from '@angular/core';
 import type { CelebratoryEvent } from '../../../../../../contract/achievements.ts';
-import { CleanHTML } from '../../../../../shared/directives/clean-html';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { DateToText } from '../../../../../shared/util/dates';
 import { badgeOf } from './badge';
 
 /** An achievement with its badge, which is pale until the member has reached it. */
 @Component({
   selector: 'achievement-badge',
-  imports: [CleanHTML, Icon],
+  imports: [pageParts],
   template: `
     <span class="badge" aria-hidden="true" [class.qf-ink]="item().date">
       <qf-icon [src]="badge().icon" />

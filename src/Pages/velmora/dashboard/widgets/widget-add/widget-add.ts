@@ -4,8 +4,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { type WidgetInsight, widgetKinds, type WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
-import { Busy } from '../../../../../shared/directives/busy';
-import { Icon } from '../../../../../shared/display/icon';
+import { pageParts } from '../../../../../shared/forms/page-parts';
 import { toggleItem } from '../../../../../shared/util/objects';
 import type { WidgetOptionsService } from '../widget-options-service';
 import { type CatalogueEntry, catalogue } from './catalogue';
@@ -24,7 +23,7 @@ export type Added = { widget: WidgetInsight } | { error: true };
 /** The cards that can be added to a dashboard, grouped by subject. */
 @Component({
   selector: 'widget-add',
-  imports: [Busy, Icon],
+  imports: [pageParts],
   template: `
     @for (group of groups(); track group.heading) {
       <section>
