@@ -15,7 +15,7 @@ import { events } from '../shared/core/events';
 import { dataChanged, onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
 import { watchForms } from '../shared/forms/focus-wrong';
-import { AppContainer, ngModalDialog } from '../shared/overlay';
+import { AppContainer, dialogHost } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { answerOtherTabs } from '../shared/page/other-tabs';
 import { followFocus } from '../shared/page/follow-focus';
@@ -48,7 +48,7 @@ const wide = matchMedia('(width >= 900px)');
 /** What surrounds every page. It is a chunk of its own, so that the first page doesn't wait for it. */
 @Component({
   selector: 'member-frame',
-  imports: [ngModalDialog, VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
+  imports: [VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
   template: `
     <button
       #skip
@@ -71,7 +71,6 @@ const wide = matchMedia('(width >= 900px)');
     @if (!is_wide() && frame.show_mob_tabs() && known()) {
       <nav class="qf-nav" aria-label="Main"><velmora-tabs-mobile /></nav>
     }
-    <modal-dialog #review />
   `,
   styleUrl: 'member-frame.scss',
 })
@@ -83,7 +82,7 @@ export class MemberFrame {
 
   private readonly _credit_builder = signal(false);
   private readonly _skip = viewChild.required<ElementRef<HTMLElement>>('skip');
-  private readonly _review = viewChild<ngModalDialog>('review');
+  private readonly _dialog = dialogHost();
 
   /** The bar waits until all tabs are known, because a tab that came later would move the others. */
   protected readonly known = computed(() => this._state.rows().length > 0);
@@ -160,6 +159,6 @@ export class MemberFrame {
     if (!(await takeReviewTurn()) || this._state.active_page() !== 'dashboard') return;
     const { UserReviewOv } = await import('./dialogs/user-review');
     await lockIsSetUp();
-    await this._review()?.Ask(UserReviewOv);
+    await this._dialog.Ask(UserReviewOv);
   }
 }

@@ -19,7 +19,7 @@ import { ScrollerService } from '../../shared/directives/scroller-service';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { pageParts } from '../../shared/forms/page-parts';
 import { isTemporary } from '../../shared/http/failure';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { today } from '../../shared/util/dates';
@@ -51,7 +51,6 @@ const retry_pause = 5_000;
     ngCalcNr,
     ngCalcRadio,
     ngCalcSlider,
-    ngModalDialog,
     pageParts,
   ],
   templateUrl: 'calculators-page.html',
@@ -63,7 +62,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   private readonly _result = viewChild.required<ElementRef<HTMLElement>>('result');
   private readonly _rates = viewChild<ElementRef<HTMLElement>>('rates');
   private readonly _qna = viewChild.required<ElementRef<HTMLElement>>('qna');
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly share = share;
   protected readonly values = linkedSignal<CalculatorValues>(() =>
@@ -167,7 +166,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   }
 
   protected OpenShareOverlay(): void {
-    this._dialog().Open(ShareDialog, shareLinks(this.data().DESCRIPTION_HEADER, this._path));
+    this._dialog.Open(ShareDialog, shareLinks(this.data().DESCRIPTION_HEADER, this._path));
   }
 }
 

@@ -11,7 +11,7 @@ import { type Filter, tagsOf, withoutTag } from '../../shared/listing/filters';
 import { ListingHead } from '../../shared/listing/listing-head';
 import { ListingPager } from '../../shared/listing/listing-pager';
 import { NoResults } from '../../shared/listing/no-results';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { getSignOn } from '../../shared/session/user-session';
@@ -52,7 +52,6 @@ const orders: Record<string, (card: STCreditCard) => number> = {
     FilterChips,
     ListingHead,
     ListingPager,
-    ngModalDialog,
     NoResults,
     pageParts,
   ],
@@ -60,7 +59,7 @@ const orders: Record<string, (card: STCreditCard) => number> = {
 })
 export class CreditCardsPage extends RoutePage<CardSearchData> {
   private readonly _router = inject(Router);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _results = viewChild.required(ListingHead);
   private readonly _disclosure = viewChild(DisclosureComponent);
 
@@ -111,7 +110,7 @@ export class CreditCardsPage extends RoutePage<CardSearchData> {
 
   private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
     const { FilterSheet } = await import('../../shared/listing/filter-sheet');
-    const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
+    const chosen = await this._dialog.Ask(FilterSheet, { title, filters, values: this._values() });
     if (chosen) await this._Search({ values: changeFilter(this._values(), { ...this._values(), ...chosen }), page: 1 });
   }
 

@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import quotes from '@phosphor-icons/core/regular/quotes.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { pathOf } from '../../shared/core/navigate';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { copyText } from '../../shared/share/copy-text';
 import { Toast } from '../../shared/overlay/toast';
@@ -66,11 +66,8 @@ export class EduCitationOv extends OverlayContent<Cited> {
 
 @Component({
   selector: 'edu-citation-btn',
-  imports: [ngModalDialog, pageParts],
-  template: `
-    <button class="qf-chip" type="button" (click)="OpenOv()"><qf-icon [src]="quotes" />Cite</button>
-    <modal-dialog />
-  `,
+  imports: [pageParts],
+  template: '<button class="qf-chip" type="button" (click)="OpenOv()"><qf-icon [src]="quotes" />Cite</button>',
   styles: `
     :host {
       display: block;
@@ -88,11 +85,11 @@ export class EduCitationBtn {
   readonly date = input.required<string>();
 
   protected readonly quotes = quotes;
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _router = inject(Router);
 
   protected OpenOv(): void {
     const link = baseUrl() + pathOf(this._router.url);
-    this._dialog().Open(EduCitationOv, { link, name: this.author(), title: this.title(), date: this.date() });
+    this._dialog.Open(EduCitationOv, { link, name: this.author(), title: this.title(), date: this.date() });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import share from '@phosphor-icons/core/regular/share-network.svg';
@@ -7,7 +7,7 @@ import { baseUrl } from '../../shared/core/addresses';
 import { pathOf } from '../../shared/core/navigate';
 import { ngStickyOberserver } from '../../shared/directives/sticky';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { shareLink } from '../../shared/share/share-link';
 import { plainText } from '../../shared/util/sanitize';
 import { isMobile767 } from '../../shared/util/platform';
@@ -15,7 +15,7 @@ import { isMobile767 } from '../../shared/util/platform';
 /** Shares the article. On narrow screens it becomes a bar that stays in view and shows the article's title. */
 @Component({
   selector: 'edu-share-box',
-  imports: [ngModalDialog, ngStickyOberserver, pageParts],
+  imports: [ngStickyOberserver, pageParts],
   template: `
     <div class="line" [threshold]="1" (onThreshold)="SocialFloating($event ? 'sticky' : '')">
       @if (is_floating()) {
@@ -27,7 +27,6 @@ import { isMobile767 } from '../../shared/util/platform';
         <button class="qf-chip" type="button" (click)="Share()"><qf-icon [src]="share" />Share</button>
       }
     </div>
-    <modal-dialog />
   `,
   styleUrl: 'edu-share-box.scss',
   host: { '[class.floating]': 'is_floating()' },
@@ -42,7 +41,7 @@ export class EduShareBox {
   private readonly _passed = signal(false);
   protected readonly is_floating = computed(() => this._passed() && this.sticky_social());
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _router = inject(Router);
 
   constructor() {
@@ -57,6 +56,6 @@ export class EduShareBox {
 
   protected async Share(): Promise<void> {
     const path = pathOf(this._router.url);
-    await shareLink(this._dialog(), { title: this.name(), link: baseUrl() + path });
+    await shareLink(this._dialog, { title: this.name(), link: baseUrl() + path });
   }
 }

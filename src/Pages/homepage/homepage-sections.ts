@@ -8,14 +8,13 @@ import {
   input,
   signal,
   untracked,
-  viewChild,
 } from '@angular/core';
 import type { Params } from '@angular/router';
 import vault from '@phosphor-icons/core/regular/vault.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { events } from '../../shared/core/events';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
-import { clearAllBodyScrollLocks, ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { clearAllBodyScrollLocks, dialogHost } from '../../shared/overlay/modal-dialog';
 import { hasSession, isFullUser, isLoggedIn, mayEdit } from '../../shared/session/user-session';
 import { NgSearchBoxComponent } from '../search-page/ng-search-box';
 import { QfFeaturesChooseSection, QfFeaturesReviewsSection } from './homepage-features';
@@ -25,14 +24,7 @@ import { HomePageCofferly, HomePageSection, openTile } from './homepage-section'
 /** The homepage below its headline, or below the sign-in on phones: search, tiles and reasons to join. */
 @Component({
   selector: 'homepage-sections',
-  imports: [
-    HomePageCofferly,
-    HomePageSection,
-    NgSearchBoxComponent,
-    ngModalDialog,
-    QfFeaturesChooseSection,
-    QfFeaturesReviewsSection,
-  ],
+  imports: [HomePageCofferly, HomePageSection, NgSearchBoxComponent, QfFeaturesChooseSection, QfFeaturesReviewsSection],
   templateUrl: 'homepage-sections.html',
   styleUrl: 'homepage-sections.scss',
 })
@@ -57,7 +49,7 @@ export class HomepageSections {
   protected readonly OpenTile = ({ link }: TileRecord): void => openTile(link);
 
   private readonly _injector = inject(Injector);
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
 
   constructor() {
     effect(() => {
@@ -91,7 +83,7 @@ export class HomepageSections {
     if (!service.GetCategoryData().length) accountData.ClearTransactionsData();
     // The form opens before its suggestions have loaded, and also works without them.
     accountData.GetTransactionDataExpiredSession(service, !hasSession()).catch(() => undefined);
-    const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    const created = await this._dialog.Ask(CreateTransactionOv, {}, { withclose: false, fullscreen: true });
     clearAllBodyScrollLocks();
     if (created) events.emit('$page:dataclear');
   }

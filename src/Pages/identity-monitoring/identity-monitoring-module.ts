@@ -16,7 +16,7 @@ import { AddressHtmlFormat } from '../../shared/data/formatters';
 import { onFreePlan, planKey } from '../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../shared/plans/plan-prices';
 import { GetIdentityEvents, RefreshIdentityProtectionEvents } from '../../shared/data/report-data';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { getSignOn, hasCreditReport, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -72,7 +72,6 @@ class IdentityGuard extends RouteGuard<Overview> {
     DarkWebMonitoring,
     IdentityQuestions,
     ManageCreditLock,
-    ngModalDialog,
     pageParts,
     ProtectionLevel,
     ReportWait,
@@ -111,7 +110,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
   });
   protected readonly showDedicatedResolution = signal(false);
   protected readonly _lock = viewChild.required(ManageCreditLock);
-  private readonly _notificationModal = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -168,7 +167,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
 
   protected async OpenUspsOverlay(type: 'fix' | 'edit'): Promise<void> {
     const { UspsOv } = await import('./overview/usps-ov');
-    const saved = await this._notificationModal().Ask(UspsOv, { type, usps: this.usps() });
+    const saved = await this._dialog.Ask(UspsOv, { type, usps: this.usps() });
     if (saved) this.usps.set(saved);
   }
 

@@ -1,10 +1,10 @@
-import { Component, computed, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, linkedSignal } from '@angular/core';
 import { type AlertKind, alertKinds, type AlertRules, type AlertSettings } from '../../../contract/monitoring.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
@@ -25,7 +25,7 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
 /** The member chooses which events on their accounts we tell them about. */
 @Component({
   selector: 'manage-monitoring-alerts-page',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <page-head with_back back_to="/identity-protection" title="Transaction Alerts" />
     <div class="qf-main">
@@ -67,7 +67,6 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
         }
       </ul>
     </div>
-    <modal-dialog />
   `,
   styles: `
     p {
@@ -106,7 +105,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     return merchantStatus(rules) === 'Snoozed' ? DateToText(snoozedUntil(rules), { shortM: true }) : '';
   });
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   /** By type. Several can be switched at the same time. */
   protected readonly switching = Object.fromEntries(
     this.alert_types.map(({ key, title }) => [
@@ -122,7 +121,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     const rules = this.alert_rules()[alertType];
     const { MonitoringAlertOv } = await import('./alert-rules/monitoring-alert-ov');
     const accounts = GetAccounts(this.data().accounts, alertType);
-    const saved = await this._host().Ask(MonitoringAlertOv, { alertType, accounts, rules });
+    const saved = await this._dialog.Ask(MonitoringAlertOv, { alertType, accounts, rules });
     if (saved) this._Set(alertType, saved);
   }
 
@@ -133,7 +132,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     const active = { isActive: on, ...(is_push && { enabledPush: on }) };
     const rules = withAll(before, active, on ? undefined : { dateSnoozeUntil: null });
     this._Set(alertType, rules);
-    if (is_push && on && !(await allowPush(this._host()).catch(() => false))) return this._Set(alertType, before);
+    if (is_push && on && !(await allowPush(this._dialog).catch(() => false))) return this._Set(alertType, before);
     const data = this.data();
     const saved = await this.switching[alertType]?.run({ before, rules });
     // If nobody knows whether it was saved, the page has new data by now.

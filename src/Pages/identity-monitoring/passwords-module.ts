@@ -1,9 +1,9 @@
-import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import type { MonitorData, MonitoredEntry, MonitoredRecord } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
 import { GetMonitorData } from '../../shared/data/account-data';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -19,7 +19,7 @@ export class PasswordsPageResolver extends RouteGuard<MonitorData> {
 /** The passwords that we look for on the dark web. The passwords themselves are never shown. */
 @Component({
   selector: 'passwords-page',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'passwords-page.html',
   styleUrl: 'passwords-page.scss',
 })
@@ -35,7 +35,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
     says: () => ['your monitored passwords', 'were saved'],
   });
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   /** What the last search has found. While passwords aren't monitored, that was on an earlier day. */
@@ -50,7 +50,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
     const { NewPassOv } = await import('./new-pass-ov');
     const send = (value: string, once: Once) =>
       submitData('password', this._data(), [...this._Entries(), { value }], {}, once);
-    const answer = await this._host().Ask(NewPassOv, { send });
+    const answer = await this._dialog.Ask(NewPassOv, { send });
     if (!answer) return;
     this._data.set(answer);
     void this._toast.Show('We are monitoring this password now.');
@@ -59,7 +59,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
 
   protected async remove({ id }: MonitoredRecord): Promise<void> {
     const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
-    const sure = await this._host().Ask(DeleteConfirmOv, {
+    const sure = await this._dialog.Ask(DeleteConfirmOv, {
       title: 'Stop monitoring this password?',
       content: 'We will no longer tell you when it is found on the dark web.',
       deleteBtnText: 'Remove',

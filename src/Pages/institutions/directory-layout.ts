@@ -6,7 +6,7 @@ import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { ngCrossLinks } from '../../shared/display/ng-cross-links';
 import { pageParts } from '../../shared/forms/page-parts';
 import { has_maps } from '../../shared/outside/maps';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { PopularQuestion } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
 import { FilterChips } from '../../shared/listing/filter-chips';
@@ -34,7 +34,6 @@ import { ngInstitution } from './ng-institution';
     ListingPager,
     ngCrossLinks,
     ngInstitution,
-    ngModalDialog,
     ngTruncate,
     pageParts,
     PopularQuestion,
@@ -51,7 +50,7 @@ export class DirectoryLayout {
   readonly line_end = input('.');
 
   protected readonly map = map;
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');
   private readonly _faq = viewChild.required<ElementRef<HTMLElement>>('faq');
@@ -89,7 +88,7 @@ export class DirectoryLayout {
     const page = this.page();
     const { specialities, providers } = page.data();
     const filters = signal(page.filters());
-    await this._dialog().Ask<DirectoryFilters, true>(
+    await this._dialog.Ask<DirectoryFilters, true>(
       FilterOv,
       {
         type: page.pageName(),
@@ -111,7 +110,7 @@ export class DirectoryLayout {
     const choices = dropdownItems.map((text) => ({ value: text, text }));
     const { srt } = this.page().filters();
     const sorting = { id: 'srt', title: 'Sort By', kind: 'one', value: srt, choices } as const;
-    const chosen: FilterValues | null = await this._dialog().Ask(FilterSheet, {
+    const chosen: FilterValues | null = await this._dialog.Ask(FilterSheet, {
       title: sorting.title,
       filters: [sorting],
       values: { srt },

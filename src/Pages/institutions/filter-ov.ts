@@ -3,7 +3,7 @@ import clear from '@phosphor-icons/core/regular/x.svg';
 import type { FilterEntry } from '../../../contract/institutions.ts';
 import { LocalStorage } from '../../shared/core/stored';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { toggleItem } from '../../shared/util/objects';
@@ -29,7 +29,7 @@ const own_unions = 'ecu';
 /** All filters of a directory except the place. The list is updated when the sheet is closed. */
 @Component({
   selector: 'filter-ov',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'filter-ov.html',
   styleUrl: 'filter-ov.scss',
 })
@@ -52,6 +52,7 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
   });
 
   protected readonly paramOf = paramOf;
+  private readonly _dialog = dialogHost();
 
   protected changeTag(key: ListKey, entry: FilterEntry): void {
     const { specialities, providers } = this.data();
@@ -81,8 +82,8 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
   }
 
   /** Asks where the member lives and works: these facts decide which credit unions they can join. */
-  protected async EditEligible(host: ngModalDialog): Promise<void> {
-    if (!(await host.Ask(EligibleOv, {}))) return;
+  protected async EditEligible(): Promise<void> {
+    if (!(await this._dialog.Ask(EligibleOv, {}))) return;
     LocalStorage.set('ng-src-banks-eligible', true);
     this._Set({ sp: [own_unions] });
   }

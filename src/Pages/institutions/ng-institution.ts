@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import award from '@phosphor-icons/core/regular/medal.svg';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
@@ -13,7 +13,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { pageParts } from '../../shared/forms/page-parts';
 import { ngRating } from '../../shared/reviews/rating-box';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { counted } from '../../shared/util/numbers';
 import { numberToPhone } from '../../shared/util/texts';
@@ -22,7 +22,7 @@ import { NamedLinks } from './named-links';
 /** An institution or professional in a directory, with ways to contact them. */
 @Component({
   selector: 'ng-institution',
-  imports: [AdPixelViewDirective, Avatar, NamedLinks, ngModalDialog, ngRating, pageParts, TouchGestures],
+  imports: [AdPixelViewDirective, Avatar, NamedLinks, ngRating, pageParts, TouchGestures],
   templateUrl: 'ng-institution.html',
   styleUrl: 'ng-institution.scss',
 })
@@ -62,12 +62,12 @@ export class ngInstitution {
 
   /** Professionals read messages that are sent from here, companies don't. */
   protected readonly reads_messages = computed(() => Boolean(this.record().title));
-  private readonly _dialog = viewChild(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async message(): Promise<void> {
     const { ngSendMessagePopup } = await import('../../shared/share/send-message-popup');
     const { id, name } = this.record();
-    this._dialog()?.Open(ngSendMessagePopup, { id: String(id), name });
+    this._dialog.Open(ngSendMessagePopup, { id: String(id), name });
   }
 
   protected showMore(more: boolean): void {

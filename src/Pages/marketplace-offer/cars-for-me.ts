@@ -5,7 +5,7 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { LockNote } from '../../shared/credit-lock/lock-note';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { MoneyFormat } from '../../shared/pipes/money-format';
 import { mayEdit } from '../../shared/session/user-session';
@@ -30,7 +30,6 @@ export interface CarLoansData {
     LockNote,
     Marketplace,
     MoneyFormat,
-    ngModalDialog,
     Offer,
     pageParts,
     ProductLogo,
@@ -54,7 +53,7 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
   });
 
   private readonly _disclosure = viewChild(DisclosureComponent);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected DisclosureScrollTo(): void {
     this._disclosure()?.scrollTo('disclosure');
@@ -63,14 +62,14 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
   protected async Edit({ id, headname, apr, payment, balance }: CarLoan): Promise<void> {
     const { LoanEditDialog } = await import('./loan-edit-dialog');
     const data = { id, apr, payment, balance, loanname: headname, mprange: balance };
-    if (await this._modal().Ask(LoanEditDialog, data)) await this.OnDataReload();
+    if (await this._dialog.Ask(LoanEditDialog, data)) await this.OnDataReload();
   }
 
   /** Lenders need details of the car before the member can apply. Later, the member can correct them. */
   protected async AskForCar(loan: CarLoan, application?: { offer: LoanOffer } & Application): Promise<void> {
     const { CarLoanEdit } = await import('./car-loan-edit');
     const vehicle = loan.hascarvalues ? loan.vehicle : [];
-    await this._modal().Ask(CarLoanEdit, { tradeId: loan.id, vehicle, application });
+    await this._dialog.Ask(CarLoanEdit, { tradeId: loan.id, vehicle, application });
     await this.OnDataReload();
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { addedBy, type PlanFeature, planFeatures } from '../../../contract/plan-features.ts';
 import { addressOf, inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
@@ -9,7 +9,7 @@ import { priceText, type ShownActivePlan, type ShownPlans } from '../../shared/p
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { formValue } from '../../shared/forms/form-value';
 import { Switch } from '../../shared/forms/toggles/switch';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectToShared, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
@@ -71,7 +71,7 @@ const best = {
 /** Compares the plans, and lets members switch between them. */
 @Component({
   selector: 'upgrade-page',
-  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, pageParts, PlanCard, Switch, UpgradeDisclouser],
+  imports: [EnrollmentIntercept, NGCarousel, pageParts, PlanCard, Switch, UpgradeDisclouser],
   templateUrl: 'upgrade/upgrade.html',
   styleUrl: 'upgrade/upgrade.scss',
 })
@@ -131,7 +131,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
   protected readonly is_narrow = innerWidth < 970;
   protected readonly slides = { type: 'slide', autoWidth: true, focus: 'center', gap: 12, start: 1 } as const;
 
-  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _cancellation = cancelSubscription();
   private readonly _keeping = keepSubscription();
   private readonly _change = changePlan();
@@ -194,12 +194,12 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     // On iPhones, the App Store also handles changes of the plan.
     const in_store = this.data().active_product?.isAppleOrder;
     const wish = key === 'basic' ? 'cancel' : 'change';
-    if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), wish);
+    if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._dialog, wish);
     const { unpaidInvoice = '' } = this.data().active_product ?? {};
     // The iPhone app can't take payments by card, but the billing page says what is due.
     if (choice.does === 'pay')
       return navigateTo(isNativeIOS() ? '/settings/billing' : addressOf`/settings/invoice?invoice=${unpaidInvoice}`);
-    if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog(), wish);
+    if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._dialog, wish);
     this.submitting.set(key);
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);
@@ -245,7 +245,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const { nickname = '', recurringInterval } = this.PriceOf(key);
     const billing = recurringInterval === 'YEAR' ? 'annual' : 'monthly';
     const content = `${names[key]} with ${billing} billing begins on ${this._End()}. Until then nothing changes.`;
-    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to change your plan?', content))) return;
+    if (!(await confirmChange(this._dialog, 'Are you sure you want to change your plan?', content))) return;
     if (await this._change.run(nickname)) navigateTo('/settings/billing');
   }
 
@@ -253,7 +253,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const plan = this.plan() === 'premium_plus' ? names.premium_plus : names.premium;
     // An unpaid plan ends at once.
     const end = this.data().active_product?.unpaidInvoice ? undefined : this._End();
-    if (!(await confirmCancel(this._ConfirmDialog(), plan, end))) return;
+    if (!(await confirmCancel(this._dialog, plan, end))) return;
     if (await this._cancellation.run(this.data().active_product?.orderId))
       navigateTo('/settings/billing?cancelled=true');
   }

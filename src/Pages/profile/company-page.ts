@@ -1,4 +1,4 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import medal from '@phosphor-icons/core/fill/medal-fill.svg';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
@@ -8,7 +8,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { pageParts } from '../../shared/forms/page-parts';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { focusInside } from '../../shared/page/focus-inside';
 import { RoutePage } from '../../shared/page/route-page';
 import { OffersList } from './offers-list';
@@ -21,12 +21,12 @@ const awardsAtFirst = 4;
 /** The profile of a bank, a credit union or another company. */
 @Component({
   selector: 'company-profile',
-  imports: [ngModalDialog, OffersList, pageParts, ProfileDetails, ReviewedProfilePage, TouchGestures],
+  imports: [OffersList, pageParts, ProfileDetails, ReviewedProfilePage, TouchGestures],
   templateUrl: 'company-page.html',
   styleUrl: 'company-page.scss',
 })
 export class CompanyPage extends RoutePage<CompanyProfile> {
-  private readonly _userInfo = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _focus = focusInside();
 
   protected readonly icons = { check, cross, medal, question };
@@ -45,7 +45,7 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
   }
 
   protected async editEligibilityInfo(): Promise<void> {
-    if (!(await this._userInfo().Ask(EligibleOv, {}))) return;
+    if (!(await this._dialog.Ask(EligibleOv, {}))) return;
     await this.DataRetry();
     this._focus('[aria-labelledby="eligibility"] button');
   }

@@ -1,17 +1,16 @@
-import { Component, computed, input, viewChild } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { ProfileRecord } from '../../../contract/profiles.ts';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { PersonHeader } from './person-header';
 import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
 
 /** The parts that the profiles of writers and members have in common. Their own content goes inside. */
 @Component({
   selector: 'person-profile',
-  imports: [ngModalDialog, pageParts, PersonHeader],
+  imports: [pageParts, PersonHeader],
   template: `
     <page-head with_back [title]="data().name" />
-    <modal-dialog />
     <div class="qf-main">
       <person-header
         [username]="data().name"
@@ -32,13 +31,13 @@ export class PersonProfilePage {
   /** Other names of the same person. */
   readonly name = input('');
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly thirdActionText = computed(() =>
     this.data().contact.email || this.data().native_user ? 'Send Message' : '',
   );
 
   protected btnActionSelector(): void {
     const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name });
+    this._dialog.Open(ngSendMessagePopup, { id, name });
   }
 }

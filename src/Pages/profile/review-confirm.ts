@@ -1,10 +1,10 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import type { ReviewedProfile } from '../../../contract/profiles.ts';
 import type { MyReview } from '../../../contract/ratings.ts';
 import { baseUrl } from '../../shared/core/addresses';
 import { conflictAddress, MyReviewFetch } from '../../shared/data/rating-data';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { ReviewStar } from '../../shared/reviews/review-star';
@@ -41,10 +41,9 @@ class ReviewGuard extends RouteGuard<Reviewing> {
 /** Shows the member's review of a profile, or the form for writing one. */
 @Component({
   selector: 'review-confirmation-box',
-  imports: [ngModalDialog, pageParts, ReviewStar, WriteReview],
+  imports: [pageParts, ReviewStar, WriteReview],
   template: `
     <page-head with_back [title]="data().profile.name" />
-    <modal-dialog />
     <div class="qf-main narrow">
       @if (!data().own) {
         <section class="qf-card qf-state">
@@ -89,7 +88,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
   `,
 })
 export class ReviewConfirmationBox extends RoutePage<Reviewing> {
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** null until the member has decided. Then the form opens if stars are selected or there is no review yet. */
   protected readonly editing = signal<boolean | null>(null);
@@ -117,7 +116,7 @@ export class ReviewConfirmationBox extends RoutePage<Reviewing> {
 
   protected ShareReview(): Promise<void> {
     const { profile, own } = this.data();
-    return shareLink(this._dialog(), {
+    return shareLink(this._dialog, {
       title: `My review of ${profile.name}`,
       link: `${baseUrl() || location.origin}/profile/${profile.id}i${own?.id ? `?review=${own.id}` : '#reviews'}`,
     });

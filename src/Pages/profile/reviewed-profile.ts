@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import award from '@phosphor-icons/core/fill/medal-fill.svg';
@@ -10,7 +10,7 @@ import { PrevNextBox } from '../../shared/display/prev-next-box';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
 import { pageParts } from '../../shared/forms/page-parts';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../shared/reviews/reviews-comp';
@@ -28,7 +28,6 @@ import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
   imports: [
     ContactInfo,
     Header,
-    ngModalDialog,
     ngTruncate,
     pageParts,
     PrevNextBox,
@@ -50,7 +49,7 @@ export class ReviewedProfilePage {
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _scroller = inject(ScrollerService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly current = inject(CurrentPage);
 
   protected readonly award = award;
@@ -98,7 +97,7 @@ export class ReviewedProfilePage {
 
   protected SendMessage(message = ''): void {
     const { id, name } = this.data();
-    this._dialog().Open(ngSendMessagePopup, { id, name, message });
+    this._dialog.Open(ngSendMessagePopup, { id, name, message });
   }
 
   protected GetQuote(service: string): void {

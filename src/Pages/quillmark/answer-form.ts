@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { change, type Once } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../shared/session/user-session';
 import { QuestionList } from './question-list';
 import { type Answer, type Answers, problemsOf, type Question, withFields } from './questions';
@@ -36,7 +36,7 @@ export interface Editor {
  */
 @Component({
   selector: 'answer-form',
-  imports: [ngModalDialog, pageParts, QuestionList],
+  imports: [pageParts, QuestionList],
   template: `
     <form [formRoot]="answers.fields" (submit)="SaveInput()">
       <fieldset [disabled]="!may_edit">
@@ -62,7 +62,6 @@ export interface Editor {
         </button>
       }
     </form>
-    <modal-dialog />
   `,
   styleUrl: 'form.scss',
   styles: `
@@ -96,7 +95,7 @@ export class AnswerForm {
   private readonly _refused = signal('');
   protected readonly failed = (): string => this._refused() || this.answers.problem() || this.removal.problem();
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   Discard(): void {
     this.answers.reset();
@@ -117,7 +116,7 @@ export class AnswerForm {
     this._refused.set(remove.refused ?? '');
     if (remove.refused) return;
     const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
-    const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
+    const confirmed = await this._dialog.Ask(DeleteConfirmOv, {
       title: remove.question,
       deleteBtnText: 'Remove it',
       keepBtnText: 'Keep it',

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
@@ -9,7 +9,7 @@ import { pageParts } from '../../shared/forms/page-parts';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { today } from '../../shared/util/dates';
@@ -26,7 +26,7 @@ import { dollars } from './sources';
 /** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
 @Component({
   selector: 'monthly-expenses',
-  imports: [ngModalDialog, pageParts, PageSyncing],
+  imports: [pageParts, PageSyncing],
   templateUrl: 'monthly-expenses.html',
   styleUrl: 'form.scss',
   styles: `
@@ -88,7 +88,7 @@ export class QMDebtMonthly {
     this.follows() ? (this._initial().autoDeterminedMonthlyExpenses ?? null) : null,
   );
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly page = inject(CurrentPage);
 
   constructor() {
@@ -107,15 +107,15 @@ export class QMDebtMonthly {
     const { has_any_synced } = this.accounts();
     if (on && !has_any_synced) return this.TriggerSyncAccountLink();
     // The accounts are synced, so only the paid plan is missing.
-    if (on && !this.is_paid()) return openUpsell(this._dialog(), 'automatic-sync');
+    if (on && !this.is_paid()) return openUpsell(this._dialog, 'automatic-sync');
     this.InputSet(on, 'autoUpdateMonthlyExpenses');
   }
 
   protected async TriggerSyncAccountLink(): Promise<void> {
     const { SyncQmExpense } = await import('./sync-qm-expense');
-    const answer = await this._dialog().Ask(SyncQmExpense);
+    const answer = await this._dialog.Ask(SyncQmExpense);
     if (answer?.type !== 'sync_now') return;
-    const changed = await openLinking(this._dialog(), {}, { returnTo: '/quillmark/spending' });
+    const changed = await openLinking(this._dialog, {}, { returnTo: '/quillmark/spending' });
     if (!changed) return;
     this.accounts.set(syncedAccounts(await TuReportFetch()));
     if (this.is_paid() && this.accounts().has_any_synced) this.InputSet(true, 'autoUpdateMonthlyExpenses');

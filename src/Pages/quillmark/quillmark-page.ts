@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, signal } from '@angular/core';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkData } from '../../../contract/quillmark.ts';
 import { addressKind } from '../../shared/core/address-kind';
@@ -6,7 +6,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay';
+import { dialogHost } from '../../shared/overlay';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';
@@ -17,7 +17,7 @@ import { mayEdit } from '../../shared/session/user-session';
 /** The member's overall score and its four components. */
 @Component({
   selector: 'quillmark-page',
-  imports: [ngModalDialog, pageParts, ScoreRings],
+  imports: [pageParts, ScoreRings],
   templateUrl: 'quillmark-page.html',
   styleUrl: 'quillmark-page.scss',
 })
@@ -36,7 +36,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
       opens: addressKind(`/quillmark/${component.name}`) === 'page',
     })),
   );
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -57,7 +57,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
   private async _Introduce(): Promise<void> {
     if (LocalStorage.get('quillmark_introduced')) return;
     const { QmOverlay } = await import('./qm-overlay');
-    await this._overlay().Ask(QmOverlay);
+    await this._dialog.Ask(QmOverlay);
     LocalStorage.set('quillmark_introduced', true);
   }
 }

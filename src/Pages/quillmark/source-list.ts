@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './sources';
@@ -14,7 +14,7 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './
  */
 @Component({
   selector: 'source-list',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     @if (rows().length) {
       <section class="qf-card qf-rows" [attr.aria-label]="text().title">
@@ -55,7 +55,6 @@ import { dollars, type Kind, kindTexts, rowsOf, totalsOf, wholeIncome } from './
         {{ text().add }}
       </button>
     }
-    <modal-dialog />
   `,
   styleUrl: 'source-rows.scss',
 })
@@ -84,7 +83,7 @@ export class SourceList {
   /** Only the owner of an account can link others. */
   protected readonly may_add = computed(() => (this.is_account() ? isOnOwnAccount() : mayEdit()));
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _page = inject(CurrentPage);
 
   /** Accounts are added through the same dialog as everywhere else. */
@@ -93,7 +92,7 @@ export class SourceList {
     const kind = this.kind();
     const qfLoanType = kind === 'bank' ? 'Bank Account' : 'Investments';
     const returnTo = `/quillmark/retirement/income/${kind}`;
-    if (!(await openLinking(this._dialog(), { qfLoanType }, { direct: false, returnTo }))) return;
+    if (!(await openLinking(this._dialog, { qfLoanType }, { direct: false, returnTo }))) return;
     await this._page.DataRetry();
   }
 }

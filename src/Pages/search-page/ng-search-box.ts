@@ -10,7 +10,7 @@ import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { StockLogo } from '../../shared/display/stock-logo';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 
 /** Milliseconds without typing before suggestions are loaded. */
 const pause = 200;
@@ -18,7 +18,7 @@ const pause = 200;
 /** Searches the whole site, and shows suggestions while somebody types. */
 @Component({
   selector: 'ng-search-box',
-  imports: [ngModalDialog, pageParts, StockLogo, TouchGestures],
+  imports: [pageParts, StockLogo, TouchGestures],
   templateUrl: 'ng-search-box.html',
   styleUrl: 'ng-search-box.scss',
 })
@@ -31,7 +31,7 @@ export class NgSearchBoxComponent {
   protected readonly resultData = signal<readonly Suggestion[]>([]);
 
   private readonly _input = viewChild.required<ElementRef<HTMLInputElement>>('field');
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private _timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -60,7 +60,7 @@ export class NgSearchBoxComponent {
     this.BlurInput();
     this.BlurResult();
     const { TermOv } = await import('./term-ov');
-    this._dialog().Open(TermOv, { name, text });
+    this._dialog.Open(TermOv, { name, text });
   }
 
   protected goToUrl(url = ''): void {

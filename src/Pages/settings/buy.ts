@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../contract/plans.ts';
@@ -10,7 +10,7 @@ import { accepted } from '../../shared/data/data-module';
 import { formValue } from '../../shared/forms/form-value';
 import { pageParts } from '../../shared/forms/page-parts';
 import { Switch } from '../../shared/forms/toggles/switch';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { withQuery } from '../../shared/pixels/pixel';
 import { UpgradeTracking } from '../../shared/pixels/upgrade-tracking';
@@ -87,7 +87,7 @@ class BuyGuard extends RouteGuard<BuyData> {
 /** The checkout page of a plan. */
 @Component({
   selector: 'buy-page',
-  imports: [EnrollmentIntercept, ngModalDialog, OrderSummary, pageParts, PaymentForm, Processing, Switch],
+  imports: [EnrollmentIntercept, OrderSummary, pageParts, PaymentForm, Processing, Switch],
   templateUrl: 'buy.html',
   styleUrl: '../premium/checkout/checkout.scss',
 })
@@ -115,7 +115,7 @@ export class BuyPage extends PlanCheckout {
   });
 
   protected readonly plan_change = changePlan();
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -131,7 +131,7 @@ export class BuyPage extends PlanCheckout {
 
   protected OpenPremiumBenefit(plan: CheckoutPlan): void {
     const selected_plan = planCode(plan) === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'premium';
-    void openUpsell(this._overlay(), null, { show_benefits: true, selected_plan });
+    void openUpsell(this._dialog, null, { show_benefits: true, selected_plan });
   }
 
   protected OnRedirect(address = this.data().referrer ?? '/settings/billing'): void {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API, type HttpFailure } from '../../shared/api/api';
@@ -6,7 +6,7 @@ import { change } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
 import { accepted } from '../../shared/data/data-module';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
@@ -61,7 +61,7 @@ function wrongField({ data }: HttpFailure): Partial<typeof texts> {
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
-  imports: [ngModalDialog, pageParts, Processing, SettingsHead],
+  imports: [pageParts, Processing, SettingsHead],
   templateUrl: 'edit-payment-method.html',
   styles: `
     .two {
@@ -111,7 +111,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> {
   private readonly _payment = new InvoicePayment();
   private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
-  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async UpdatePaymentMethod(): Promise<void> {
     this.error_msg.set('');
@@ -126,7 +126,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> {
 
   protected async RemovePaymentMethod(): Promise<void> {
     if (this.card.busy()) return;
-    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to remove this payment method?'))) return;
+    if (!(await confirmChange(this._dialog, 'Are you sure you want to remove this payment method?'))) return;
     if (!(await this.removal.run(this.data().paymentMethod.payment_method_id))) return;
     this.card.reset();
     this._GoToBilling('Removed');

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { TransactionsService } from '../../shared/money/transactions-service';
@@ -8,14 +8,13 @@ import { GetHoldingsData } from '../../shared/data/holdings-data';
 import { aggregateHoldings } from '../../shared/investments/holdings';
 import { chooseAccount, stockAddress } from '../../shared/investments/open-holding';
 import { shares } from '../../shared/investments/shares';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { hasSession, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
 
 /** The member's own shares of this security. Visitors can sign in from here. */
 @Component({
   selector: 'stock-holding',
-  imports: [ngModalDialog],
   template: `
     @if (!is_velmora_user()) {
       <p>
@@ -74,7 +73,6 @@ import { formatMoney } from '../../shared/util/money';
       <p>No holdings found. Add or update your accounts to see your holding details.</p>
       <button class="qf-button blue-brds" type="button" (click)="Sync()">Sync Account</button>
     }
-    <modal-dialog />
   `,
   styleUrl: 'stock-holding.scss',
   host: { class: 'qf-card', '[hidden]': 'is_empty()' },
@@ -90,7 +88,7 @@ export class StockHolding {
   protected readonly records = signal<HoldingRecord[] | null>(null);
   protected readonly failed = signal(false);
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly row = computed(() => {
     const own = this.records()?.filter(({ symbol }) => symbol === this.symbol()) ?? [];
@@ -118,13 +116,13 @@ export class StockHolding {
   /** Opens the holding on its account's page, which leads back here. */
   protected async Edit(): Promise<void> {
     const row = this.row();
-    const id = row && (await chooseAccount(this._modal(), row));
+    const id = row && (await chooseAccount(this._dialog, row));
     if (id) navigateTo(addressOf`/accounts/${id}?hld=${this.symbol().toLowerCase()}&come-back=true`);
   }
 
   protected async Sync(): Promise<void> {
     const options = { returnTo: stockAddress(this.symbol()) };
-    if (await openLinking(this._modal(), { qfLoanType: 'Investments' }, options)) await this.Load();
+    if (await openLinking(this._dialog, { qfLoanType: 'Investments' }, options)) await this.Load();
   }
 
   protected GoToLogin(): void {

@@ -8,7 +8,7 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
-import { ngModalDialog, whenUncovered } from '../../shared/overlay/modal-dialog';
+import { dialogHost, whenUncovered } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -35,7 +35,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   protected readonly pages = inject(TransactionPages);
   protected readonly _budget = inject(TransactionsService);
   protected readonly _route = inject(ActivatedRoute);
-  protected readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  protected readonly _dialog = dialogHost();
   protected readonly _bar = viewChild.required(TransactionFilterComp);
   private readonly _router = inject(Router);
   private readonly _scroller = inject(ScrollerService);

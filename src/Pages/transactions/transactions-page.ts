@@ -10,7 +10,7 @@ import { pageParts } from '../../shared/forms/page-parts';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { Tippy } from '../../shared/directives/tippy';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
-import { ngModalDialog, whenUncovered } from '../../shared/overlay/modal-dialog';
+import { whenUncovered } from '../../shared/overlay/modal-dialog';
 import { focusInside } from '../../shared/page/focus-inside';
 import { mayEdit } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
@@ -35,7 +35,6 @@ import { TransactionTotals } from './transaction-totals';
     ListEnd,
     ListWait,
     NgComponentOutlet,
-    ngModalDialog,
     NoTransactions,
     MerchantList,
     MoreActions,
@@ -145,19 +144,19 @@ export class TransactionsPage extends FilteredListPage {
 
   protected async CreateTransaction(): Promise<void> {
     const { CreateTransactionOv } = await import('../../shared/transactions/create/create-transaction-ov');
-    const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    const created = await this._dialog.Ask(CreateTransactionOv, {}, { withclose: false });
     if (created) this._Load(true);
   }
 
   protected async LinkAccount(): Promise<void> {
     const { openLinking } = await import('../../shared/accounts/open-linking');
-    if (await openLinking(this._overlay(), {}, { returnTo: '/transactions' })) this._Load();
+    if (await openLinking(this._dialog, {}, { returnTo: '/transactions' })) this._Load();
   }
 
   /** The member followed a link to reminders for recurring payments, which their plan doesn't include. */
   private async _OfferRecurring(): Promise<void> {
     const { openUpsell } = await import('../../shared/premium/open-upsell');
-    await openUpsell(this._overlay(), 'bill-reminders');
+    await openUpsell(this._dialog, 'bill-reminders');
   }
 
   protected override _OpenPage(page: number, background = false): void {

@@ -1,4 +1,4 @@
-import { Component, computed, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Profile } from '../../../contract/profile.ts';
@@ -8,13 +8,13 @@ import { change } from '../../shared/change/change';
 import { draft } from '../../shared/change/draft';
 import { ngFocus } from '../../shared/directives/focus';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { numberToCurrency } from '../../shared/util/numbers';
 
 /** Asks for details that offers depend on, if they are missing or may be out of date. */
 @Component({
   selector: 'offers-banner',
-  imports: [ngFocus, ngModalDialog, pageParts],
+  imports: [ngFocus, pageParts],
   templateUrl: 'offers-banner.html',
   styleUrls: ['top-banner.scss', 'offers-banner.scss'],
 })
@@ -27,7 +27,7 @@ export class OffersBanner {
   protected readonly down = down;
   protected readonly right = right;
   protected readonly most = 5_000_000;
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly isExpanded = signal(false);
   protected readonly details = draft({
@@ -70,7 +70,7 @@ export class OffersBanner {
   protected async EditIncome(): Promise<void> {
     const { AmountOv } = await import('../../shared/settings/amount-ov');
     const { income: amount } = this.profile();
-    const saved = await this._modal().Ask(AmountOv, {
+    const saved = await this._dialog.Ask(AmountOv, {
       title: amount ? 'Is this still your income?' : 'How much do you earn?',
       label: 'Yearly income',
       amount,

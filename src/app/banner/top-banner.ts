@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Profile } from '../../../contract/profile.ts';
 import type { Notice, OffersNotice } from '../../../contract/session.ts';
@@ -6,7 +6,7 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { pageParts } from '../../shared/forms/page-parts';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../shared/session/user-session';
 import { decrypted } from '../../shared/settings/decrypted';
 import { OffersBanner } from './offers-banner';
@@ -16,7 +16,7 @@ const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 /** Is shown above every page until the member has done what it asks for. Then it thanks them until they go on. */
 @Component({
   selector: 'top-banner',
-  imports: [ngModalDialog, OffersBanner, pageParts],
+  imports: [OffersBanner, pageParts],
   templateUrl: 'top-banner.html',
   styleUrl: 'top-banner.scss',
   host: { '(document:visibilitychange)': '_Look()' },
@@ -46,7 +46,7 @@ export class TopBanner {
   private readonly _sent_to = signal('');
   protected readonly finalStep = computed(() => this._sent_to() !== '' && this._sent_to() === this.address());
   protected readonly problem = signal('');
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     void this._Load();
@@ -75,7 +75,7 @@ export class TopBanner {
       const before = this.address();
       const userEmails = emails.map((email) => ({ ...email, value: decrypted(email.value) }));
       const { EmailSetup } = await import('../../shared/settings/email-setup');
-      await this._modal().Ask(EmailSetup, { type: 'edit', email: before, emailObject, userEmails });
+      await this._dialog.Ask(EmailSetup, { type: 'edit', email: before, emailObject, userEmails });
       await this._Load(true);
       // The member changed the address, and a link was sent to the new one.
       if (this.notice() === 'email' && this.address() !== before) this._sent_to.set(this.address());
@@ -86,7 +86,7 @@ export class TopBanner {
     await this._Try(async () => {
       const phone = { number: decrypted((await ProfileFetch()).phoneNumber), code: '' };
       const { TwoStepsVerification } = await import('../../shared/settings/two-steps-verification');
-      if (await this._modal().Ask(TwoStepsVerification, { phone, invalid: true, noremove: true, type: 'settings' }))
+      if (await this._dialog.Ask(TwoStepsVerification, { phone, invalid: true, noremove: true, type: 'settings' }))
         await this._Load(true);
     });
   }

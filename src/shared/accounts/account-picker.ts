@@ -1,15 +1,15 @@
-import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { pageParts } from '../forms/page-parts';
 import type { BudgetAccount } from '../money/budget-store';
 import { TransactionsService } from '../money/transactions-service';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { afterPaint } from '../util/when-quiet';
 import { openLinking } from './open-linking';
 
 /** Chooses one of several accounts. A missing account can be added. */
 @Component({
   selector: 'account-picker',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <ng-dropdown
       usemap
@@ -26,7 +26,6 @@ import { openLinking } from './open-linking';
       (valueChange)="valueChange.emit($event)"
       (onExternalLinkTap)="OnCreateLender()"
     />
-    <modal-dialog />
   `,
 })
 export class AccountPicker {
@@ -46,13 +45,13 @@ export class AccountPicker {
   protected readonly ids = computed(() => this.accounts().map(({ id }) => id));
   protected readonly names = computed(() => this.accounts().map(({ name }) => name));
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** Chooses the account that the member has just added. */
   protected async OnCreateLender(): Promise<void> {
     const before = new Set(this.ids());
     const options = { direct: false, returnTo: this.return_to() };
-    if (!(await openLinking(this._modal(), { qfLoanType: this.type() }, options))) return;
+    if (!(await openLinking(this._dialog, { qfLoanType: this.type() }, options))) return;
     await this._service.LoadAccounts();
     // By then, the page has passed on the new account.
     await afterPaint();

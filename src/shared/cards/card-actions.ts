@@ -1,7 +1,7 @@
-import { booleanAttribute, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, signal } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
 import { MembersOnly } from '../display/members-only';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { withQuery } from '../pixels/pixel';
 import { detailsPage } from './card-summary';
@@ -10,14 +10,13 @@ import type { CreditCard } from './credit-card';
 /** The buttons of an offer. */
 @Component({
   selector: 'card-actions',
-  imports: [MembersOnly, ngModalDialog, TouchGestures],
+  imports: [MembersOnly, TouchGestures],
   template: `
     @if (card().data.must_join; as union) {
       <members-only [union]="union" />
     }
     @if (address() && asks_for_login()) {
       <button class="qf-button tonal" type="button" aria-haspopup="dialog" (click)="AskForLogin()">Apply Now</button>
-      <modal-dialog />
     } @else if (address()) {
       <a class="qf-button tonal" zing-url target="_blank" [href]="address()" (click)="applied.emit()">Apply Now</a>
     } @else if (details(); as page) {
@@ -85,7 +84,7 @@ export class CardActions {
   readonly applied = output();
 
   private readonly _adView = inject(AdPixelViewDirective);
-  private readonly _dialog = viewChild(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _agreed = signal(false);
   protected readonly asks_for_login = computed(
     () => this.card().data.bankAccountCredentialsNeeded === true && !this._agreed(),
@@ -95,7 +94,7 @@ export class CardActions {
     const { CredentialsNeeded } = await import('./credentials-needed');
     const card = this.card();
     const data = { cardId: card.getId(), issuer: card.getIssuer(), address: this.address() };
-    if (!(await this._dialog()?.Ask(CredentialsNeeded, data))) return;
+    if (!(await this._dialog.Ask(CredentialsNeeded, data))) return;
     this.applied.emit();
     this._agreed.set(true);
   }

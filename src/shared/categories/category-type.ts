@@ -1,8 +1,8 @@
-import { Component, computed, model, viewChild } from '@angular/core';
+import { Component, computed, model } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 
 export type CategoryKind = Pick<CategoryRecord, 'income' | 'mixed'>;
 
@@ -11,11 +11,9 @@ const options = ['Mostly Expenses', 'Mostly Income', 'Both Expenses & Income'] a
 /** Whether a category is for spending, for income, or for both. */
 @Component({
   selector: 'category-type',
-  imports: [ngModalDialog, pageParts],
-  template: `
-    <radio-group stacked question="Type" [answers]="answers" [value]="chosen()" (valueChange)="Choose($event)" />
-    <modal-dialog />
-  `,
+  imports: [pageParts],
+  template:
+    '<radio-group stacked question="Type" [answers]="answers" [value]="chosen()" (valueChange)="Choose($event)" />',
 })
 export class CategoryType {
   readonly kind = model.required<CategoryKind>();
@@ -23,13 +21,13 @@ export class CategoryType {
   protected readonly answers = options.map((option) => [option, option] as const);
   protected readonly chosen = computed(() => options[this.kind().mixed ? 2 : this.kind().income ? 1 : 0]);
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected Choose(option: (typeof options)[number]): void {
     const mixed = option === 'Both Expenses & Income';
     this.kind.set({ income: option === 'Mostly Income', mixed });
     if (!mixed) return;
-    void this._dialog().Ask(
+    void this._dialog.Ask(
       DeleteConfirmOv,
       {
         title: 'Income and Expenses Category Type',

@@ -1,10 +1,10 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { Feature } from '../../../contract/plan-features.ts';
 import { HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { planKey } from '../plans/plan-names';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
@@ -21,7 +21,7 @@ const only_buttons = { withclose: false };
  *     <div (click)="lock.OnClickDataLink($event)">… alerts, whose texts may link to the lock …</div>
  *     <manage-credit-lock #lock />
  */
-@Component({ selector: 'manage-credit-lock', imports: [ngModalDialog], template: '<modal-dialog />' })
+@Component({ selector: 'manage-credit-lock', template: '' })
 export class ManageCreditLock {
   readonly credit_is_lock = computed(() => creditLock() === 'locked');
   readonly credit_is_frozen = computed(() => isFrozen(creditLock()));
@@ -29,7 +29,7 @@ export class ManageCreditLock {
   /** The status of the lock is being loaded. */
   readonly loading = signal(false);
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   /** Opens the lock if the tap was on its link, which texts of alerts can contain. Ignores all other taps. */
@@ -40,11 +40,11 @@ export class ManageCreditLock {
   async OpenTransunionCreditReportOv(): Promise<void> {
     if (this.loading() || !(await this._Known())) return;
     const { TransunionCreditReportOv } = await import('./transunion-credit-report-ov');
-    const toggles = await this._host().Ask(TransunionCreditReportOv, {
+    const toggles = await this._dialog.Ask(TransunionCreditReportOv, {
       is_lock: this.credit_is_lock(),
       is_frozen: this.credit_is_frozen(),
       plan: this.plan(),
-      lockUnlockToggle: () => void this._host().Close(true),
+      lockUnlockToggle: () => void this._dialog.Close(true),
     });
     if (toggles) await this.lockUnlockToggle();
   }
@@ -67,11 +67,11 @@ export class ManageCreditLock {
       type: this.credit_is_lock() ? 'unlock' : 'lock',
       onDone: (text) => void this._toast.Show(text),
     };
-    this._host().Open(CreditLockOv, question, only_buttons);
+    this._dialog.Open(CreditLockOv, question, only_buttons);
   }
 
   showPremiumOverlay(feature: Feature = 'dark-web-monitoring', ad?: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), feature, { ad });
+    return openUpsell(this._dialog, feature, { ad });
   }
 
   /** Loads the status if it isn't known yet. The report must never be locked or unlocked based on a guess. */
@@ -96,6 +96,6 @@ export class ManageCreditLock {
 
   private async _SayFrozen(): Promise<void> {
     const { ReportFrozenOv } = await import('./report-frozen-ov');
-    this._host().Open(ReportFrozenOv, {}, only_buttons);
+    this._dialog.Open(ReportFrozenOv, {}, only_buttons);
   }
 }

@@ -1,7 +1,7 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { mayEdit } from '../session/user-session';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 
 /**
  * Buttons to put money into a savings goal, or to take it out if there is some. Both stay once the goal is reached:
@@ -9,7 +9,6 @@ import { ngModalDialog } from '../overlay/modal-dialog';
  */
 @Component({
   selector: 'goal-transfers',
-  imports: [ngModalDialog],
   template: `
     @if (may_move()) {
       <button class="qf-button" type="button" aria-haspopup="dialog" (click)="MakeGoalTransaction('add')">
@@ -21,7 +20,6 @@ import { ngModalDialog } from '../overlay/modal-dialog';
         Spend from Goal
       </button>
     }
-    <modal-dialog />
   `,
   styles: `
     :host {
@@ -48,12 +46,12 @@ export class GoalTransfers {
 
   protected readonly may_move = computed(() => mayEdit() && !!this.goal().accountId);
   protected readonly may_spend = computed(() => this.may_move() && (this.goal().currentAmount ?? 0) > 0);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async MakeGoalTransaction(type: 'add' | 'spend'): Promise<void> {
     const { MakeGoalTransactionsOv } = await import('./make-goal-transactions-ov');
     const data = { type, goal: this.goal() };
-    const result = await this._dialog().Ask(MakeGoalTransactionsOv, data, { classes: 'make-goal-transaction-modal' });
+    const result = await this._dialog.Ask(MakeGoalTransactionsOv, data, { classes: 'make-goal-transaction-modal' });
     if (result?.success) this.made.emit();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
@@ -9,7 +9,7 @@ import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
 import { ngFocus } from '../directives/focus';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
 import { changedFields, isSame } from '../util/diff';
@@ -40,7 +40,7 @@ const action = 'investments/holdings/:accountId/:symbol';
  */
 @Component({
   selector: 'holding-ov',
-  imports: [InvestmentItemComp, ngFocus, ngModalDialog, pageParts],
+  imports: [InvestmentItemComp, ngFocus, pageParts],
   templateUrl: 'holding-ov.html',
   styleUrl: 'holding-ov.scss',
 })
@@ -51,7 +51,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   protected readonly count = formatNumber;
   protected readonly cents = cents;
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required<ngModalDialog>('modal');
+  private readonly _dialog = dialogHost();
 
   /** The holding. It is loaded again after one of its activities has changed. */
   protected readonly holding = linkedSignal(() => this.data().holding);
@@ -150,7 +150,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
 
   protected async AddTransaction(): Promise<void> {
     const { accountId, symbol } = this.holding();
-    const added = await this._modal().Ask(CreateInvestmentOv, { accountId, symbol }, { withclose: false });
+    const added = await this._dialog.Ask(CreateInvestmentOv, { accountId, symbol }, { withclose: false });
     if (added) await this._RefreshHoldingData();
   }
 

@@ -1,11 +1,11 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { draft } from '../change/draft';
 import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { mayEdit } from '../session/user-session';
 import { changedFields } from '../util/diff';
 import { type ActivityInput, dataOf, editableFields, errorsOf, fieldsOf, inputOf, kindOf, titleOf } from './activity';
@@ -14,7 +14,7 @@ import { ActivityFieldsForm } from './activity-fields';
 /** The form of an open activity. It changes a copy; the list is updated once the service has accepted the change. */
 @Component({
   selector: 'investment-edit',
-  imports: [ActivityFieldsForm, ngModalDialog, pageParts],
+  imports: [ActivityFieldsForm, pageParts],
   template: `
     <h3>{{ title() }}</h3>
     <form [formRoot]="activity.fields" (submit)="Save()">
@@ -43,7 +43,6 @@ import { ActivityFieldsForm } from './activity-fields';
         <button class="qf-link delete" type="button" (click)="DeleteTransaction()">Delete</button>
       }
     </div>
-    <modal-dialog />
   `,
   styleUrl: '../transactions/editing/transaction-edit.scss',
   styles: `
@@ -93,7 +92,7 @@ export class InvestmentEdit {
   protected readonly fields = computed(() => fieldsOf(this.kind(), this.item()));
   protected readonly editable = computed(() => (this.may_edit ? editableFields(this.item()) : []));
 
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -119,7 +118,7 @@ export class InvestmentEdit {
 
   protected async DeleteTransaction(): Promise<void> {
     const question = { title: 'Delete this activity?', deleteBtnText: 'Delete', keepBtnText: 'Keep it' };
-    if (!(await this._modal().Ask(DeleteConfirmOv, question))) return;
+    if (!(await this._dialog.Ask(DeleteConfirmOv, question))) return;
     if (await this.deletion.run(this._place())) this.deleted.emit();
   }
 

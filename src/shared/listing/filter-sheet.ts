@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { type Pair, Slider } from '../forms/number/slider';
 import { pageParts } from '../forms/page-parts';
 import { Radio } from '../forms/toggles/radio';
@@ -7,7 +7,7 @@ import { getLocation } from '../data/location-search';
 import { ngAutoCompleteInput, takenText, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
 import { type Suggestion } from '../forms/autocomplete/suggestion';
 import { TouchGestures } from '../directives/touch-gestures';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { uniqid } from '../util/uniqid';
 import {
@@ -32,7 +32,7 @@ export interface FilterSheetData {
  */
 @Component({
   selector: 'filter-sheet',
-  imports: [ngAutoCompleteInput, ngModalDialog, pageParts, Radio, Slider, TouchGestures],
+  imports: [ngAutoCompleteInput, pageParts, Radio, Slider, TouchGestures],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
   host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },
@@ -61,7 +61,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected readonly pairOf = pairOf;
   protected readonly getLocation = getLocation;
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected isTicked({ id }: Filter, choice: string): boolean {
     return partsOf(this.values()[id] ?? '').includes(choice);
@@ -93,7 +93,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected async EditEligible(): Promise<void> {
     const { EligibleOv } = await import('./eligible-ov');
-    if (await this._dialog().Ask(EligibleOv, {})) LocalStorage.set('ng-src-banks-eligible', true);
+    if (await this._dialog.Ask(EligibleOv, {})) LocalStorage.set('ng-src-banks-eligible', true);
   }
 
   protected Reset(): void {

@@ -1,8 +1,8 @@
-import { Component, input, viewChild } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { ProductListRequest, ProductPageKind } from '../../../contract/products.ts';
 import { CompareBar } from '../compare/compare-bar';
 import type { CompareCategory, CompareItem } from '../compare/compare-bar-service';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 
 interface Compared extends CompareCategory {
   /** The page with the list of these products. */
@@ -26,21 +26,18 @@ export const comparedIn = (pdtType: string | undefined): Compared | undefined =>
 /** The comparison bar of pages with products. */
 @Component({
   selector: 'product-compare-bar',
-  imports: [CompareBar, ngModalDialog],
-  template: `
-    <compare-bar [category]="category()" (openCompare)="Open($event)" />
-    <modal-dialog />
-  `,
+  imports: [CompareBar],
+  template: '<compare-bar [category]="category()" (openCompare)="Open($event)" />',
 })
 export class ProductCompareBar {
   readonly category = input.required<CompareCategory>();
   /** The request of the list in which they were chosen, so that the figures are the same in the comparison. */
   readonly list = input.required<ProductListRequest>();
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async Open(items: CompareItem[]): Promise<void> {
     const { CompareProductsOv } = await import('./compare-products-ov');
-    await this._dialog().Ask(CompareProductsOv, { ids: items.map(({ pid }) => Number(pid)), list: this.list() });
+    await this._dialog.Ask(CompareProductsOv, { ids: items.map(({ pid }) => Number(pid)), list: this.list() });
   }
 }

@@ -19,7 +19,7 @@ import { ScrollerService } from '../directives/scroller-service';
 import { pageParts } from '../forms/page-parts';
 import { Tag } from '../forms/toggles/tag';
 import { HttpFailure } from '../http/failure';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { FailureBlock } from '../page/failure-block';
 import { isSame } from '../util/diff';
 import { formatNumber } from '../util/numbers';
@@ -60,7 +60,6 @@ import { SiteDisclosureBox } from './site-disclosure-box';
     ListingPager,
     MatButtonToggle,
     MatButtonToggleGroup,
-    ngModalDialog,
     ngProduct,
     NoResults,
     pageParts,
@@ -81,7 +80,7 @@ export class ProductPage {
   protected readonly number = (value: number): string => formatNumber(value);
   private readonly _router = inject(Router);
   private readonly _injector = inject(Injector);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _faq = viewChild.required<ElementRef<HTMLElement>>('faq');
   private readonly _scroller = inject(ScrollerService);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
@@ -213,7 +212,7 @@ export class ProductPage {
 
   private async _Choose(title: string, filters: readonly Filter[]): Promise<void> {
     const { FilterSheet } = await import('./filter-sheet');
-    const chosen = await this._dialog().Ask(FilterSheet, { title, filters, values: this._values() });
+    const chosen = await this._dialog.Ask(FilterSheet, { title, filters, values: this._values() });
     if (!chosen) return;
     // The questions about credit unions aren't part of the address. If only they have changed, load the list here.
     const moved = await this._changeUrl({ ...this._values(), ...chosen });

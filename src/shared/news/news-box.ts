@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three.svg';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
@@ -12,7 +12,7 @@ import { LogNews } from '../data/news-data';
 import { Popup } from '../directives/popup';
 import { pageParts } from '../forms/page-parts';
 import { GetYoutubeEmbedUrl, OutsideVideo } from '../outside/video';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { focusInside } from '../page/focus-inside';
 import { hasSession } from '../session/user-session';
 import { shareLink } from '../share/share-link';
@@ -37,7 +37,7 @@ interface NewsChange {
 /** A news item with everything that a reader can do with it. */
 @Component({
   selector: 'news-box',
-  imports: [ngModalDialog, OutsideVideo, pageParts],
+  imports: [OutsideVideo, pageParts],
   templateUrl: 'news-box.html',
   styleUrl: 'news-box.scss',
   host: { role: 'article' },
@@ -53,7 +53,7 @@ export class NewsBoxComponent {
 
   private readonly _router = inject(Router);
   private readonly _options = new Popup();
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly plainText = plainText;
   protected readonly icons = { more, play, remove, share };
@@ -87,7 +87,7 @@ export class NewsBoxComponent {
     const { headline, details_url } = this.item();
     void LogNews(this.item(), 'SHARE');
     const link = (baseUrl() || location.origin) + details_url;
-    await shareLink(this._dialog(), { title: plainText(headline), link });
+    await shareLink(this._dialog, { title: plainText(headline), link });
   }
 
   protected async OpenMoreOptions(button: HTMLElement): Promise<void> {

@@ -1,10 +1,10 @@
-import { createComponent, DestroyRef, ElementRef, EnvironmentInjector, inject, Injector } from '@angular/core';
+import { DestroyRef, ElementRef, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
 import { askBeforeClosing, askOnce, leaveAfterAsking } from './leave-after-asking';
-import { ngModalDialog } from './modal-dialog';
+import { dialogHost } from './modal-dialog';
 
 /** What is in the form now, and what was last saved, both as text. */
 interface Changes {
@@ -37,8 +37,7 @@ export function askBeforeLeaving({ now, saved, sent }: Changes): () => Promise<b
   // Dialogs that don't belong to a page have none.
   const frame = inject(PageFrame, { optional: true });
   const isShown = (): boolean => frame?.isShown() ?? true;
-  const elementInjector = inject(Injector);
-  const dialog = createComponent(ngModalDialog, { environmentInjector: inject(EnvironmentInjector), elementInjector });
+  const dialog = dialogHost();
 
   /** What the member has agreed to lose. */
   let given_up: string | null = null;
@@ -46,20 +45,19 @@ export function askBeforeLeaving({ now, saved, sent }: Changes): () => Promise<b
 
   const mayDiscard = askOnce(async () => {
     if (!isChanged()) return true;
-    const is_sure = (await dialog.instance.Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
+    const is_sure = (await dialog.Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
     if (is_sure) given_up = now();
     return is_sure;
   });
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const ask = leaveAfterAsking(elementInjector, isChanged, mayDiscard);
+  const ask = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
   const forget = addGuardedForm({ element, isChanged, mayLeave: (stays) => stays || ask(), mayDiscard });
   // If the tab closes, not even what is being saved is sure to arrive.
   const forgetTab = askBeforeClosing(() => isShown() && now() !== saved());
   inject(DestroyRef).onDestroy(() => {
     forget();
     forgetTab();
-    dialog.destroy();
   });
   return mayDiscard;
 }

@@ -145,3 +145,10 @@ export class ngModalDialog {
     return true;
   }
 }
+
+/**
+ * The place where a component opens its overlays, which close with it. To be called while the component is created:
+ *
+ *     private readonly _dialog = dialogHost();
+ */
+export const dialogHost = (): ngModalDialog => new ngModalDialog();

@@ -1,14 +1,4 @@
-import {
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  type OnInit,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit, output, signal } from '@angular/core';
 import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
 import { reviewSorts } from '../../../contract/ratings.ts';
 import { change, type Once } from '../change/change';
@@ -17,7 +7,7 @@ import { conflictAddress, MyReviewFetch } from '../data/rating-data';
 import { TouchGestures } from '../directives/touch-gestures';
 import { pageParts } from '../forms/page-parts';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import { focusInside } from '../page/focus-inside';
 import { getSignOn, hasSession } from '../session/user-session';
@@ -48,7 +38,7 @@ interface Reply {
  */
 @Component({
   selector: 'reviews-comp',
-  imports: [ngModalDialog, pageParts, Post, ReplyForm, ReviewStar, TouchGestures],
+  imports: [pageParts, Post, ReplyForm, ReviewStar, TouchGestures],
   templateUrl: 'reviews-comp.html',
   styleUrl: 'reviews-comp.scss',
 })
@@ -63,7 +53,7 @@ export class ReviewsComp implements OnInit {
   readonly changed = output();
 
   private readonly _toast = inject(Toast);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly sorts = reviewSorts;
   protected readonly sort = signal<ReviewSort>('Newest');
@@ -106,7 +96,7 @@ export class ReviewsComp implements OnInit {
     try {
       const own = await MyReviewFetch(this.pid());
       if (own.conflict) return navigateTo(conflictAddress(this.pid()));
-      this._dialog().Open(WriteReview, {
+      this._dialog.Open(WriteReview, {
         pid: this.pid(),
         pname: this.pname(),
         pimage: this.pimage(),
@@ -198,7 +188,7 @@ export class ReviewsComp implements OnInit {
   };
 
   protected async DeleteReply(comment: PostRecord, review: ReviewRecord): Promise<void> {
-    const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your comment?' });
+    const sure = await this._dialog.Ask(DeleteConfirmOv, { title: 'Delete your comment?' });
     if (!sure || !(await this._deletion.run(comment.id))) return;
     this._Change(review.id, ({ comments, total_comments }) => ({
       comments: comments.filter(({ id }) => id !== comment.id),

@@ -1,7 +1,7 @@
-import { Component, model, viewChild } from '@angular/core';
+import { Component, model } from '@angular/core';
 import { change } from '../change/change';
 import { pageParts } from '../forms/page-parts';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { notSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
 import { tooltip_verif_two } from './texts';
@@ -9,7 +9,7 @@ import { tooltip_verif_two } from './texts';
 /** Turns sign-in codes on or off. The codes are sent to a phone, so the member has to confirm its number first. */
 @Component({
   selector: 'two-step-switch',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <span class="qf-name">2-Step Verification</span>
     <tool-tip label="About 2-Step Verification" [popupcontent]="tip" />
@@ -20,7 +20,6 @@ import { tooltip_verif_two } from './texts';
       [disabled]="saving()"
       (checkedChange)="Switch($event)"
     />
-    <modal-dialog />
   `,
   styles: `
     :host {
@@ -46,7 +45,7 @@ export class TwoStepSwitch {
     reason: () => notSaved,
   });
   protected readonly saving = this._off.busy;
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   async Switch(on: boolean): Promise<void> {
     if (on) await this._TurnOn();
@@ -57,7 +56,7 @@ export class TwoStepSwitch {
     const { TwoStepsVerification } = await import('./two-steps-verification');
     const phone = { number: this.number(), code: '' };
     const turnOn = { twoFactorAuthentication: true };
-    const result = await this._modal().Ask(TwoStepsVerification, { phone, noremove: true, type: 'settings', turnOn });
+    const result = await this._dialog.Ask(TwoStepsVerification, { phone, noremove: true, type: 'settings', turnOn });
     if (!result) return;
     this.number.set(result.phone);
     this.on.set(true);

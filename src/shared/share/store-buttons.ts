@@ -1,14 +1,14 @@
-import { Component, viewChild } from '@angular/core';
+import { Component } from '@angular/core';
 import apple from '@phosphor-icons/core/regular/apple-logo.svg';
 import google from '@phosphor-icons/core/regular/google-play-logo.svg';
 import { pageParts } from '../forms/page-parts';
-import { ngModalDialog } from '../overlay/modal-dialog';
+import { dialogHost } from '../overlay/modal-dialog';
 import { openAppStore } from './open-app-store';
 
 /** Buttons that lead to the app in the stores. */
 @Component({
   selector: 'store-buttons',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <button class="qf-button tonal" type="button" (click)="Open(false)">
       <qf-icon [src]="apple" />
@@ -18,7 +18,6 @@ import { openAppStore } from './open-app-store';
       <qf-icon [src]="google" />
       Google Play
     </button>
-    <modal-dialog />
   `,
   styles: `
     :host {
@@ -31,9 +30,9 @@ import { openAppStore } from './open-app-store';
 export class StoreButtons {
   protected readonly apple = apple;
   protected readonly google = google;
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected Open(is_android: boolean): void {
-    void openAppStore(this._dialog(), is_android);
+    void openAppStore(this._dialog, is_android);
   }
 }

@@ -26,7 +26,7 @@ import { PrevNextBox } from '../../../shared/display/prev-next-box';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { ngRating } from '../../../shared/reviews/rating-box';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { QnAComp } from '../../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../../shared/reviews/reviews-comp';
@@ -47,7 +47,6 @@ import type { ProductView, Section } from './product-view';
     ExpertsGalleryComponent,
     MembersOnly,
     ngEditorsTakeBox,
-    ngModalDialog,
     ngRating,
     pageParts,
     PrevNextBox,
@@ -67,7 +66,7 @@ export class ProductDetailsFrame {
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _scroller = inject(ScrollerService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _disclosure = viewChild.required(DisclosureComponent);
   private readonly _header = viewChild.required<ElementRef<HTMLElement>>('header');
   private readonly _banner = viewChild.required<ElementRef<HTMLElement>>('banner');
@@ -117,11 +116,11 @@ export class ProductDetailsFrame {
   protected async ShowCustomerSupport(): Promise<void> {
     const { NgPrdDetailsContact } = await import('./contact-ov');
     const { cust_svc_phnum, cust_svc_url } = this.page();
-    await this._dialog().Ask(NgPrdDetailsContact, { issuer: this.view().issuer, cust_svc_phnum, cust_svc_url });
+    await this._dialog.Ask(NgPrdDetailsContact, { issuer: this.view().issuer, cust_svc_phnum, cust_svc_url });
   }
 
   protected async Share(): Promise<void> {
-    await shareLink(this._dialog(), { title: this.view().name, link: baseUrl() + appLocation().pathname });
+    await shareLink(this._dialog, { title: this.view().name, link: baseUrl() + appLocation().pathname });
   }
 
   protected fixedTopBar(): void {

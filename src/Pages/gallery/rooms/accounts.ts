@@ -1,18 +1,16 @@
-import { Component, signal, viewChild } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { link, type LinkedFrom, openLinking } from '../../../shared/accounts/open-linking';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import type { GalleryEntry } from '../gallery-entry';
 
 @Component({
-  imports: [ngModalDialog],
   template: `
     <button class="qf-button blue-brds" type="button" (click)="Open()">Add an account</button>
     <button class="qf-button grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
     <button class="qf-button grey-brds" type="button" (click)="Match()">Match accounts</button>
     <button class="qf-button grey-brds" type="button" (click)="Stop()">Stop syncing</button>
     <p role="status">{{ status() }}</p>
-    <modal-dialog #host />
   `,
   styles: `
     button {
@@ -22,19 +20,19 @@ import type { GalleryEntry } from '../gallery-entry';
 })
 class Linking {
   protected readonly status = signal('');
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   protected async Open(account: LinkedFrom = {}, direct = false): Promise<void> {
-    this._Tell(await openLinking(this._host(), account, { direct }));
+    this._Tell(await openLinking(this._dialog, account, { direct }));
   }
 
   protected async Match(): Promise<void> {
-    this._Tell(await link(this._host(), { showlinking: true }));
+    this._Tell(await link(this._dialog, { showlinking: true }));
   }
 
   /** Uses the sample member's first card. */
   protected async Stop(): Promise<void> {
-    this._Tell(await link(this._host(), { deletelinking: true, budgetingId: 'b10427-1' }));
+    this._Tell(await link(this._dialog, { deletelinking: true, budgetingId: 'b10427-1' }));
   }
 
   private _Tell(changed: boolean): void {

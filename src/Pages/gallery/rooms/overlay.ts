@@ -1,16 +1,15 @@
-import { Component, signal, viewChild } from '@angular/core';
-import { DeleteConfirmOv, ngErrorToast, ngModalDialog } from '../../../shared/overlay';
+import { Component, signal } from '@angular/core';
+import { DeleteConfirmOv, dialogHost, ngErrorToast } from '../../../shared/overlay';
 import type { GalleryEntry } from '../gallery-entry';
 
 @Component({
-  imports: [ngErrorToast, ngModalDialog],
+  imports: [ngErrorToast],
   template: `
     <button class="qf-button blue-brds" type="button" (click)="Ask(false)">A question</button>
     <button class="qf-button grey-brds" type="button" (click)="Ask(true)">A notice</button>
     <button class="qf-button grey-brds" type="button" (click)="failed.set(!failed())">A failure</button>
     <p role="status">{{ answer() }}</p>
     <error-toast [show]="failed()" />
-    <modal-dialog #host />
   `,
   styles: `
     button {
@@ -21,10 +20,10 @@ import type { GalleryEntry } from '../gallery-entry';
 class Dialogs {
   protected readonly answer = signal('');
   protected readonly failed = signal(false);
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   protected async Ask(hideDeleteBtn: boolean): Promise<void> {
-    const answer = await this._host().Ask(DeleteConfirmOv, {
+    const answer = await this._dialog.Ask(DeleteConfirmOv, {
       title: 'Are you sure you want to delete this goal?',
       content: 'Its <b>$1,200</b> go back to your budget.',
       deleteBtnText: 'Delete goal',

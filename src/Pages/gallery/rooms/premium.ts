@@ -1,13 +1,13 @@
-import { Component, viewChild } from '@angular/core';
+import { Component } from '@angular/core';
 import type { Feature } from '../../../../contract/plan-features.ts';
 import type { ShownPrice } from '../../../shared/plans/plan-prices';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { offerLine, openUpsell, PriceLine } from '../../../shared/premium';
 import type { GalleryEntry } from '../gallery-entry';
 
 @Component({
-  imports: [AdPixelViewDirective, ngModalDialog],
+  imports: [AdPixelViewDirective],
   template: `
     <button
       class="qf-button blue-brds"
@@ -22,7 +22,6 @@ import type { GalleryEntry } from '../gallery-entry';
     </button>
     <button class="qf-button grey-brds" type="button" (click)="Open('credit-lock')">Credit lock</button>
     <button class="qf-button grey-brds" type="button" (click)="Open(null, undefined, true)">Benefits</button>
-    <modal-dialog #host />
   `,
   styles: `
     button {
@@ -31,10 +30,10 @@ import type { GalleryEntry } from '../gallery-entry';
   `,
 })
 class Upsell {
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   protected Open(feature: Feature | null, ad?: AdPixelViewDirective, show_benefits = false): void {
-    void openUpsell(this._host(), feature, { ad, show_benefits });
+    void openUpsell(this._dialog, feature, { ad, show_benefits });
   }
 }
 

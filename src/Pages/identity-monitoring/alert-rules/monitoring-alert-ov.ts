@@ -1,8 +1,8 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { type AlertAccount, type AlertKind, alertKinds, type AlertRules } from '../../../../contract/monitoring.ts';
 import { draft } from '../../../shared/change/draft';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { today } from '../../../shared/util/dates';
@@ -36,7 +36,7 @@ const limitOf = (choice: { selected_accounts_drp: string; selected_accounts: str
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })
@@ -104,14 +104,14 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
         : this.type() === 'CREDIT_UTILIZATION_ALERT'),
   );
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /**
    * Notifications need the phone's permission. An alert that consists only of a notification is turned off without it.
    */
   protected async ToggleNotif(on: boolean, kind: 'enabledPush' | 'enableNotifications'): Promise<void> {
     this.input.patch({ enabledPush: on });
-    if (on) this.input.patch({ enabledPush: await allowPush(this._host()).catch(() => false) });
+    if (on) this.input.patch({ enabledPush: await allowPush(this._dialog).catch(() => false) });
     const { rules, enabledPush } = this.input();
     if (kind === 'enableNotifications') this.input.patch({ rules: withAll(rules, { isActive: enabledPush }) });
   }

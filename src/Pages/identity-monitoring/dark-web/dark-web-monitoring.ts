@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, input, linkedSignal, output } from '@angular/core';
 import found from '@phosphor-icons/core/fill/warning-fill.svg';
 import safe from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import unknown from '@phosphor-icons/core/regular/question.svg';
@@ -11,7 +11,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { pageParts } from '../../../shared/forms/page-parts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import type { Confirmation } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
@@ -51,7 +51,7 @@ const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
  */
 @Component({
   selector: 'dark-web-monitoring',
-  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
+  imports: [AdPixelViewDirective, pageParts],
   templateUrl: 'dark-web-monitoring.html',
   styleUrl: 'dark-web-monitoring.scss',
 })
@@ -101,7 +101,7 @@ export class DarkWebMonitoring {
   };
   protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _removal = change({
     send: async ({ type, id }: { type: MonitorType; id: string }, once) => {
       const entries = this._Entries(type).filter((entry) => entry.id !== id);
@@ -165,9 +165,9 @@ export class DarkWebMonitoring {
   protected async runDarkWebSearch(): Promise<void> {
     const { WaitNotice } = await import('./wait-notice');
     const title = 'Please wait. Checking the Dark Web...';
-    this._host().Open(WaitNotice, { title }, { withclose: false });
+    this._dialog.Open(WaitNotice, { title }, { withclose: false });
     const answer = await this._search.run(null);
-    if (!answer) return this._host().Close();
+    if (!answer) return this._dialog.Close();
     this._data.set(answer);
     await this._checkDarkWebSearch();
   }
@@ -194,7 +194,7 @@ export class DarkWebMonitoring {
   }
 
   protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), 'dark-web-monitoring', { ad });
+    return openUpsell(this._dialog, 'dark-web-monitoring', { ad });
   }
 
   private _Entries(type: MonitorType): { id: string }[] {
@@ -204,7 +204,7 @@ export class DarkWebMonitoring {
   private async _Open(data: AddToMonitoring): Promise<void> {
     const { AddToMonitoringOv } = await import('./add-to-monitoring-ov');
     const before = this._data();
-    const result = await this._host().Ask(AddToMonitoringOv, data, { withclose: false });
+    const result = await this._dialog.Ask(AddToMonitoringOv, data, { withclose: false });
     if (this._data() !== before) this.onFetchFreshTimelineEvents.emit();
     if (result === 'view-details') return this.goToAlerts('dark_web');
     await followSearch(this._data);
@@ -212,6 +212,6 @@ export class DarkWebMonitoring {
 
   private async _Say(confirmation: Confirmation): Promise<boolean> {
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    return (await this._host().Ask(DeleteConfirmOv, confirmation)) === true;
+    return (await this._dialog.Ask(DeleteConfirmOv, confirmation)) === true;
   }
 }

@@ -1,8 +1,8 @@
-import { Component, input, signal, viewChild } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Feature } from '../../../../contract/plan-features.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { toggleItem } from '../../../shared/util/objects';
@@ -39,7 +39,7 @@ const questions: Question[] = [
 /** Common questions about identity theft. */
 @Component({
   selector: 'identity-questions',
-  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <section class="qf-card" aria-labelledby="questions-title">
       <div class="qf-card-head">
@@ -75,7 +75,6 @@ const questions: Question[] = [
         }
       </ul>
     </section>
-    <modal-dialog />
   `,
   styleUrl: 'sections.scss',
 })
@@ -86,13 +85,13 @@ export class IdentityQuestions {
   protected readonly caret = caret;
   protected readonly questions = questions;
   protected readonly expanded = signal<number[]>([]);
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected toggleQna(index: number): void {
     this.expanded.update((all) => toggleItem(all, index));
   }
 
   protected OnClickUpgradeLink(feature: Feature, ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), feature, { ad });
+    return openUpsell(this._dialog, feature, { ad });
   }
 }

@@ -1,11 +1,11 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { IdentityProtection } from '../../../../contract/identity.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { navigateTo } from '../../../shared/core/navigate';
 import { pageParts } from '../../../shared/forms/page-parts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
@@ -21,7 +21,7 @@ const pages: Record<keyof Summary, { label: string; address: string }> = {
 /** The monitoring of the member's synced accounts. */
 @Component({
   selector: 'transaction-monitoring',
-  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
+  imports: [AdPixelViewDirective, pageParts],
   templateUrl: 'transaction-monitoring.html',
   styleUrl: 'sections.scss',
 })
@@ -57,26 +57,26 @@ export class TransactionMonitoring {
         : 'Add an Account',
   );
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected GotoTransactionMonitoringPages(type: keyof Summary): void {
     if (this.summary()[type]) navigateTo(pages[type].address);
   }
 
   protected async OpenTransactionsOv(ad: AdPixelViewDirective): Promise<void> {
-    if (this.is_basic()) return openUpsell(this._host(), 'transaction-alerts', { ad });
+    if (this.is_basic()) return openUpsell(this._dialog, 'transaction-alerts', { ad });
     if (this.summary().accountsMonitored) return navigateTo('/transactions');
     await this._Link();
   }
 
   protected async goToManageAlerts(ad: AdPixelViewDirective): Promise<void> {
-    if (this.is_basic()) return openUpsell(this._host(), 'transaction-alerts', { ad });
+    if (this.is_basic()) return openUpsell(this._dialog, 'transaction-alerts', { ad });
     if (this.summary().accountsMonitored) return navigateTo('/identity-protection/manage-alerts');
     const { SyncToMonitorOv } = await import('./sync-to-monitor-ov');
-    if (await this._host().Ask(SyncToMonitorOv)) await this._Link();
+    if (await this._dialog.Ask(SyncToMonitorOv)) await this._Link();
   }
 
   private async _Link(): Promise<void> {
-    if (await openLinking(this._host(), {}, { returnTo: '/identity-protection' })) this.changed.emit();
+    if (await openLinking(this._dialog, {}, { returnTo: '/identity-protection' })) this.changed.emit();
   }
 }

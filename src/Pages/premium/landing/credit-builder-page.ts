@@ -4,7 +4,6 @@ import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
 import { nativeApp } from '../../../native/native-app';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { RouteGuard } from '../../../shared/page/route-guard';
 import { withQuery } from '../../../shared/pixels/pixel';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
@@ -70,7 +69,6 @@ const questions = [
     LandingEnd,
     LandingSignUp,
     NGCarousel,
-    ngModalDialog,
     pageParts,
     PremiumCta,
     PriceLine,

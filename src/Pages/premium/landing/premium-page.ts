@@ -1,4 +1,4 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import type { PlanStories as Stories } from '../../../../contract/plans.ts';
 import { API } from '../../../shared/api/api';
 import { Cookies } from '../../../shared/core/cookies';
@@ -12,7 +12,7 @@ import { ownPlanKey, priceParam } from '../../../shared/plans/plan-names';
 import { priceText, type SoldPlan, type UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import type { JoinData } from '../../../shared/http/app-data';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../../shared/pixels';
@@ -79,7 +79,6 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     FeatureBenefits,
     LandingEnd,
     LandingSignUp,
-    ngModalDialog,
     pageParts,
     PlanStories,
     PremiumCta,
@@ -125,7 +124,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   /** The plan was bought in the phone's app store, which doesn't leave this page. */
   protected readonly upgrade_success = signal(false);
 
-  private readonly _affPromoOv = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** The address for buying the plan; null if the member can buy it on this page. */
   protected getUpgradeURL(view_id: string): string | null {
@@ -176,7 +175,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
     const { title, offer } = this.landing();
     if (!offer?.terms || this.has_plan()) return true;
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    const answer = await this._affPromoOv().Ask(DeleteConfirmOv, {
+    const answer = await this._dialog.Ask(DeleteConfirmOv, {
       title,
       content: offer.terms,
       deleteBtnText: 'Get Started',

@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import adviser from '@phosphor-icons/core/regular/handshake.svg';
 import family from '@phosphor-icons/core/regular/house-line.svg';
 import children from '@phosphor-icons/core/regular/piggy-bank.svg';
@@ -12,7 +12,7 @@ import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
-import { DeleteConfirmOv, ngModalDialog } from '../../../shared/overlay';
+import { DeleteConfirmOv, dialogHost } from '../../../shared/overlay';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -54,7 +54,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
 /** The people who can use the member's account, and the accounts that the member can use. */
 @Component({
   selector: 'settings-authorized-users',
-  imports: [AdPixelViewDirective, Avatar, ngModalDialog, pageParts, SettingsHead],
+  imports: [AdPixelViewDirective, Avatar, pageParts, SettingsHead],
   templateUrl: 'authorized-users.html',
   styleUrl: 'authorized-users.scss',
 })
@@ -87,7 +87,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   protected readonly plan = computed(() => ownPlanKey(getSignOn()));
   protected readonly nickname = computed(() => ({ nickname: this.data().premium?.nickname ?? null }));
 
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async AddAuthorizedUser(ad: AdPixelViewDirective): Promise<void> {
     const at_limit = this.sharedByMe().length >= most;
@@ -95,8 +95,8 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     if (allowed && !at_limit && !(await this._HasPhone())) return;
     const { AddAuthorizedUserOv } = await import('./add-authorized-user-ov');
     const price = priceText(this.data().premium?.price.effectivePrice);
-    const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
-    if (result?.action === 'upgrade') await openUpsell(this._modal(), 'account-sharing', { ad });
+    const result = await this._dialog.Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
+    if (result?.action === 'upgrade') await openUpsell(this._dialog, 'account-sharing', { ad });
     else if (result) {
       // After a lost answer, the list may have the new user already.
       const { share } = result;
@@ -111,7 +111,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     if (phoneNumber && phoneNumberVerified) return true;
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
     const phone = { number: decrypted(phoneNumber), code: '' };
-    const result = await this._modal().Ask(TwoStepsVerification, { phone, noremove: true, type: 'authorized-users' });
+    const result = await this._dialog.Ask(TwoStepsVerification, { phone, noremove: true, type: 'authorized-users' });
     if (result) await this.DataRetry();
     return Boolean(result);
   }
@@ -121,7 +121,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const share = list()[index];
     if (!share || this.saving()) return;
     const { EditAccessOv } = await import('./edit-access-ov');
-    const result = await this._modal().Ask(EditAccessOv, { ...share, shared });
+    const result = await this._dialog.Ask(EditAccessOv, { ...share, shared });
     if (result?.action === 'remove') await this._RemoveAccess(share);
     else if (result?.action === 'resend') await this._ResendInvite(share);
     else if (result) list.update((all) => all.map((before, i) => (i === index ? result.share : before)));
@@ -131,7 +131,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const share = this.sharedWithMe()[index];
     if (!share || this.saving()) return;
     const { InviteOv } = await import('./invite-ov');
-    const result = await this._modal().Ask(InviteOv, share);
+    const result = await this._dialog.Ask(InviteOv, share);
     if (result?.action === 'accept') await this._AcceptInvite(share);
     else if (result) await this._DeclineInvite(share, result.action === 'unknown');
   }
@@ -167,7 +167,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   }
 
   private async _Tell(title: string, content: string): Promise<void> {
-    await this._modal().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Got it', hideDeleteBtn: true });
+    await this._dialog.Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Got it', hideDeleteBtn: true });
   }
 }
 

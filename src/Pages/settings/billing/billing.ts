@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { type Charge, isExpired, type PaymentMethods, type Subscription } from '../../../../contract/checkout.ts';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
 import type { Reply } from '../../../../contract/calls.ts';
@@ -11,7 +11,7 @@ import { pageParts } from '../../../shared/forms/page-parts';
 import { priceParam } from '../../../shared/plans/plan-names';
 import { centsOf } from '../../../shared/plans/plan-prices';
 import { Tippy } from '../../../shared/directives/tippy';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -64,7 +64,6 @@ const short_list = 3;
   imports: [
     AdPixelViewDirective,
     NgTemplateOutlet,
-    ngModalDialog,
     pageParts,
     PremiumCancellationFeedbackComponent,
     SettingsHead,
@@ -94,7 +93,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
   protected readonly keeping = keepSubscription();
   protected readonly loading = computed(() => this.cancellation.busy() || this.keeping.busy());
 
-  private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** The id of the price behind a button, for the pixels. */
   protected planId(code: 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS'): { upgview_plan_id?: string } {
@@ -117,21 +116,21 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
 
   protected async CancelSubscription(plan: Subscription): Promise<void> {
     if (this.loading()) return;
-    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), 'cancel');
+    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._dialog, 'cancel');
     const { productTitle: title, currentPeriodEndDate: end, hasFailedPayment } = plan;
-    if (!(await confirmCancel(this._ConfirmDialog(), title, hasFailedPayment ? undefined : end))) return;
+    if (!(await confirmCancel(this._dialog, title, hasFailedPayment ? undefined : end))) return;
     if (await this.cancellation.run(plan.orderId))
       navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
   }
 
   protected async KeepSubscription(plan: Subscription): Promise<void> {
     if (this.loading()) return;
-    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog(), 'change');
+    if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._dialog, 'change');
     const { orderId, cancelled, nextPaymentDate } = plan;
     const question = cancelled
       ? 'Are you sure you want to re-activate the subscription?'
       : 'Are you sure you want to keep your current plan?';
-    if (!(await confirmChange(this._ConfirmDialog(), question, `It renews on ${nextPaymentDate}.`))) return;
+    if (!(await confirmChange(this._dialog, question, `It renews on ${nextPaymentDate}.`))) return;
     if (await this.keeping.run(orderId)) await this.DataRetry();
   }
 }

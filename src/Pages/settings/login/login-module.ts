@@ -13,7 +13,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -55,17 +55,7 @@ type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'p
 /** How a member signs in: email addresses, password, two-step verification, and quick login on the phone. */
 @Component({
   selector: 'settings-login',
-  imports: [
-    BlockedNotice,
-    ngFocus,
-    ngModalDialog,
-    pageParts,
-    PasswordForm,
-    PinForm,
-    QuickLogin,
-    SettingsHead,
-    TwoStepSwitch,
-  ],
+  imports: [BlockedNotice, ngFocus, pageParts, PasswordForm, PinForm, QuickLogin, SettingsHead, TwoStepSwitch],
   templateUrl: 'login.html',
   styleUrl: 'login.scss',
 })
@@ -98,7 +88,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   });
 
   private readonly _two_step = viewChild(TwoStepSwitch);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   override ngOnInit(): void {
@@ -137,7 +127,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
 
   private async _SetUpEmail(data: EmailSetupData): Promise<void> {
     const { EmailSetup } = await import('../../../shared/settings/email-setup');
-    await this._modal().Ask(EmailSetup, data);
+    await this._dialog.Ask(EmailSetup, data);
     await this._RefreshEmails();
   }
 

@@ -1,11 +1,11 @@
-import { Component, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import keypad from '@phosphor-icons/core/regular/numpad.svg';
 import { askFromNowOn } from '../../../shared/api/ask-from-now-on';
 import { events } from '../../../shared/core/events';
 import { nativeApp } from '../../../native/native-app';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import { confirmPassword } from '../../../shared/settings/confirm-password';
 import { GetBiometricLabel } from './biometric-label';
 import type { SaveOutcome } from './save-outcome';
@@ -21,7 +21,7 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
 /** Quick login on the phone, by PIN, fingerprint or face. */
 @Component({
   selector: 'quick-login',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     @if (has_pin() || has_biometric()) {
       <section class="qf-card qf-rows">
@@ -53,7 +53,6 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
         }
       </section>
     }
-    <modal-dialog />
   `,
   styles: `
     .qf-row > qf-icon {
@@ -79,7 +78,7 @@ export class QuickLogin implements OnInit {
   protected readonly biometric_pending = signal(false);
   protected readonly biometric_label = signal('');
 
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private _locked = false;
 
   constructor() {
@@ -122,7 +121,7 @@ export class QuickLogin implements OnInit {
       locked: this._locked,
       save: (password: string, captcha?: string) => this._SaveBiometric(password, captcha),
     };
-    await this._modal().Ask(PasswordCheckDialog, data, { withclose: false });
+    await this._dialog.Ask(PasswordCheckDialog, data, { withclose: false });
   }
 
   private async _SaveBiometric(password: string, captcha?: string): Promise<SaveOutcome> {
@@ -145,7 +144,7 @@ export class QuickLogin implements OnInit {
   private async _Disable(): Promise<void> {
     const { DisableBiometricDialog } = await import('./disable-biometric-dialog');
     const data = { biotype: this.biometric_label(), save: () => this._BlockBiometric() };
-    await this._modal().Ask(DisableBiometricDialog, data, { withclose: false });
+    await this._dialog.Ask(DisableBiometricDialog, data, { withclose: false });
   }
 
   private async _BlockBiometric(): Promise<SaveOutcome> {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import leave from '@phosphor-icons/core/regular/sign-out.svg';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { events } from '../../../shared/core/events';
@@ -8,7 +8,7 @@ import { MenuRows } from '../../../shared/display/menu-rows';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { copyText } from '../../../shared/share/copy-text';
 import { DeleteConfirmOv, discardQuestion } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { otherTabsHoldChanges } from '../../../shared/page/other-tabs';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -45,7 +45,7 @@ interface Account {
 /** The menu: the current account, and links to all pages. Visitors only see pages that are open to them. */
 @Component({
   selector: 'settings-more-page',
-  imports: [Avatar, MenuRows, ngModalDialog, pageParts],
+  imports: [Avatar, MenuRows, pageParts],
   templateUrl: 'settings-more-page.html',
   styleUrl: 'settings-more-page.scss',
 })
@@ -91,7 +91,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected readonly appUpdatesStatus = signal('');
 
   private readonly _toast = inject(Toast);
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -105,7 +105,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected async SwitchAccount({ id }: Account): Promise<void> {
     if (id === (this.userLoggedInData()?.authUser ?? null)) return;
     // They start over to follow.
-    if ((await otherTabsHoldChanges()) && !(await this._host().Ask(DeleteConfirmOv, otherTabQuestion))) return;
+    if ((await otherTabsHoldChanges()) && !(await this._dialog.Ask(DeleteConfirmOv, otherTabQuestion))) return;
     await switchTo(id);
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { type Feature, includes } from '../../../../contract/plan-features.ts';
 import {
@@ -25,7 +25,7 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
 import { nativeApp } from '../../../native/native-app';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -95,7 +95,7 @@ const about = (kind: 'credit' | 'profile') => ({
 /** The events that members are notified about, and how. Each change is saved right away, and undone if that fails. */
 @Component({
   selector: 'settings-notifications',
-  imports: [DropDownMultiple, MatButtonToggleModule, ngModalDialog, pageParts, PlanOffer, SettingsHead],
+  imports: [DropDownMultiple, MatButtonToggleModule, pageParts, PlanOffer, SettingsHead],
   templateUrl: 'notifications.html',
   styleUrl: 'notifications.scss',
 })
@@ -181,7 +181,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly phone_number = computed(() => maskedPhone(this.data().phone));
 
   private readonly _toast = inject(Toast);
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -233,7 +233,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected async turnSecurity(on: boolean): Promise<void> {
     const turnOn = { enhancedSecurity: on, creditAlerts: on };
     if (!on) return this.Save(turnOn);
-    const agreed = await this._host().Ask(DeleteConfirmOv, {
+    const agreed = await this._dialog.Ask(DeleteConfirmOv, {
       title: 'Text Alerts',
       content:
         'We text you when something changes that you should know about. Message and data rates may apply. Reply STOP at any time to end the texts.',
@@ -253,7 +253,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   private async _AskForPhone(how: TwoStepsData): Promise<void> {
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
     const phone = { number: this.data().phone, code: '' };
-    if (await this._host().Ask(TwoStepsVerification, { phone, type: 'settings', ...how })) await this.DataRetry();
+    if (await this._dialog.Ask(TwoStepsVerification, { phone, type: 'settings', ...how })) await this.DataRetry();
   }
 
   protected async turnPushNotif(on: boolean): Promise<void> {
@@ -272,7 +272,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   private async _PushElsewhere(on: boolean): Promise<void> {
     if (on) {
       const { PushOtpOv } = await import('./push-otp-ov');
-      const verified = await this._host().Ask(PushOtpOv, null);
+      const verified = await this._dialog.Ask(PushOtpOv, null);
       if (verified === false) void this._toast.Show('Your phone didn’t get our notification.');
       if (!verified) return;
     }

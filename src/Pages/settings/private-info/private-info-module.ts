@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
 import type { ReportAddress } from '../../../../contract/report.ts';
@@ -11,7 +11,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -71,7 +71,7 @@ const answerOf = ({ labels }: { labels: readonly string[] }, answer: boolean | n
 /** Personal details other than those for signing in. */
 @Component({
   selector: 'settings-private-info',
-  imports: [IncidentList, ngModalDialog, pageParts, SettingsHead],
+  imports: [IncidentList, pageParts, SettingsHead],
   templateUrl: 'private-info.html',
   styleUrl: 'private-info.scss',
 })
@@ -127,7 +127,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     })),
   );
 
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   constructor() {
@@ -208,7 +208,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
     const phone = { number: this.phone().number, code: '' };
     const data: TwoStepsData = { phone, confirm: false, noremove: true, type: 'settings', ...how };
-    this._onTwoStepClose(await this._modal().Ask(TwoStepsVerification, data, { withclose: true }));
+    this._onTwoStepClose(await this._dialog.Ask(TwoStepsVerification, data, { withclose: true }));
   }
 
   private _onTwoStepClose(result: TwoStepsResult | null): void {

@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { BudgetChanges } from './budget-changes';
 import { isPart, monthText } from './budget-rules';
 import { MoveMerchantOv } from './move-merchant-ov';
@@ -12,7 +12,7 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 /** Deletes a bucket, or moves a category or merchant from it to another bucket. */
 @Component({
   selector: 'bucket-actions',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     @if (!part() && !is_over()) {
       <button class="qf-link" type="button" [busy]="isLoadingDelete()" (click)="DeleteBucketConfirm()">
@@ -24,7 +24,6 @@ import { SettingsPopup } from '../../../shared/overlay/settings-popup';
     @if (!part()?.merchantName && merchants().length && others().length) {
       <button class="qf-link" type="button" aria-haspopup="dialog" (click)="MoveMerchant()">move a merchant</button>
     }
-    <modal-dialog #commonModal />
   `,
   styleUrl: 'line-actions.scss',
 })
@@ -52,13 +51,13 @@ export class BucketActions {
   protected readonly others = computed(() => this._buckets().filter(({ id }) => id !== this.bucket().userCategoryId));
 
   private readonly _changes = inject(BudgetChanges);
-  private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
+  private readonly _dialog = dialogHost();
 
   protected async ChooseBucket(): Promise<void> {
     const part = this.part();
     const chosen = this.bucket().userCategoryId;
     const options = this._buckets().map(({ id: value, name }) => ({ value, name }));
-    const bucketId = await this._commonModal().Ask(SettingsPopup<number>, { title: 'Bucket', options, chosen });
+    const bucketId = await this._dialog.Ask(SettingsPopup<number>, { title: 'Bucket', options, chosen });
     if (!bucketId || bucketId === chosen || !part) return;
     const saved = part.merchantName
       ? this._changes.AssignMerchantInBucket(chosen, bucketId, part.merchantName, this.month().current_year_month)
@@ -69,7 +68,7 @@ export class BucketActions {
   protected async MoveMerchant(): Promise<void> {
     const month = this.month().current_year_month;
     const data = { merchants: this.merchants(), buckets: this.others(), month: monthText(month) };
-    const { merchant, bucketId } = (await this._commonModal().Ask(MoveMerchantOv, data)) ?? {};
+    const { merchant, bucketId } = (await this._dialog.Ask(MoveMerchantOv, data)) ?? {};
     if (!merchant || !bucketId) return;
     const from = this.bucket().userCategoryId;
     await this._changes.AssignMerchantInBucket(from, bucketId, merchant, month);
@@ -77,7 +76,7 @@ export class BucketActions {
 
   protected async DeleteBucketConfirm(): Promise<void> {
     const { group, userCategoryId: bucketId, userCategoryName } = this.bucket();
-    const confirmed = await this._commonModal().Ask(
+    const confirmed = await this._dialog.Ask(
       DeleteConfirmOv,
       group.length
         ? {

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { afterNextRender, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
@@ -11,13 +11,14 @@ import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { explain } from '../../../shared/overlay/explain';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { counted } from '../../../shared/util/numbers';
+import { isMobile767 } from '../../../shared/util/platform';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import {
@@ -50,7 +51,7 @@ const isSameView = (a: BudgetMonthData, b: BudgetMonthData): boolean =>
 /** The member's budget for one month at a time. */
 @Component({
   selector: 'budgeting-page',
-  imports: [BudgetRow, BudgetSetup, BudgetSummary, MonthCard, ngModalDialog, pageParts, PageSyncing, PlanOffer],
+  imports: [BudgetRow, BudgetSetup, BudgetSummary, MonthCard, pageParts, PageSyncing, PlanOffer],
   providers: [BudgetChanges],
   templateUrl: 'budgeting-page.html',
   styleUrl: 'budgeting-page.scss',
@@ -64,8 +65,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly changes = inject(BudgetChanges);
   private readonly _current_page = inject(CurrentPage);
   private readonly _location = inject(Location);
-  private readonly _drawer = viewChild.required<ngModalDialog>('drawer');
-  private readonly _dialog = viewChild.required<ngModalDialog>('dialog');
+  private readonly _dialog = dialogHost();
 
   /** The question that the setup begins with; null outside the setup. */
   protected readonly setup = signal(setupIn(inject(ActivatedRoute).snapshot.queryParams));
@@ -125,7 +125,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     afterNextRender(() => {
       // Members without a budget are told on the page what it is for.
       if (utm_video === 'true' && this.month().is_budget_user)
-        void explain(this._dialog(), 'How your budget works', tutorial);
+        void explain(this._dialog, 'How your budget works', tutorial);
     });
   }
 
@@ -140,24 +140,24 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   /** Opens the details of a line by its key, or of "transfers". */
   protected async OpenDrawer(line: string): Promise<void> {
     const { BudgetDrawer } = await import('./budget-drawer');
-    this._drawer().Open(BudgetDrawer, { month: this.month, line });
+    this._dialog.Open(BudgetDrawer, { month: this.month, line }, { fullscreen: isMobile767() });
   }
 
   protected async OpenSummary(): Promise<void> {
     const { MonthSummaryOv } = await import('./month-summary-ov');
-    this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
+    this._dialog.Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
   }
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const data = { date: dateForNew(this.month()) };
-    if (await this._dialog().Ask(CreateTransactionOv, data, { withclose: false })) await this._current_page.DataRetry();
+    if (await this._dialog.Ask(CreateTransactionOv, data, { withclose: false })) await this._current_page.DataRetry();
   }
 
   protected async AddCategory(): Promise<void> {
     const { NewCategoryOv } = await import('./new-category-ov');
     const { current_year_month: yearMonth, budgetingMode } = this.month();
-    const added = await this._dialog().Ask(NewCategoryOv, {
+    const added = await this._dialog.Ask(NewCategoryOv, {
       yearMonth,
       with_amount: budgetingMode !== 'BY_SIMPLE',
       is_bucket: this.is_by_bucket(),
@@ -171,14 +171,14 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async AddAccount(): Promise<void> {
     const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
     const data = { account_add: true, show_manual_acc: true };
-    if (!(await this._dialog().Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
+    if (!(await this._dialog.Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
     await this._current_page.DataRetry();
   }
 
   protected async AddGoal(): Promise<void> {
-    const choice = await chooseGoal(this._dialog());
+    const choice = await chooseGoal(this._dialog);
     if (!choice) return;
-    const id = await openGoal(this._dialog(), { type: choice.slug, title: choice.title });
+    const id = await openGoal(this._dialog, { type: choice.slug, title: choice.title });
     if (id !== null) await this._current_page.DataRetry();
   }
 
@@ -197,14 +197,14 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     if (!(await this.changes.Regenerate()) || with_questions) return;
     this._ShowAllAtFirst();
     const { BudgetIntroOv } = await import('./budget-intro-ov');
-    const answer = await this._dialog().Ask(BudgetIntroOv, { basis: this.month().basis }, { withclose: false });
+    const answer = await this._dialog.Ask(BudgetIntroOv, { basis: this.month().basis }, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();
   }
 
   protected async OpenSettingPopup(): Promise<void> {
     const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { currentBudgetingMode } = this.month();
-    const saved = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
+    const saved = await this._dialog.Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
       text: 'Budget how you want to by selecting your preferred type of budgeting.',
       guide,
@@ -243,7 +243,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const ids = (rows: BudgetCategoryRow[]): number[] => rows.map(({ userCategoryId }) => userCategoryId);
     const shown = computed(() => this.spending().filter(({ isHidden }) => !isHidden));
     let changed = false;
-    await this._dialog().Ask(BudgetOrderOv, {
+    await this._dialog.Ask(BudgetOrderOv, {
       rows: computed(() => shown().map((row) => ({ id: row.userCategoryId, name: row.userCategoryName }))),
       SaveOrder: (order) => {
         changed = true;
@@ -257,7 +257,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async OpenBudgetResetConfirmPopup(type: 'AUTO_CALCULATE' = 'AUTO_CALCULATE'): Promise<void> {
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
+    const confirmed = await this._dialog.Ask(DeleteConfirmOv, {
       title: 'Budget Reset',
       content:
         'Are you sure you want to reset your budget? This will clear all budgeted amounts for the current and upcoming months.',
@@ -272,7 +272,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async OpenBudgetCalculatePopup(): Promise<void> {
     const { BudgetCalculatePopup } = await import('./budget-calculate-popup');
-    const change = await this._dialog().Ask(BudgetCalculatePopup, {}, { withclose: false });
+    const change = await this._dialog.Ask(BudgetCalculatePopup, {}, { withclose: false });
     if (change?.type !== 'regenerate' || !(await this.changes.Regenerate())) return;
     // The budget is filled in now, so categories without an amount can be hidden.
     this._is_new.set(this._is_empty());

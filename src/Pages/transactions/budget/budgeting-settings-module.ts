@@ -1,4 +1,4 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { ReviewSettings } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -8,7 +8,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { navigateTo } from '../../../shared/core/navigate';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -34,7 +34,7 @@ class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
 /** Settings for reviewing new transactions and for the budget. Each change is saved right away. */
 @Component({
   selector: 'budgeting-settings-page',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'budgeting-settings-page.html',
   styleUrl: 'budgeting-settings-page.scss',
 })
@@ -69,11 +69,11 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected readonly is_basic = computed(onFreePlan);
 
   private readonly _service = inject(TransactionsService);
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
     if (field === 'transactionWithAlert' && value && this.is_basic())
-      void openUpsell(this._overlay(), 'transaction-alerts');
+      void openUpsell(this._dialog, 'transaction-alerts');
     else {
       const before = this.transaction_review_settings();
       void this.transaction_review_settings.save(changedFields(before, changed(before, field, value)));
@@ -87,7 +87,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
     ]);
     if (!review) return;
     const { excludedMerchants: merchants, names } = review;
-    this._overlay().Open(ExcludedMerchantsOV, { merchants, names }, { withclose: false });
+    this._dialog.Open(ExcludedMerchantsOV, { merchants, names }, { withclose: false });
   }
 
   protected GoToSettingsPage(): void {

@@ -1,17 +1,17 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { isDone } from '../../../shared/goals/goal-rules';
 import { openGoal } from '../../../shared/goals/open-goal';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 
 /** The target date of a goal, and the account that holds its money. */
 @Component({
   selector: 'goal-facts',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     @if (goalDateText() || goalAccountName()) {
       <dl class="qf-card qf-facts">
@@ -36,7 +36,6 @@ import { DateToText } from '../../../shared/util/dates';
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditGoal()">edit goal</button>
       </div>
     }
-    <modal-dialog />
   `,
   styleUrl: 'line-actions.scss',
 })
@@ -45,7 +44,7 @@ export class GoalFacts {
   readonly changed = output();
 
   private readonly _service = inject(TransactionsService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly may_edit = mayEdit();
   protected readonly done = computed(() => isDone(this.goal()));
@@ -53,7 +52,7 @@ export class GoalFacts {
   protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.goal().accountId));
 
   protected async EditGoal(): Promise<void> {
-    const saved = await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    const saved = await openGoal(this._dialog, { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
     if (saved !== null) this.changed.emit();
   }
 }

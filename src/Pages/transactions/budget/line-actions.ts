@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
 import { API } from '../../../shared/api/api';
 import { pageParts } from '../../../shared/forms/page-parts';
@@ -11,7 +11,7 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { formValue } from '../../../shared/forms/form-value';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
@@ -23,7 +23,7 @@ import { endOfMonth } from '../../../../contract/days.ts';
 /** The actions for a whole line of the budget. */
 @Component({
   selector: 'line-actions',
-  imports: [BucketActions, ngModalDialog, pageParts],
+  imports: [BucketActions, pageParts],
   template: `
     @if (card(); as card) {
       <div class="qf-card">
@@ -75,7 +75,6 @@ import { endOfMonth } from '../../../../contract/days.ts';
         <a class="qf-link" routerLink="/transactions" [queryParams]="query">see in transactions</a>
       }
     </div>
-    <modal-dialog #commonModal />
   `,
   styleUrl: 'line-actions.scss',
 })
@@ -136,7 +135,7 @@ export class LineActions {
   private readonly _service = inject(TransactionsService);
   private readonly _current = inject(CurrentPage);
   private readonly _changes = inject(BudgetChanges);
-  private readonly _commonModal = viewChild.required<ngModalDialog>('commonModal');
+  private readonly _dialog = dialogHost();
 
   protected GotoAccountInfo(address: string): void {
     navigateTo(address);
@@ -146,13 +145,13 @@ export class LineActions {
     const parent = this.row();
     // A bucket has a single amount for everything in it.
     const data = { yearMonth: this.month().current_year_month, parent, with_amount: !parent.isBucket };
-    if (await this._commonModal().Ask(NewCategoryOv, data)) await this._current.DataRetry();
+    if (await this._dialog.Ask(NewCategoryOv, data)) await this._current.DataRetry();
   }
 
   protected async OpenOrder(): Promise<void> {
     const { isBucket, userCategoryId } = this.row();
     let changed = false;
-    await this._commonModal().Ask(BudgetOrderOv, {
+    await this._dialog.Ask(BudgetOrderOv, {
       rows: this.parts,
       SaveOrder: (order) => {
         changed = true;
@@ -171,7 +170,7 @@ export class LineActions {
       loanId,
       unlisted: loanId ? { id: loanId, name: nameOf(this.line()) } : undefined,
     };
-    if (await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false })) await this._current.DataRetry();
+    if (await this._dialog.Ask(CreateTransactionOv, data, { withclose: false })) await this._current.DataRetry();
   }
 
   protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
@@ -187,7 +186,7 @@ export class LineActions {
 
   protected async HideCategoryConfirm(): Promise<void> {
     const verb = this.row().isHidden ? 'Unhide' : 'Hide';
-    const confirmed = await this._commonModal().Ask(
+    const confirmed = await this._dialog.Ask(
       DeleteConfirmOv,
       {
         title: `Are you sure you want to ${verb.toLowerCase()} this category?`,
@@ -204,7 +203,7 @@ export class LineActions {
 
   protected async DeleteCategory(): Promise<void> {
     const category = this._category();
-    if (!category || !(await this._commonModal().Ask(DeleteCategoryOv, { category }))) return;
+    if (!category || !(await this._dialog.Ask(DeleteCategoryOv, { category }))) return;
     LocalStorage.remove('auto_suggestions');
     await Promise.all([this._service.LoadCategories(), this._current.DataRetry()]);
     this.gone.emit();

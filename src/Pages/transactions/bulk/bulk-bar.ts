@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { BulkChanges } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
@@ -7,7 +7,7 @@ import type { CategoryPair } from '../../../shared/money/queries';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { type Confirmation, DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { TransactionPages } from '../transaction-pages';
 import { CategorySelectPopup, LabelsSelectPopup, PrioritySelectPopup } from './select-popups';
@@ -19,7 +19,7 @@ type Action = 'reviewed' | 'categories' | 'labels' | 'priority' | 'ignore' | 'de
 /** Actions for all selected transactions. */
 @Component({
   selector: 'bulk-bar',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'bulk-bar.html',
   styleUrl: 'bulk-bar.scss',
   host: { role: 'region', 'aria-label': 'Selected transactions' },
@@ -28,7 +28,7 @@ export class BulkBar {
   protected readonly selection = inject(BulkSelection);
   private readonly _pages = inject(TransactionPages);
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly bulk_total_selection = computed(() => this.selection.ids().size);
   protected readonly bulk_active = signal<Action | null>(null);
@@ -86,7 +86,7 @@ export class BulkBar {
   }
 
   private async _Choice(action: 'categories' | 'labels' | 'priority'): Promise<BulkChanges | null> {
-    const host = this._modal();
+    const host = this._dialog;
     if (action === 'labels') {
       void this._service.LoadLabels();
       const labels = await host.Ask(LabelsSelectPopup, {}, { withclose: false });
@@ -117,6 +117,6 @@ export class BulkBar {
   }
 
   private async _Sure(question: Confirmation): Promise<boolean> {
-    return (await this._modal().Ask(DeleteConfirmOv, question, { withclose: false })) === true;
+    return (await this._dialog.Ask(DeleteConfirmOv, question, { withclose: false })) === true;
   }
 }

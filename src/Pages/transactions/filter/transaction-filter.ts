@@ -21,7 +21,7 @@ import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-d
 import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
 import type { DropDownComponent } from '../../../shared/forms/dropdown/dropdown-component';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { afterPaint } from '../../../shared/util/when-quiet';
 import { type FilterName, filterNames, filters, isOfInvestments } from './choices';
 import { differs } from './filter-address';
@@ -47,7 +47,7 @@ const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolea
 /** The filters of a list. Every change emits the complete filter. */
 @Component({
   selector: 'transaction-filter',
-  imports: [AutoComplete, DropDownFilter, FilterList, ngModalDialog, pageParts],
+  imports: [AutoComplete, DropDownFilter, FilterList, pageParts],
   templateUrl: 'transaction-filter.html',
   styleUrl: 'transaction-filter.scss',
 })
@@ -72,7 +72,7 @@ export class TransactionFilterComp {
 
   private readonly _service = inject(TransactionsService);
   private readonly _field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly _panel = viewChild.required<ngModalDialog>('panel');
+  private readonly _dialog = dialogHost();
   private _typing?: ReturnType<typeof setTimeout>;
   /** Comes back if the member chooses "Custom", but no dates. */
   private _period = defaultFilter.dateText;
@@ -218,7 +218,7 @@ export class TransactionFilterComp {
   protected async OpenPanel(name?: FilterName): Promise<void> {
     this.filterTouch.emit();
     const { FilterPanel } = await import('./filter-panel');
-    const result = await this._panel().Ask(FilterPanel, { filter: this.filter(), name, without: this._without });
+    const result = await this._dialog.Ask(FilterPanel, { filter: this.filter(), name, without: this._without });
     if (!result) return;
     if ('sync' in result) this.OnSyncAccountTrigger.emit(true);
     else this._Finish(result.filter);

@@ -8,7 +8,6 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
@@ -28,7 +27,6 @@ import { TransactionPages } from '../transaction-pages';
     ListWait,
     MoreActions,
     NgComponentOutlet,
-    ngModalDialog,
     NoTransactions,
     pageParts,
     TransactionFilterComp,
@@ -66,7 +64,7 @@ export class InvestmentsPage extends FilteredListPage {
 
   protected async CreateTransaction(): Promise<void> {
     const { CreateInvestmentOv } = await import('../../../shared/investments/create-investment-ov');
-    if (await this._overlay().Ask(CreateInvestmentOv, {}, { withclose: false })) this._Load(true);
+    if (await this._dialog.Ask(CreateInvestmentOv, {}, { withclose: false })) this._Load(true);
   }
 
   protected async Do(action: MoreAction): Promise<void> {
@@ -76,6 +74,6 @@ export class InvestmentsPage extends FilteredListPage {
 
   protected async LinkAccount(): Promise<void> {
     const options = { returnTo: '/investments' };
-    if (await openLinking(this._overlay(), { qfLoanType: 'Investments' }, options)) this._Load();
+    if (await openLinking(this._dialog, { qfLoanType: 'Investments' }, options)) this._Load();
   }
 }

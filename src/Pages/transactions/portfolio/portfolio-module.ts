@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import arrow_down from '@phosphor-icons/core/bold/arrow-down-bold.svg';
 import arrow_up from '@phosphor-icons/core/bold/arrow-up-bold.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -28,7 +28,7 @@ import {
   openRow,
   stockAddress,
 } from '../../../shared/investments/open-holding';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
@@ -66,7 +66,7 @@ const columns: { column: SortColumn; name: string }[] = [
 /** All of the member's investments, across accounts. */
 @Component({
   selector: 'portfolio-module',
-  imports: [HoldingEntry, ngModalDialog, pageParts],
+  imports: [HoldingEntry, pageParts],
   templateUrl: 'portfolio-module.html',
   styleUrl: 'portfolio-module.scss',
 })
@@ -108,7 +108,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly holdings = computed(() => this._sorted().filter(({ is_live }) => !is_live));
   protected readonly is_landing = computed(() => !this._all_records().length && !this.data().accounts.length);
 
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -124,14 +124,14 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
 
   protected async MoreActions(): Promise<void> {
     const { WidgetOptionAccountType } = await import('../../../shared/investments/widget-option-account-type');
-    const ids = await this._overlay().Ask(WidgetOptionAccountType, { accountIds: this.selected() });
+    const ids = await this._dialog.Ask(WidgetOptionAccountType, { accountIds: this.selected() });
     if (ids) this.selected.set(ids.length < this.data().accounts.length ? ids : []);
   }
 
   /** Synced holdings have a page with their market price. Others open a form. */
   protected async OpenHolding(row: HoldingRow, synced: boolean): Promise<void> {
     if (synced) navigateTo(stockAddress(row.symbol));
-    else if (await openRow(this._overlay(), row, this._records())) await this._PageRefresh();
+    else if (await openRow(this._dialog, row, this._records())) await this._PageRefresh();
   }
 
   protected async OpenCash(): Promise<void> {
@@ -142,21 +142,21 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
       const amount = all.find(({ accountId }) => accountId === entry.id)?.marketValue ?? 0;
       return { ...entry, ...fine, shares: 0, amount };
     });
-    const id = await chooseAccount(this._overlay(), { symbol: 'Cash', accountsList });
+    const id = await chooseAccount(this._dialog, { symbol: 'Cash', accountsList });
     const [holding, account] = [
       all.find(({ accountId }) => accountId === id),
       accounts.find((entry) => entry.id === id),
     ];
-    if (holding && account && (await openHolding(this._overlay(), holding, account.name))) await this._PageRefresh();
+    if (holding && account && (await openHolding(this._dialog, holding, account.name))) await this._PageRefresh();
   }
 
   protected async AddHolding(): Promise<void> {
-    if (await addHolding(this._overlay(), { returnTo: '/portfolio' })) await this._PageRefresh();
+    if (await addHolding(this._dialog, { returnTo: '/portfolio' })) await this._PageRefresh();
   }
 
   protected async SyncAccount(): Promise<void> {
     const options = { direct: true, returnTo: '/portfolio' };
-    if (await openLinking(this._overlay(), { qfLoanType: 'Investments' }, options)) await this._PageRefresh();
+    if (await openLinking(this._dialog, { qfLoanType: 'Investments' }, options)) await this._PageRefresh();
   }
 
   private async _PageRefresh(): Promise<void> {

@@ -1,11 +1,11 @@
-import { afterNextRender, Component, input, output, viewChild } from '@angular/core';
+import { afterNextRender, Component, input, output } from '@angular/core';
 import { longestLabel } from '../../../../contract/labels.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { draft } from '../../../shared/change/draft';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 
 export type LabelFormEvent = 'saved' | 'deleted' | 'cancelled';
 
@@ -17,7 +17,7 @@ function problemOf(name: string): string {
 /** The form for a label. The id -1 stands for a new one. */
 @Component({
   selector: 'label-form',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <form [formRoot]="input.fields" (submit)="Save()" (keydown.escape)="closed.emit('cancelled')">
       <div>
@@ -37,7 +37,6 @@ function problemOf(name: string): string {
         <button class="qf-button" [busy]="input.busy()">Save</button>
       </div>
     </form>
-    <modal-dialog />
   `,
   styles: `
     form {
@@ -59,7 +58,7 @@ export class LabelForm {
   readonly closed = output<LabelFormEvent>();
 
   protected readonly longest = longestLabel;
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly input = draft({
     start: () => ({ name: this.label() }),
     check: ({ name }) => ({ name: problemOf(name.trim()) }),
@@ -89,7 +88,7 @@ export class LabelForm {
   }
 
   protected async Delete(): Promise<void> {
-    const sure = await this._overlay().Ask(DeleteConfirmOv, {
+    const sure = await this._dialog.Ask(DeleteConfirmOv, {
       title: 'Delete this label?',
       content: 'It is removed from all transactions and rules that have it. The transactions stay.',
     });

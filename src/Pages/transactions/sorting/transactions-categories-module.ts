@@ -8,7 +8,6 @@ import {
   type OnInit,
   runInInjectionContext,
   signal,
-  viewChild,
 } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -25,7 +24,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
@@ -66,7 +65,7 @@ const newRestoration = () =>
 /** The member's categories. They can be renamed, added, hidden, deleted and restored. */
 @Component({
   selector: 'transactions-categories-page',
-  imports: [CategoryMark, ngModalDialog, NgTemplateOutlet, pageParts],
+  imports: [CategoryMark, NgTemplateOutlet, pageParts],
   templateUrl: 'transactions-categories-page.html',
   styleUrl: 'transactions-categories-page.scss',
 })
@@ -77,7 +76,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   private readonly _scroller = inject(ScrollerService);
   private readonly _injector = inject(Injector);
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   private readonly _all = computed(() => this._service.GetCategoryData(undefined, false, false));
   protected readonly editVisiblityMode = signal(false);
@@ -124,12 +123,12 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   }
 
   protected async OpenEditCategoryOverlay(category?: CategoryRecord, parent?: CategoryRecord): Promise<void> {
-    const result = await this._modal().Ask(CategoryEditOv, { category, parent, can_restore: true });
+    const result = await this._dialog.Ask(CategoryEditOv, { category, parent, can_restore: true });
     if (Array.isArray(result)) return this._CategoryDataRefresh();
     if (typeof result === 'object' && result)
       return result.isDeleted ? this.ScrollToDeletedSection() : this.ScrollToHiddenSection(result.userCategoryId);
     if (result !== 'delete' || !category) return;
-    if (await this._modal().Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
+    if (await this._dialog.Ask(DeleteCategoryOv, { category })) await this._CategoryDataRefresh();
     else await this.OpenEditCategoryOverlay(category, parent);
   }
 

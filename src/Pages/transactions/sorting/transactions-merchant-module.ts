@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
@@ -20,7 +20,7 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -100,7 +100,6 @@ const limit = 5;
     HistoryChartComp,
     MerchantInfoForm,
     MerchantName,
-    ngModalDialog,
     NgTemplateOutlet,
     pageParts,
     ReviewStar,
@@ -119,7 +118,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _page = inject(CurrentPage);
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly details = linkedSignal(() => this.data().details);
   protected readonly name = computed(() => this.details().userDisplayMerchantName);
@@ -217,7 +216,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
         keepBtnText: 'No',
         deleteBtnOrder: 1,
       } as const;
-      if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
+      if (!(await this._dialog.Ask(DeleteConfirmOv, question))) return;
       await this.ToggleMerchantLinking();
       if (this.details().merchantLinked) return;
     }
@@ -243,7 +242,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
 
   protected async OpenRuleOv(rule?: RuleRecord): Promise<void> {
     const merchant = this._merchant();
-    const result = await this._overlay().Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
+    const result = await this._dialog.Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
     if (!result) return;
     // The rule may have renamed the merchant.
     const names = await namesOf(merchant, this._service);

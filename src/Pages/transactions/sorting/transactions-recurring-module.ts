@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import income from '@phosphor-icons/core/regular/coins.svg';
@@ -8,7 +8,7 @@ import subs from '@phosphor-icons/core/regular/repeat.svg';
 import { HttpFailure } from '../../../shared/api/api';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -48,7 +48,7 @@ const limit = 5;
 /** The member's recurring payments and income, with their next dates. */
 @Component({
   selector: 'transactions-recurring-page',
-  imports: [MoreActions, ngModalDialog, pageParts, RecurringRow],
+  imports: [MoreActions, pageParts, RecurringRow],
   templateUrl: 'transactions-recurring-page.html',
   styleUrl: 'transactions-recurring-page.scss',
 })
@@ -58,7 +58,7 @@ export class TransactionRecurring extends VelmoraPage<null> {
   protected readonly icons = { less, more };
 
   private readonly _service = inject(TransactionsService);
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly show_more = signal<readonly GroupKey[]>([]);
   protected readonly groups = computed(() =>
@@ -82,7 +82,7 @@ export class TransactionRecurring extends VelmoraPage<null> {
 
   protected async OpenTransactionAdd(data: CreateTransactionData = {}): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
-    const created = await this._overlay().Ask(CreateTransactionOv, data, { withclose: false });
+    const created = await this._dialog.Ask(CreateTransactionOv, data, { withclose: false });
     if (created?.length) await this.DataRetry();
   }
 }

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import clear from '@phosphor-icons/core/regular/x.svg';
@@ -7,7 +7,7 @@ import { HttpFailure } from '../../../shared/api/api';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { explain } from '../../../shared/overlay/explain';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { namedRule, RuleOutput } from '../../../shared/transactions/rules/rule-output';
@@ -42,7 +42,7 @@ const tutorial = [
 /** The rules that change a merchant's transactions automatically. */
 @Component({
   selector: 'transactions-rules-page',
-  imports: [ngModalDialog, pageParts, RuleOutput],
+  imports: [pageParts, RuleOutput],
   templateUrl: 'transactions-rules-page.html',
   styleUrl: 'transactions-rules-page.scss',
 })
@@ -53,7 +53,7 @@ export class TransactionRules extends VelmoraPage<null> {
   private readonly _service = inject(TransactionsService);
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly merchantFilter = signal('');
   protected readonly has_rules = computed(() => this._service.GetRules().length > 0);
@@ -69,7 +69,7 @@ export class TransactionRules extends VelmoraPage<null> {
     const { id, merchant, utm_video } = query;
     afterNextRender(async () => {
       // Members without rules see the same points on the page itself.
-      if (utm_video === 'true' && this.has_rules()) await explain(this._overlay(), 'How rules work', tutorial);
+      if (utm_video === 'true' && this.has_rules()) await explain(this._dialog, 'How rules work', tutorial);
       const rule = this._service.GetRules().find((entry) => String(entry.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
@@ -94,7 +94,7 @@ export class TransactionRules extends VelmoraPage<null> {
 
   protected async Edit(rule?: RuleRecord): Promise<void> {
     const email_unsubscribed = this._service.GetRules().some(({ unsubscribed }) => unsubscribed);
-    const result = await this._overlay().Ask(TransactionRuleOv, { rule, email_unsubscribed });
+    const result = await this._dialog.Ask(TransactionRuleOv, { rule, email_unsubscribed });
     if (!result) return;
     if (typeof result === 'object') return this._ShowRulesOf(result.existing);
     // A rule can create new labels.

@@ -1,4 +1,4 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { canSync } from '../../../../contract/account.ts';
 import type { BureauReport } from '../../../../contract/report.ts';
@@ -11,7 +11,7 @@ import {
 } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -55,7 +55,7 @@ const offers: Partial<Record<AccountGroup, { title: string; text: string; button
 
 @Component({
   selector: 'accounts-info-page',
-  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, pageParts, TradelineSyncing],
+  imports: [AccountEntry, AdPixelViewDirective, pageParts, TradelineSyncing],
   templateUrl: 'accounts-info-page.html',
   styleUrl: 'accounts-info-page.scss',
 })
@@ -80,7 +80,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly plan_id = computed(() => this.data().plan_id);
   protected readonly acccountsSyncing = signal<KnownStatus | null>(null);
 
-  private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -115,7 +115,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
 
   /** Links an account or repairs its link, then loads the page's data again. The scroll position stays. */
   private async _Link(account: LinkedFrom, options: Parameters<typeof openLinking>[2]): Promise<void> {
-    if (!(await openLinking(this._linking(), account, options))) return;
+    if (!(await openLinking(this._dialog, account, options))) return;
     await this.DataRetry();
     await this._AskSyncing();
   }

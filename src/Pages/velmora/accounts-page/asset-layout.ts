@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
 import type { AssetKind } from '../../../../contract/assets.ts';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
@@ -6,7 +6,7 @@ import { change } from '../../../shared/change/change';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -27,7 +27,7 @@ export function addressLines({ addressLine1, addressLine2, city, state, zipcode 
 /** The parts that the pages of all assets have in common. The form for the kind of asset goes inside. */
 @Component({
   selector: 'asset-layout',
-  imports: [ngModalDialog, pageParts, SavingBlock, TrdBalanceChart],
+  imports: [pageParts, SavingBlock, TrdBalanceChart],
   templateUrl: 'asset-layout.html',
   styleUrl: 'asset-layout.scss',
 })
@@ -45,7 +45,7 @@ export class AssetLayout {
     says: ({ name }) => [`“${name}”`, 'was deleted'],
   });
 
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
 
@@ -69,7 +69,7 @@ export class AssetLayout {
       kind === 'property' ? 'Its loans stay, and rent from it no longer counts as income.' : 'Its loans stay.';
     const content = `From today on, it no longer counts toward your net worth. ${rest}`;
     const title = `Delete “${name}”?`;
-    if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    if (!(await this._dialog.Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
     if (!(await this.deletion.run({ id, name }))) return;
     this._current.BackTo('/net-worth');
     await this._toast.Show(`The ${this.kind()} is deleted.`);

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import { canSync, isRevolving, syncState } from '../../../../contract/account.ts';
 import { creditAccountText, goalsText } from '../../../shared/accounts/needed-by';
@@ -14,7 +14,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { mayReplaceForms } from '../../../shared/overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -53,7 +53,6 @@ const tags = {
   selector: 'tradeline-layout',
   imports: [
     NgTemplateOutlet,
-    ngModalDialog,
     pageParts,
     SavingBlock,
     TradelineReviewComp,
@@ -139,13 +138,13 @@ export class TradelineLayout {
     says: ({ name }) => [`“${name}”`, 'was deleted'],
   });
 
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
   private readonly _service = inject(TransactionsService);
 
   protected async EditAccountName(): Promise<void> {
-    if (await this._overlay().Ask(AccountEditOv, { account: this.tradeline() })) await this._Refresh();
+    if (await this._dialog.Ask(AccountEditOv, { account: this.tradeline() })) await this._Refresh();
   }
 
   protected async OpenBalanceEdit(): Promise<void> {
@@ -158,25 +157,25 @@ export class TradelineLayout {
       ...(is_investment ? await this._Holdings() : { has_holdings: false }),
       userManualBalance: !!tradeLineUserData.financialAccountUserData?.userManualBalance,
     };
-    if (await this._overlay().Ask(BalanceEditOv, data)) await this._Refresh();
+    if (await this._dialog.Ask(BalanceEditOv, data)) await this._Refresh();
   }
 
   /** Links the account with its bank, or repairs the link. */
   protected async Link({ fix, view_id }: { fix: boolean; view_id: string }): Promise<void> {
     this.fetching_acc.set(true);
-    await linkAccount(this._overlay(), this._current, this.tradeline(), { fix, view_id }).finally(() =>
+    await linkAccount(this._dialog, this._current, this.tradeline(), { fix, view_id }).finally(() =>
       this.fetching_acc.set(false),
     );
   }
 
   protected Upgrade(ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._overlay(), 'automatic-sync', { ad });
+    return openUpsell(this._dialog, 'automatic-sync', { ad });
   }
 
   protected async StopSyncing(): Promise<void> {
     const { budgetingId, tradeLineUserData } = this.tradeline();
     const warning = creditAccountText(tradeLineUserData.financialAccountUserData);
-    if (await link(this._overlay(), { deletelinking: true, budgetingId, warning })) await this._Refresh();
+    if (await link(this._dialog, { deletelinking: true, budgetingId, warning })) await this._Refresh();
   }
 
   protected async SyncNow(): Promise<void> {
@@ -205,7 +204,7 @@ export class TradelineLayout {
     const content = `${stays}Its transactions here are deleted, too, and disappear from the budgets and reports of earlier months.`;
     const title = `Delete “${this.name()}”?`;
     const question = { title, content: `${content} ${await goalsText(this._service, id)}`, keepBtnText: 'Keep it' };
-    if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
+    if (!(await this._dialog.Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
     this._current.Back();
     await this._toast.Show('The account is deleted.');

@@ -1,9 +1,9 @@
-import { afterNextRender, Component, computed, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { createHolding, openHolding } from '../../../shared/investments/open-holding';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { mayEdit } from '../../../shared/session/user-session';
 import { holdingGroups } from './holding-groups';
@@ -11,7 +11,7 @@ import { holdingGroups } from './holding-groups';
 /** The securities and cash in an investment account. */
 @Component({
   selector: 'trd-holdings',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'trd-holdings.html',
   styleUrl: 'trd-holdings.scss',
 })
@@ -28,7 +28,7 @@ export class TrdHoldings {
   /** Holdings can only be added to accounts that aren't synced. */
   protected readonly eligible_add_holding = computed(() => !this.is_synced() && mayEdit());
   private readonly _current = inject(CurrentPage);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     // A link on a stock's page opens one holding here. If the member closes it without a change, they return to that
@@ -43,13 +43,13 @@ export class TrdHoldings {
   protected async Open(symbol: string): Promise<boolean> {
     const own = this.holdings().filter(({ accountId }) => accountId === this.account_id());
     const holding = own.find((entry) => entry.symbol.toLowerCase() === symbol.toLowerCase());
-    if (!holding || !(await openHolding(this._modal(), holding, this.account_name()))) return false;
+    if (!holding || !(await openHolding(this._dialog, holding, this.account_name()))) return false;
     await this._Refresh();
     return true;
   }
 
   protected async AddHolding(): Promise<void> {
-    if (await createHolding(this._modal(), this.account_id())) await this._Refresh();
+    if (await createHolding(this._dialog, this.account_id())) await this._Refresh();
   }
 
   private async _Refresh(): Promise<void> {

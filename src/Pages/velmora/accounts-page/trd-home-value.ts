@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, input, signal } from '@angular/core';
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { addAsset } from '../../../shared/assets/add-asset';
@@ -8,7 +8,7 @@ import { HomeValuation } from '../../../shared/assets/home-valuation';
 import { change } from '../../../shared/change/change';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
@@ -17,7 +17,7 @@ import { assetOf, valueNow } from './loan-asset';
 /** The home that a mortgage paid for, and its value. */
 @Component({
   selector: 'home-value',
-  imports: [HomeValuation, ngModalDialog, pageParts],
+  imports: [HomeValuation, pageParts],
   template: `
     <div class="qf-card-head">
       <h2 id="home-value">Home value</h2>
@@ -62,7 +62,6 @@ import { assetOf, valueNow } from './loan-asset';
         <button class="qf-link" type="button" (click)="OpenPropertyDetailsOverlay()">Add Property</button>
       }
     }
-    <modal-dialog />
   `,
   styles: `
     p {
@@ -99,7 +98,7 @@ export class TrdHomeValue {
     says: () => ['the home of this loan', 'was changed'],
   });
 
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     effect(() => {
@@ -117,7 +116,7 @@ export class TrdHomeValue {
   /** Adds a home and links it with this loan. */
   protected async OpenPropertyDetailsOverlay(): Promise<void> {
     const loanLinkId = idOf(this.tradeline());
-    if (await addAsset(this._overlay(), 'property', { loanLinkId, came_from: 'accounts' })) await this._Load();
+    if (await addAsset(this._dialog, 'property', { loanLinkId, came_from: 'accounts' })) await this._Load();
   }
 
   /** Loads the member's homes. If that fails, a new one can still be added. */

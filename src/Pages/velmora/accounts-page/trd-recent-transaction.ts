@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { canSync, isDebt, isRevolving, syncState } from '../../../../contract/account.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
@@ -18,7 +18,7 @@ const show_more_limit = 5;
 /** The latest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
-  imports: [AdPixelViewDirective, ngModalDialog, NgTemplateOutlet, pageParts, TransactionItemComp],
+  imports: [AdPixelViewDirective, NgTemplateOutlet, pageParts, TransactionItemComp],
   templateUrl: 'trd-recent-transaction.html',
   styleUrl: 'trd-recent-transaction.scss',
   host: { class: 'qf-card qf-rows' },
@@ -47,7 +47,7 @@ export class TrdRecentTransaction {
   protected readonly is_more = signal(false);
   protected readonly can_expand = computed(() => this.transactions().length > show_more_limit);
   protected readonly rows = computed(() => this.transactions().slice(0, this.is_more() ? undefined : show_more_limit));
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _current = inject(CurrentPage);
 
   constructor() {
@@ -72,9 +72,9 @@ export class TrdRecentTransaction {
     const returnTo = `/accounts/${this.id()}`;
     if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
     const start = await this._Late(import('../../../shared/transactions/landing/start-budget'));
-    const choice = await start?.chooseStart(this._overlay(), returnTo, ad.viewId);
+    const choice = await start?.chooseStart(this._dialog, returnTo, ad.viewId);
     if (choice === 'add_transaction') await this._AddTransaction();
-    if (choice === 'open_finicity') await linkAccount(this._overlay(), this._current, tradeline);
+    if (choice === 'open_finicity') await linkAccount(this._dialog, this._current, tradeline);
   }
 
   private async _AddTransaction(): Promise<void> {
@@ -86,8 +86,7 @@ export class TrdRecentTransaction {
       [is_loan ? 'loanId' : 'accountId']: id,
       ...(!tradeline.budgetingId && { unlisted: { id, name: nameOf(tradeline) } }),
     };
-    if (form && (await this._overlay().Ask(form.CreateTransactionOv, data, { withclose: false })))
-      await this._Refresh();
+    if (form && (await this._dialog.Ask(form.CreateTransactionOv, data, { withclose: false }))) await this._Refresh();
   }
 
   /** Loads code on demand, and shows an error if that fails. */

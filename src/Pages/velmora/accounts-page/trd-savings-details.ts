@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, inject, output, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, input, inject, output, signal } from '@angular/core';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { addAsset } from '../../../shared/assets/add-asset';
@@ -12,7 +12,7 @@ import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { formValue } from '../../../shared/forms/form-value';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { followFragment } from '../../../shared/page/follow-fragment';
@@ -22,7 +22,7 @@ import { assetOf } from './loan-asset';
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
   selector: 'savings-details',
-  imports: [DebtRateFields, ngModalDialog, pageParts, RewardsCategories],
+  imports: [DebtRateFields, pageParts, RewardsCategories],
   templateUrl: 'trd-savings-details.html',
   styles: `
     p {
@@ -64,7 +64,7 @@ export class TrdSavingsDetails {
     says: () => ['the car of this loan', 'was changed'],
   });
 
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
   private readonly _current = inject(CurrentPage);
 
@@ -95,7 +95,7 @@ export class TrdSavingsDetails {
   /** Adds a car and links it with this loan. */
   protected async OpenVehicleDetailsOverlay(): Promise<void> {
     const loanLinkId = idOf(this.tradeline());
-    if (!(await addAsset(this._overlay(), 'vehicle', { loanLinkId, came_from: 'accounts' }))) return;
+    if (!(await addAsset(this._dialog, 'vehicle', { loanLinkId, came_from: 'accounts' }))) return;
     this.car.reset();
     await this._LoadCars();
   }

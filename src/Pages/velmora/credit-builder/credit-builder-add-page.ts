@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -9,7 +9,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { formValue } from '../../../shared/forms/form-value';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import { AppData } from '../../../shared/http/app-data';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { keepInput, lostInput } from '../../../shared/transactions/receipts/camera-input';
@@ -43,7 +43,7 @@ const few = 2;
 /** Finds the payments for another bill and requests that they are reported. */
 @Component({
   selector: 'credit-builder-add-page',
-  imports: [MoneyFormat, ngModalDialog, pageParts, Radio, ReceiptUploaderComponent],
+  imports: [MoneyFormat, pageParts, Radio, ReceiptUploaderComponent],
   templateUrl: 'credit-builder-add-page.html',
   styleUrls: ['forms.scss', 'credit-builder-add-page.scss'],
 })
@@ -91,7 +91,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   );
 
   private readonly _page = inject(CurrentPage);
-  private readonly _confirmation = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly lines = <T>(payments: readonly T[]): readonly T[] =>
     this.show_more_transactions() ? payments : payments.slice(0, few);
   protected readonly has_more = computed(() =>
@@ -124,7 +124,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected async ShowSelection(force = false): Promise<void> {
     const kind = this.typeSelected();
     if (!force && this.need_file()) {
-      const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+      const confirmed = await this._dialog.Ask(CreditBuilderBillAdded, {
         title: 'Warning',
         content: 'Are you sure this is a rent payment?',
         button: 'Yes, this is my rent',
@@ -145,7 +145,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   }
 
   protected OpenDocument(document: { url: string; name: string }): void {
-    void openReceipt(this._confirmation(), document);
+    void openReceipt(this._dialog, document);
   }
 
   protected ChangeSelection(): void {

@@ -1,10 +1,10 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { AutopayAmountType, CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -24,7 +24,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 /** The account that pays, and the date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
-  imports: [CheckingAccounts, ngModalDialog, pageParts, ScheduledPayments],
+  imports: [CheckingAccounts, pageParts, ScheduledPayments],
   templateUrl: 'credit-builder-autopay-settings.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
@@ -76,9 +76,8 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
       : 'The checking account you paid from is no longer synced. Please choose another one.',
   );
 
-  private readonly _linking = viewChild.required<ngModalDialog>('linking');
-  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
-  protected readonly actions = new PaymentActions(() => this._confirmation());
+  private readonly _dialog = dialogHost();
+  protected readonly actions = new PaymentActions(() => this._dialog);
   private readonly _page = inject(CurrentPage);
   private _pending_autopay: boolean | null = null;
 
@@ -88,7 +87,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     if (this.is_charged_off() && autopayOptIn && !value) return;
     if (value === autopayOptIn || this._pending_autopay !== null) return;
     this._pending_autopay = value;
-    const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+    const confirmed = await this._dialog.Ask(CreditBuilderBillAdded, {
       title: 'Confirmation',
       content: value
         ? 'Enabling autopay will schedule payments based on your selected settings. Are you sure you want to enable Autopay?'
@@ -112,7 +111,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = account && { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId };
     const options = { fix: !!account, returnTo: '/credit-builder/autopay-settings' };
-    if (await openLinking(this._linking(), { ...from, qfLoanType: 'Bank Account' }, options))
+    if (await openLinking(this._dialog, { ...from, qfLoanType: 'Bank Account' }, options))
       await loadFromTop(() => this.DataRetry());
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, untracked } from '@angular/core';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
@@ -12,7 +12,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { formValue } from '../../../shared/forms/form-value';
 import { Radio } from '../../../shared/forms/toggles/radio';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { wait } from '../../../shared/util/turns';
@@ -58,7 +58,7 @@ type Ask = (once: Once) => Promise<unknown>;
  */
 @Component({
   selector: 'credit-builder-confirm-account-page',
-  imports: [AccountLogo, CheckingAccounts, ngModalDialog, pageParts, Radio],
+  imports: [AccountLogo, CheckingAccounts, pageParts, Radio],
   templateUrl: 'credit-builder-confirm-account.html',
   styleUrls: ['forms.scss', 'credit-builder-confirm-account.scss'],
 })
@@ -129,8 +129,9 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     return screen === 'terms' || (screen === 'confirm' && !this.ineligible_for_account()) ? 'Continue' : '';
   });
 
-  private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
-  private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
+  private readonly _dialog = dialogHost();
+  /** For the dialog that closes by itself, so that it never closes another one. */
+  private readonly _waiting = dialogHost();
   private readonly _destroy = inject(DestroyRef);
   private readonly _page = inject(CurrentPage);
 
@@ -155,7 +156,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   protected async EditPhone(): Promise<void> {
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
-    const result = await this._accountLinking().Ask(
+    const result = await this._dialog.Ask(
       TwoStepsVerification,
       {
         phone: { number: this.cell_phone(), code: '' },
@@ -204,7 +205,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
       await API.fetchV3({ method: 'POST', action, data, ...once });
       await wait(preparing);
     });
-    await this._loadingTransaction().Close();
+    await this._waiting.Close();
     if (!opened || this._destroy.destroyed) return;
     this._Forward('success');
     this.back_title.set('Credit Account Dashboard');
@@ -212,7 +213,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   protected OpenSyncOverlay(): void {
     const data = { title: 'Opening your account', text: 'This takes a few seconds.' };
-    this._loadingTransaction().Open(WaitingOv, data, { withclose: false });
+    this._waiting.Open(WaitingOv, data, { withclose: false });
   }
 
   protected SelectAccount(id: string): void {
@@ -232,7 +233,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
         }
       : { qfLoanType: 'Bank Account' };
     const options = { fix, returnTo: '/credit-builder/confirm-account' };
-    if (await openLinking(this._accountLinking(), from, options)) await this.RefreshPage();
+    if (await openLinking(this._dialog, from, options)) await this.RefreshPage();
   }
 
   protected async RefreshPage(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { BillKind, ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
@@ -7,7 +7,7 @@ import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { accepted } from '../../../shared/data/data-module';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -35,7 +35,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
 /** Asks for the member's consent to report the payments of their bills. */
 @Component({
   selector: 'credit-builder-confirm-page',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   templateUrl: 'credit-builder-confirm.html',
   styleUrls: ['tabs.scss', 'forms.scss'],
 })
@@ -61,12 +61,12 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
 
   private readonly _page = inject(CurrentPage);
   private readonly _toast = inject(Toast);
-  private readonly _linking = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected async SyncCheckingAccount(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = { qfLoanType: 'Bank Account' };
-    if (!(await openLinking(this._linking(), from, { returnTo: '/credit-builder/confirm' }))) return;
+    if (!(await openLinking(this._dialog, from, { returnTo: '/credit-builder/confirm' }))) return;
     // That page waits until the account's bills are found. Consent that is given earlier includes none of them.
     this._page.BackTo('/credit-builder?tab=credit_reporting');
   }

@@ -1,9 +1,9 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import type { CreditAccountStatements, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { navigateTo } from '../../../shared/core/navigate';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -19,7 +19,7 @@ import { StatementsGuard } from './statements-guard';
 /** The monthly statements of the credit account, one at a time. */
 @Component({
   selector: 'credit-builder-credit-account-page',
-  imports: [CreditActivity, ngModalDialog, pageParts, StatementFacts],
+  imports: [CreditActivity, pageParts, StatementFacts],
   templateUrl: 'credit-builder-credit-account.html',
   styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
 })
@@ -73,8 +73,8 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
     ];
   });
 
-  private readonly _confirmation = viewChild.required(ngModalDialog);
-  private readonly _actions = new PaymentActions(() => this._confirmation());
+  private readonly _dialog = dialogHost();
+  private readonly _actions = new PaymentActions(() => this._dialog);
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
   protected readonly downloading_statement = signal(false);
   private readonly _toast = inject(Toast);

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, inject, signal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { ActivatedRoute } from '@angular/router';
 import type { Feature } from '../../../../contract/plan-features.ts';
@@ -19,7 +19,7 @@ import { orNothing } from '../../../shared/data/or-nothing';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { FailureBlock } from '../../../shared/page/failure-block';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -63,15 +63,7 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
  */
 @Component({
   selector: 'credit-builder-page',
-  imports: [
-    CreditAccountTab,
-    FailureBlock,
-    MatButtonToggleModule,
-    ngModalDialog,
-    pageParts,
-    ReportingTab,
-    TradelineSyncing,
-  ],
+  imports: [CreditAccountTab, FailureBlock, MatButtonToggleModule, pageParts, ReportingTab, TradelineSyncing],
   templateUrl: 'credit-builder-page.html',
 })
 export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
@@ -87,16 +79,15 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
   /** Payments of a checking account are still arriving, and there may be bills among them. */
   protected readonly awaits_bills = signal(false);
 
-  private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
-  private readonly _loadingTransaction = viewChild.required<ngModalDialog>('loadingTransaction');
-  private readonly _notificationModal = viewChild.required<ngModalDialog>('notificationModal');
-  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
+  protected readonly _dialog = dialogHost();
+  /** For the dialog that closes by itself, so that it never closes another one. */
+  private readonly _waiting = dialogHost();
 
   constructor() {
     super();
     afterNextRender(() => {
       const { bill_added, reporting } = this.data();
-      if (bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
+      if (bill_added) this._dialog.Open(CreditBuilderBillAdded, { button: 'Got It' });
       // The member may have linked a checking account a moment ago, on another page.
       else if (reporting?.synced_checking_accounts.length) void this._AwaitBills();
     });
@@ -115,7 +106,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       this._EndSync();
       void this.RefreshPage();
     }
-    if (status === 'given-up' || status === 'finished-without-transactions') void this._loadingTransaction().Close();
+    if (status === 'given-up' || status === 'finished-without-transactions') void this._waiting.Close();
     if (status === 'finished-without-transactions') setTimeout(() => this._EndSync(), 5_000);
   }
 
@@ -127,17 +118,17 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
   }
 
   protected async RefreshPage(): Promise<void> {
-    await this._loadingTransaction().Close();
+    await this._waiting.Close();
     await loadFromTop(() => this.DataRetry());
   }
 
   protected OpenSyncOverlay(): void {
     const text = 'We are looking for bills among the payments of your checking account. This can take a moment.';
-    this._loadingTransaction().Open(WaitingOv, { title: 'Syncing your account', text });
+    this._waiting.Open(WaitingOv, { title: 'Syncing your account', text });
   }
 
   protected showPremiumOverlay(feature: Feature = 'credit-builder', view_id?: string): void {
-    void openUpsell(this._notificationModal(), feature, { view_id });
+    void openUpsell(this._dialog, feature, { view_id });
   }
 
   protected async Link({ account, fix = false }: LinkRequest): Promise<void> {
@@ -147,7 +138,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       qfLoanType: account.tradeLineUserData.qfLoanType,
     };
     const options = { fix, returnTo: '/credit-builder?tab=credit_reporting' };
-    if (!(await openLinking(this._linking(), from ?? { qfLoanType: 'Bank Account' }, options))) return;
+    if (!(await openLinking(this._dialog, from ?? { qfLoanType: 'Bank Account' }, options))) return;
     await this.RefreshPage();
     await this._AwaitBills();
   }

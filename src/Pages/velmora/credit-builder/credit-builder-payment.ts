@@ -1,11 +1,11 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
 import { navigateTo } from '../../../shared/core/navigate';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -32,7 +32,7 @@ import { ScheduledPayments } from './scheduled-payments';
 /** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
-  imports: [CheckingAccounts, ngModalDialog, pageParts, ScheduledPayments],
+  imports: [CheckingAccounts, pageParts, ScheduledPayments],
   templateUrl: 'credit-builder-payment.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
@@ -89,9 +89,8 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
 
   protected readonly has_another = computed(() => this.data().accounts.some(({ syncStopped }) => !syncStopped));
 
-  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
-  private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
-  protected readonly actions = new PaymentActions(() => this._confirmation());
+  private readonly _dialog = dialogHost();
+  protected readonly actions = new PaymentActions(() => this._dialog);
   private readonly _toast = inject(Toast);
 
   protected SetAmount(amount: number | null): void {
@@ -125,7 +124,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
       ? { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId, qfLoanType: 'Bank Account' }
       : { qfLoanType: 'Bank Account' };
     const options = { fix: !!account, returnTo: '/credit-builder/payment' };
-    if (await openLinking(this._accountLinking(), from, options)) await this.RefreshPage();
+    if (await openLinking(this._dialog, from, options)) await this.RefreshPage();
   }
 
   protected RefreshPage(): Promise<void> {

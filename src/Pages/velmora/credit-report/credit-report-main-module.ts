@@ -1,5 +1,5 @@
 import { Location, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, type WritableSignal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import envelope from '@phosphor-icons/core/regular/envelope-simple.svg';
 import locked from '@phosphor-icons/core/regular/lock-simple.svg';
@@ -13,7 +13,7 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
@@ -78,7 +78,6 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     CreditReportPrintComponent,
     ManageCreditLock,
     MissingReport,
-    ngModalDialog,
     NgTemplateOutlet,
     pageParts,
     ReportEntry,
@@ -96,7 +95,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   /** Printing isn't possible in the phone app. */
   protected readonly isWeb = !isNativeApp();
   protected readonly printing = signal(false);
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
   protected readonly counted = counted;
   protected readonly isBill = isBill;
   protected readonly isDue = isDue;
@@ -163,7 +162,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   }
 
   protected SendEmail(): void {
-    this._host().Open(SendCreditReportDialog);
+    this._dialog.Open(SendCreditReportDialog);
   }
 
   /** The member has closed the entry that the address points to, so the address becomes that of the whole report. */

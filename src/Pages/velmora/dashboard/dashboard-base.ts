@@ -72,9 +72,9 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
   }
 
   protected async NewWidget(): Promise<void> {
-    if (!this.can_change_widgets()) return openUpsell(this.overlay(), 'custom-dashboards', { ad: this.addWidgetBtn() });
+    if (!this.can_change_widgets()) return openUpsell(this._dialog, 'custom-dashboards', { ad: this.addWidgetBtn() });
     const { WidgetAddOv } = await import('./widgets/widget-add/widget-add-ov');
-    const added = await this.overlay().Ask(
+    const added = await this._dialog.Ask(
       WidgetAddOv,
       {
         options: this.options,

@@ -16,7 +16,6 @@ import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syn
 import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { stillHere } from '../../../shared/page/still-here';
@@ -35,7 +34,6 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 export const dashboardParts = [
   AdPixelViewDirective,
   NgComponentOutlet,
-  ngModalDialog,
   pageParts,
   TradelineSyncing,
   UpdatesPaused,
@@ -115,7 +113,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
 
   constructor() {
     super();
-    followAchievementsLink(() => this.overlay());
+    followAchievementsLink(this._dialog);
     if (inject(ActivatedRoute).snapshot.queryParams['first']) whenQuiet(() => this._MatchDebts());
     if (onFreePlan() && !this.is_guest())
       whenQuiet(async () =>
@@ -135,7 +133,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     const debts = await ask.then(accepted).catch(() => []);
     const has_choice = debts.some(({ tradelines, moreTradelines }) => tradelines.length + moreTradelines.length > 0);
     if (!has_choice || !(await this._is_here())) return;
-    const matched = await link(this.overlay(), { showlinking: true });
+    const matched = await link(this._dialog, { showlinking: true });
     if (!(await this._is_here())) return;
     // Members are only asked once, also if they load the page again.
     await this._router.navigate([], {
@@ -170,7 +168,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     this._menu().nativeElement.hidePopover();
     const { DashboardSettingsOv } = await import('./widgets/dashboard-settings/dashboard-settings-ov');
     const fullscreen = isMobile767();
-    const result = await this.overlay().Ask(
+    const result = await this._dialog.Ask(
       DashboardSettingsOv,
       { options: this.options, new_dashboard, fullscreen },
       { fullscreen, withclose: !fullscreen, classes: 'new-dash-modal' },

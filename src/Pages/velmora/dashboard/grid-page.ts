@@ -14,7 +14,7 @@ import {
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { returnFocus } from '../../../shared/page/return-focus';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -33,7 +33,7 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 /** The base of the pages with a grid of cards. It arranges the cards and saves the order that the member chooses. */
 @Directive()
 export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
-  protected readonly overlay = viewChild.required<ngModalDialog>('overlay');
+  protected readonly _dialog = dialogHost();
   protected readonly grid_view = viewChild(WidgetGrid);
   protected readonly options = inject(WidgetOptionsService);
   private readonly _injector = inject(Injector);
@@ -166,7 +166,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
-    const created = await this.overlay().Ask(CreateTransactionOv, {}, { withclose: false });
+    const created = await this._dialog.Ask(CreateTransactionOv, {}, { withclose: false });
     if (created?.length) await this.RefreshCards();
   }
 
@@ -207,7 +207,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
       budgetingId: row.accountId,
       qfLoanType: row.qfLoanType,
     };
-    if (!(await openLinking(this.overlay(), account, options))) return;
+    if (!(await openLinking(this._dialog, account, options))) return;
     await this.RefreshCards();
     await this._AskSyncing();
   }

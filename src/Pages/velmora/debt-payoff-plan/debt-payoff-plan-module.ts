@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
@@ -11,7 +11,7 @@ import { pageParts } from '../../../shared/forms/page-parts';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
 import { allDebts, balanceOf } from '../../../shared/money/account';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isEvilGroup, mayEdit } from '../../../shared/session/user-session';
@@ -46,14 +46,14 @@ const comparedWithMinimums = (result: string): string =>
 /** The member's debts, and when they will be paid off. */
 @Component({
   selector: 'debt-payoff-plan',
-  imports: [Chart, DebtRow, ngModalDialog, pageParts, TouchGestures, ZenScroll],
+  imports: [Chart, DebtRow, pageParts, TouchGestures, ZenScroll],
   templateUrl: 'debt-payoff-plan-page.html',
   styleUrl: 'debt-payoff-plan-page.scss',
 })
 export class DebtPayoffPlan extends VelmoraPage<object> {
   private readonly _cache = inject(DebtCacheService);
   private readonly _status = inject(DebtStatusService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly pencil = pencil;
   protected readonly warning = warning;
   protected readonly monthsText = monthsText;
@@ -169,7 +169,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected async NewUserStart(): Promise<void> {
     const { DebtQuestions } = await import('./debt-questions');
     const data = { debts: this._cache.debts() };
-    const is_new = await this._dialog().Ask(DebtQuestions, data, { classes: 'debt-questions-modal' });
+    const is_new = await this._dialog.Ask(DebtQuestions, data, { classes: 'debt-questions-modal' });
     if (!is_new) return;
     this.to_calculator.set(true);
     // Reset, so that it can trigger scrolling again the next time.
@@ -181,7 +181,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     if (!debt) return;
     const payoff = this._cache.known()?.plan.accounts.find(({ logicalId }) => logicalId === id);
     const { DebtPayoffCalOv } = await import('../../../shared/goals/debt/debt-payoff-cal-ov');
-    await this._dialog().Ask(DebtPayoffCalOv, { ...debt, payoff }, { classes: 'debt-payoff-modal' });
+    await this._dialog.Ask(DebtPayoffCalOv, { ...debt, payoff }, { classes: 'debt-payoff-modal' });
   }
 }
 

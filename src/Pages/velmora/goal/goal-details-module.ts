@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import type { GoalRecord } from '../../../../contract/goals.ts';
@@ -16,7 +16,7 @@ import { HelpfulTools } from '../../../shared/goals/helpful-tools';
 import { openGoal } from '../../../shared/goals/open-goal';
 import { EventsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -67,14 +67,14 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 /** A goal with its progress and transactions. */
 @Component({
   selector: 'goal-details-page',
-  imports: [GoalTransfers, HelpfulTools, HistoryChartComp, ngModalDialog, pageParts, QMImprove, TransactionItemComp],
+  imports: [GoalTransfers, HelpfulTools, HistoryChartComp, pageParts, QMImprove, TransactionItemComp],
   templateUrl: 'goal-details-page.html',
   styleUrl: 'goal-details-page.scss',
 })
 export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   private readonly _page = inject(CurrentPage);
   private readonly _service = inject(TransactionsService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly more = more;
   protected readonly maxTransactions = 2;
   protected readonly may_edit = mayEdit();
@@ -137,13 +137,13 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
 
   /** A higher score needs suggestions again. */
   protected async EditGoal(): Promise<void> {
-    const id = await openGoal(this._dialog(), { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
+    const id = await openGoal(this._dialog, { goal: this.goal(), mode: 'update', title: 'Edit Goal' });
     if (id !== null) await this.DataRetry();
   }
 
   protected async DeleteGoal(): Promise<void> {
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    const confirmed = await this._dialog().Ask(
+    const confirmed = await this._dialog.Ask(
       DeleteConfirmOv,
       {
         title: 'Are you sure you want to delete this goal?',

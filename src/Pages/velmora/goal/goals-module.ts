@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, effect, inject, signal } from '@angular/core';
 import { type GoalRecord, isStart } from '../../../../contract/goals.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -7,7 +7,7 @@ import { isDone } from '../../../shared/goals/goal-rules';
 import type { GoalChoice } from '../../../shared/goals/goal-types';
 import { GoalTypes } from '../../../shared/goals/goal-types-ov';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { mayEdit } from '../../../shared/session/user-session';
@@ -34,13 +34,13 @@ export class GoalsPageResolver extends RouteGuard<Goals> {
 /** The member's goals, and a button to create a new one. */
 @Component({
   selector: 'goals-page',
-  imports: [GoalRow, GoalTypes, ngModalDialog, pageParts],
+  imports: [GoalRow, GoalTypes, pageParts],
   templateUrl: 'goals-page.html',
   styleUrl: 'goals-page.scss',
 })
 export class GoalsPage extends VelmoraPage<Goals> {
   private readonly _service = inject(TransactionsService);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /**
    * The service's current goals, so that the list follows all changes. While goals are loading, the old ones stay
@@ -79,7 +79,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
     this.goalCreatedId.set(null);
     this.goalCreating.set(true);
     try {
-      const choice = await chooseGoal(this._dialog());
+      const choice = await chooseGoal(this._dialog);
       if (choice) await this.AddGoal(choice);
     } finally {
       this.goalCreating.set(false);
@@ -87,7 +87,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
   }
 
   protected async AddGoal({ slug, title }: GoalChoice): Promise<void> {
-    const id = await openGoal(this._dialog(), { type: slug, title });
+    const id = await openGoal(this._dialog, { type: slug, title });
     this.goalCreatedId.set(id);
     // The goal was saved, but the new list couldn't be loaded. The page tries again and shows an error if that fails
     // too.

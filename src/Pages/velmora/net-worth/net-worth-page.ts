@@ -27,7 +27,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { AppContainer, dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -60,7 +60,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
 /** The member's assets and debts, and how they have changed. */
 @Component({
   selector: 'net-worth-page',
-  imports: [AdPixelViewDirective, NetWorthChartOverlay, ngModalDialog, NgTemplateOutlet, pageParts, WorthEntry],
+  imports: [AdPixelViewDirective, NetWorthChartOverlay, NgTemplateOutlet, pageParts, WorthEntry],
   templateUrl: 'net-worth-page.html',
   styleUrl: 'net-worth-page.scss',
 })
@@ -109,7 +109,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     sinceText(this._period(), Object.keys(this._history()).at(-1) ?? ''),
   );
 
-  private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
+  private readonly _dialog = dialogHost();
   private readonly _leading = viewChild.required<ElementRef<HTMLElement>>('leading');
   private readonly _injector = inject(Injector);
   private readonly _cache = inject(DebtCacheService);
@@ -132,14 +132,14 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   }
 
   protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._overlay(), 'automatic-sync', { ad });
+    return openUpsell(this._dialog, 'automatic-sync', { ad });
   }
 
   /** Adds an account or asset. The overlays are loaded on demand. */
   protected async Add(is_debt_screen: boolean): Promise<void> {
     const flow = await import('./add-flow').catch(() => null);
     if (!flow) return events.emit('$api:customFail');
-    await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen));
+    await this._PageRefresh(await flow.addToNetWorth(this._dialog, is_debt_screen));
   }
 
   /** Asks for the details that the payoff plan needs about a debt. */
@@ -151,7 +151,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
       if (!debt) return events.emit('$api:customFail');
       const payoff = this._cache.known()?.plan.accounts.find(({ logicalId }) => logicalId === tradeLineLogicalId);
       const options = { classes: 'debt-payoff-modal' };
-      const changed = await this._overlay().Ask(DebtPayoffCalOv, { ...debt, payoff }, options);
+      const changed = await this._dialog.Ask(DebtPayoffCalOv, { ...debt, payoff }, options);
       await this._PageRefresh(changed ? id : null);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import no from '@phosphor-icons/core/fill/x-circle-fill.svg';
 import yes from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import type { Referral, ReferralProgram } from '../../../../contract/settings.ts';
@@ -7,7 +7,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay';
 import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -31,7 +31,7 @@ const most = 20;
 /** Members of the programme earn money with their link. Everyone else can still invite friends. */
 @Component({
   selector: 'referral-page',
-  imports: [ngModalDialog, pageParts, SettingsHead, TouchGestures],
+  imports: [pageParts, SettingsHead, TouchGestures],
   templateUrl: 'referral.html',
   styleUrl: 'referral.scss',
 })
@@ -50,12 +50,12 @@ export class ReferralPage extends VelmoraPage<ReferralProgram> {
   /** Desktop browsers can't send texts. */
   protected readonly with_sms = isNativeApp() || isMobile767();
 
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   protected async OpenTerms(): Promise<void> {
     const { AcceptTerms } = await import('./accept-terms');
-    const program = await this._modal().Ask(AcceptTerms, {});
+    const program = await this._dialog.Ask(AcceptTerms, {});
     if (program) this.program.set(program);
   }
 

@@ -16,7 +16,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -92,7 +92,6 @@ const isWholeMonths = (from: string, to: string): boolean => from === startOfMon
   selector: 'report-details-page',
   imports: [
     HistoryChartComp,
-    ngModalDialog,
     ngModalPopup,
     NgTemplateOutlet,
     pageParts,
@@ -106,7 +105,7 @@ const isWholeMonths = (from: string, to: string): boolean => from === startOfMon
 export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _switcher = viewChild.required(ngModalPopup);
   protected readonly down = down;
   protected readonly download = download;
@@ -235,13 +234,13 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     const { BudgetEditOv } = await import('./budget-edit-ov');
     const subtitle = this._answer()?.data.months.find(({ date }) => date === month)?.label ?? '';
     const data = { title, subtitle, amount, target, yearMonth: month.slice(0, 7) };
-    if (await this._dialog().Ask(BudgetEditOv, data)) await this.FetchReport(true);
+    if (await this._dialog.Ask(BudgetEditOv, data)) await this.FetchReport(true);
   }
 
   protected async OpenGoalTypeOv(): Promise<void> {
-    const choice = await chooseGoal(this._dialog());
+    const choice = await chooseGoal(this._dialog);
     if (!choice) return;
-    const id = await openGoal(this._dialog(), { type: choice.slug, title: choice.title });
+    const id = await openGoal(this._dialog, { type: choice.slug, title: choice.title });
     if (id !== null) await this.FetchReport(true);
   }
 
@@ -266,7 +265,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     const { ReportTransactionOv } = await import('./report-transaction-ov');
     const subtitle = this._answer()?.data.months.find(({ date }) => date === month)?.label ?? this.period();
     const renew = (): Promise<unknown> => this.FetchReport(true);
-    await this._dialog().Ask(ReportTransactionOv, { title, subtitle, amount, load, renew });
+    await this._dialog.Ask(ReportTransactionOv, { title, subtitle, amount, load, renew });
   }
 
   protected async OpenReportPageList(): Promise<void> {

@@ -10,7 +10,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { onForget } from '../../../shared/core/forget';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -56,12 +56,12 @@ const household_sizes = Array.from({ length: 8 }, (_, i) => ({
 /** Where the member could spend less: what has increased, what isn't necessary, and how much others spend. */
 @Component({
   selector: 'spending-trimmer-page',
-  imports: [ngModalDialog, ngModalPopup, pageParts, SpendingSlider, TransactionsLanding, UpdatesPaused],
+  imports: [ngModalPopup, pageParts, SpendingSlider, TransactionsLanding, UpdatesPaused],
   templateUrl: 'spending-trimmer-page.html',
   styleUrl: 'spending-trimmer-page.scss',
 })
 export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _popup = viewChild.required(ngModalPopup);
 
   protected readonly may_edit = mayEdit();
@@ -162,15 +162,15 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     };
     const renew = async (): Promise<void> => {
       await this.GetData(period.displayDate, true);
-      if (!entry()) await this._dialog().Close();
+      if (!entry()) await this._dialog.Close();
     };
-    await this._dialog().Ask(SpTrimmerDrawerOv, { item: () => entry() ?? item, period, renew });
+    await this._dialog.Ask(SpTrimmerDrawerOv, { item: () => entry() ?? item, period, renew });
   }
 
   protected async OpenHouseholdSizeOverlay(): Promise<void> {
     const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { householdSize, period } = this.trimmer();
-    const size = await this._dialog().Ask(SettingsPopup<number>, {
+    const size = await this._dialog.Ask(SettingsPopup<number>, {
       title: 'How many people live in your household?',
       options: household_sizes,
       chosen: householdSize,

@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import type { StoreItem, StorePageData } from '../../../../contract/credit-builder.ts';
 import { API } from '../../../shared/api/api';
@@ -6,7 +6,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
@@ -28,7 +28,7 @@ const all = 'All';
 /** Digital products that members buy with the credit account. */
 @Component({
   selector: 'store-page',
-  imports: [MatButtonToggleModule, ngModalDialog, pageParts],
+  imports: [MatButtonToggleModule, pageParts],
   templateUrl: 'store-page.html',
   styleUrl: 'store-page.scss',
 })
@@ -49,7 +49,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
   );
   protected readonly plain = plainText;
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected ChangeTab(tab: 'store' | 'past_purchases'): void {
     this.active_tab.set(tab);
@@ -65,7 +65,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
   ): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     const { StoreProductDetailsComponent } = await import('./store-product-details');
-    const result = await this._dialog().Ask(StoreProductDetailsComponent, {
+    const result = await this._dialog.Ask(StoreProductDetailsComponent, {
       product,
       purchased,
       obstacle: purchased ? null : this._ObstacleTo(product),
@@ -73,7 +73,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
     });
     if (result === 'payment') navigateTo('/credit-builder/payment');
     else if (result === 'account') navigateTo('/credit-builder');
-    else if (result === 'upgrade') await openUpsell(this._dialog(), 'credit-builder');
+    else if (result === 'upgrade') await openUpsell(this._dialog, 'credit-builder');
     // The product may have been bought, no matter how the dialog was closed.
     else if (!purchased) await this.DataRetry();
   }

@@ -31,7 +31,7 @@ import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -91,16 +91,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
 
 @Component({
   selector: 'timeline-page',
-  imports: [
-    AdPixelViewDirective,
-    AlertsFlight,
-    ManageCreditLock,
-    ngModalDialog,
-    pageParts,
-    ReportNotice,
-    ReportWait,
-    TimelineEvent,
-  ],
+  imports: [AdPixelViewDirective, AlertsFlight, ManageCreditLock, pageParts, ReportNotice, ReportWait, TimelineEvent],
   templateUrl: 'timeline-page.html',
   styleUrl: 'timeline-page.scss',
   // The texts of alerts may contain links that open the credit lock.
@@ -157,7 +148,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   );
 
   protected readonly _lock = viewChild.required(ManageCreditLock);
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
   private readonly _event_id = computed(() => this.data().event_id);
   private _loading = false;
   private _reload?: ReturnType<typeof setTimeout>;
@@ -185,12 +176,12 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     captureMessage(`Invalid event id (${event_id}) provided via location`);
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
     const title = "We're sorry, but the event no longer exists on your timeline.";
-    this._host().Open(DeleteConfirmOv, { title, keepBtnText: 'Got It', hideDeleteBtn: true });
+    this._dialog.Open(DeleteConfirmOv, { title, keepBtnText: 'Got It', hideDeleteBtn: true });
   }
 
   private async firstTimeVisit(): Promise<void> {
     const { TimelineIntroduction } = await import('./timeline-introduction');
-    await this._host().Ask(TimelineIntroduction, {}, { withclose: false });
+    await this._dialog.Ask(TimelineIntroduction, {}, { withclose: false });
     // If this fails, the introduction appears again on the next visit.
     const data = { action: 'update_timeline_flags' } as const;
     await API.fetch({ data, retry: 2, silent: true, events: false, ...ownId() }).catch(ignored);

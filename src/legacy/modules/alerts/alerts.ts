@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { SavingsAlertContent, SavingsPick } from '../../../../contract/card-savings.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { present } from '../../../shared/card-savings/dashboard-action-overlay';
@@ -9,7 +9,7 @@ import { DisclosureComponent, type Disclosures } from '../../../shared/cards/dis
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { captureException } from '../../../shared/core/report';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -53,12 +53,12 @@ class SavingsAlertGuard extends RouteGuard<SavingsAlert> {
 /** One card that would cost less than one of the member's: what it offers, and how much it saves. */
 @Component({
   selector: 'alerts-sub-page',
-  imports: [CreditCardComponent, DisclosureComponent, ngModalDialog, pageParts, SavingsCalculation],
+  imports: [CreditCardComponent, DisclosureComponent, pageParts, SavingsCalculation],
   templateUrl: 'alerts.html',
   styleUrl: 'alerts.scss',
 })
 export class AlertsSubPage extends VelmoraPage<SavingsAlert> {
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _toast = inject(Toast);
 
   /** Replaced by a new alert when the member corrects the terms of their card. */
@@ -101,7 +101,7 @@ export class AlertsSubPage extends VelmoraPage<SavingsAlert> {
 
   protected async EditTrade(): Promise<void> {
     const alert = this.theAlert();
-    if (!alert || this.updating() || !(await present(this._host(), alert.tradeLineLogicalId))) return;
+    if (!alert || this.updating() || !(await present(this._dialog, alert.tradeLineLogicalId))) return;
     this.updating.set(true);
     try {
       this.theAlert.set(await fetchAlertData(alert.uuid));

@@ -1,20 +1,19 @@
-import { Component, viewChild } from '@angular/core';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { Component } from '@angular/core';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { CreditSimulatorOverlay } from './credit-simulator-overlay';
 import type { ScenarioType, SimulatorData, Step } from './scenarios';
 
 /** Place this on a page to open the simulator from there. */
 @Component({
   selector: 'credit-simulator',
-  imports: [ngModalDialog],
-  template: '<modal-dialog />',
+  template: '',
   host: { hidden: '' },
 })
 export class CreditSimulator {
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** Resolves when the member closes the simulator. */
   async OpenSimulator(data: SimulatorData, type?: ScenarioType, step?: Step): Promise<void> {
-    await this._host().Ask(CreditSimulatorOverlay, { data, type, step }, { hostid: 'credit-simulator' });
+    await this._dialog.Ask(CreditSimulatorOverlay, { data, type, step }, { hostid: 'credit-simulator' });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { present } from '../../card-savings/dashboard-action-overlay';
 import { comparedRows } from '../../card-savings/savings-rows';
@@ -8,7 +8,7 @@ import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
 import { TuReportFetch } from '../../data/report-data';
 import { SideBySide } from '../../display/side-by-side';
 import { pageParts } from '../../forms/page-parts';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { CurrentPage } from '../../page/current-page';
 import { AlertFrame } from '../alert-frame';
 import { type AlertView, alertViews } from '../brain-alert';
@@ -21,7 +21,7 @@ const sources: Partial<Record<AlertView, string>> = { tasks: 'tasks-credit-card-
 /** Recommends a card that would cost less than one of the member's cards. */
 @Component({
   selector: 'cc-savings',
-  imports: [AlertFrame, FitnessCreditCardComponent, ngModalDialog, pageParts, SideBySide],
+  imports: [AlertFrame, FitnessCreditCardComponent, pageParts, SideBySide],
   templateUrl: 'card-savings-alert.html',
   styles: `
     fitness-credit-card {
@@ -34,7 +34,7 @@ export class CardSavingsAlert extends OfferAlert {
   /** The details are closed at first, because the offer shows without them. */
   override readonly expanded = signal(false);
 
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
   private readonly _current = inject(CurrentPage);
 
   protected readonly savings = computed(() => this.braindata().creditCardSavingsAlert);
@@ -106,7 +106,7 @@ export class CardSavingsAlert extends OfferAlert {
   }
 
   private async _Edit({ tradeLineLogicalId }: TradelineRecord): Promise<boolean> {
-    const saved = await present(this._host(), tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
+    const saved = await present(this._dialog, tradeLineLogicalId, this.view() === 'offers' ? 'Regular APR' : undefined);
     // The card's own page shows the same terms, so it must be updated.
     if (saved && this.view() === 'account') await this._current.DataRetry();
     return saved;
@@ -117,10 +117,10 @@ export class CardSavingsAlert extends OfferAlert {
     let edits = false;
     const editTrade = (): void => {
       edits = true;
-      void this._host().Close();
+      void this._dialog.Close();
     };
     const { uuid: alert_id, productId: cardid = '' } = this.braindata();
-    await this._host().Ask(SavingsAlertsOvComp, { alert_id, cardid, editTrade });
+    await this._dialog.Ask(SavingsAlertsOvComp, { alert_id, cardid, editTrade });
     if (!edits) return;
     const applies = await this.EditTrade();
     if (applies && !this._destroyed.destroyed) await this.OpenSavingsAlert();

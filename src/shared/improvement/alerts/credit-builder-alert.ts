@@ -1,7 +1,7 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';
 import { planPairs } from '../../premium/plan-pairs';
@@ -13,7 +13,7 @@ import { alertViews, BrainAlert } from '../brain-alert';
 /** Suggests having rent, phone and utility bills reported to the bureau, so that they count for the score. */
 @Component({
   selector: 'credit-builder-alert',
-  imports: [AdPixelViewDirective, AlertFrame, ngModalDialog],
+  imports: [AdPixelViewDirective, AlertFrame],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -55,12 +55,11 @@ import { alertViews, BrainAlert } from '../brain-alert';
         <button actions class="qf-button blue-brds" type="button" (click)="GoToCreditBuilder()">Get Started</button>
       }
     </alert-frame>
-    <modal-dialog />
   `,
   styleUrl: 'alert.scss',
 })
 export class CreditBuilderAlert extends BrainAlert {
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   private readonly _is_rent = computed(() => this.braindata().alertType === 'reportRent6Months');
   protected readonly bills = computed(() =>
@@ -78,5 +77,5 @@ export class CreditBuilderAlert extends BrainAlert {
 
   protected GoToCreditBuilder = (): void => navigateTo('/credit-builder?tab=credit_reporting');
   protected GoToPremium = (ad: AdPixelViewDirective): Promise<void> =>
-    openUpsell(this._dialog(), 'credit-builder', { ad });
+    openUpsell(this._dialog, 'credit-builder', { ad });
 }

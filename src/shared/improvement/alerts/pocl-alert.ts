@@ -1,7 +1,7 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { settings } from '../../core/settings';
 import { pageParts } from '../../forms/page-parts';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { cents, formatShort, formatTotal } from '../../util/money';
 import { wait } from '../../util/turns';
@@ -19,7 +19,7 @@ const simulation_time = 3_000;
 /** Suggests paying off collections with the amount that the member can afford each month. */
 @Component({
   selector: 'pocl-alert',
-  imports: [AlertFrame, GotIt, MoneyFormat, ngModalDialog, pageParts],
+  imports: [AlertFrame, GotIt, MoneyFormat, pageParts],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -95,12 +95,11 @@ const simulation_time = 3_000;
       </div>
       <got-it actions label="I'm Paying" [card]="this" />
     </alert-frame>
-    <modal-dialog />
   `,
   styleUrl: 'alert.scss',
 })
 export class POCLAlert extends BrainAlert {
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly accounts = computed(() => this.extra().collectionsAccounts ?? []);
   protected readonly plural = computed(() => (this.accounts().length > 1 ? 's' : ''));
@@ -125,7 +124,7 @@ export class POCLAlert extends BrainAlert {
 
   protected async EditMnth(): Promise<void> {
     const { AmountOv } = await import('../../settings/amount-ov');
-    const payment = await this._dialog().Ask(AmountOv, {
+    const payment = await this._dialog.Ask(AmountOv, {
       title: 'How much can you comfortably afford to pay toward your collections account(s)?',
       label: 'Each month',
       amount: this.mnthpayment(),
@@ -145,7 +144,7 @@ export class POCLAlert extends BrainAlert {
   protected async ShowPlan(): Promise<void> {
     const { ProposedPlan } = await import('./proposed-plan');
     const payment = formatTotal(cents(this.mnthpayment() ?? 0));
-    this._dialog().Open(ProposedPlan, { accounts: this.accounts(), timeframe: this.content().timeframe, payment });
+    this._dialog.Open(ProposedPlan, { accounts: this.accounts(), timeframe: this.content().timeframe, payment });
   }
 
   protected override async EventsFetch(): ReturnType<typeof EventsFetch> {

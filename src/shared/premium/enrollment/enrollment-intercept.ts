@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
 import check from '@phosphor-icons/core/regular/check-circle.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { UspsMonitoring } from '../../../../contract/identity.ts';
@@ -13,7 +13,7 @@ import { ClearUpgradePlan } from '../../data/account-data';
 import { pageParts } from '../../forms/page-parts';
 import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost, type ngModalDialog } from '../../overlay/modal-dialog';
 import { isFullUser } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
 import { wait } from '../../util/turns';
@@ -42,7 +42,7 @@ const pause = (): Promise<void> => wait(step_time);
 /** Follows a purchase: activates the plan's features, and offers to link an account that they need. */
 @Component({
   selector: 'enrollment-intercept',
-  imports: [BudgetUpgradeOverlay, ngModalDialog, pageParts, UspsAddress],
+  imports: [BudgetUpgradeOverlay, pageParts, UspsAddress],
   templateUrl: 'enrollment-intercept.html',
   styleUrl: 'enrollment-intercept.scss',
 })
@@ -104,7 +104,7 @@ export class EnrollmentIntercept implements OnInit {
   protected readonly warning = warning;
 
   private readonly _failed = computed(() => this.activation_errors().filter(({ error_status }) => error_status));
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private _gone = false;
 
   constructor() {
@@ -209,7 +209,7 @@ export class EnrollmentIntercept implements OnInit {
     try {
       const { link } = await importModule<Linking>('shared:/accounts/open-linking');
       const data = { ...from, priceNickname: this.price_nickname(), getlinking: true, syncmore: !isFullUser() };
-      if (!(await link(this._host(), data))) return false;
+      if (!(await link(this._dialog, data))) return false;
       // Linked accounts change the member's profile, so load it again before the next page needs it.
       await ProfileFetch(true).catch(() => undefined);
       return true;

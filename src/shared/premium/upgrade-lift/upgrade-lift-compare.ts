@@ -1,4 +1,4 @@
-import { Component, computed, input, signal, viewChild } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import arrow from '@phosphor-icons/core/regular/arrow-right.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import growth from '@phosphor-icons/core/regular/trend-up.svg';
@@ -6,14 +6,14 @@ import type { UpgradeLift } from '../../../../contract/plans.ts';
 import { pageParts } from '../../forms/page-parts';
 import { priceParam } from '../../plans/plan-names';
 import type { ShownPlans } from '../../plans/plan-prices';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
 
 /** Offers Premium by presenting one of its features. */
 @Component({
   selector: 'upgrade-lift-compare',
-  imports: [AdPixelViewDirective, ngModalDialog, pageParts],
+  imports: [AdPixelViewDirective, pageParts],
   template: `
     <button
       class="qf-card"
@@ -36,7 +36,6 @@ import { UpgradeLiftCompareOv } from './upgrade-lift-compare-ov';
         <span class="more">Learn more. <qf-icon [src]="arrow" /></span>
       </span>
     </button>
-    <modal-dialog />
   `,
   styles: `
     button {
@@ -78,12 +77,12 @@ export class UpgradeLiftCompareComp {
   /** The member has just joined the waiting list. */
   protected readonly joined = signal(false);
 
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected BannerClick(ad: AdPixelViewDirective): void {
     if (!ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
     const label = this.is_cash_advance() ? 'Cash Advance' : 'Credit Builder';
     const data = { type: this.type(), view_id: ad.viewId, joined: this.joined };
-    void this._host().Ask(UpgradeLiftCompareOv, data, { withclose: true, label });
+    void this._dialog.Ask(UpgradeLiftCompareOv, data, { withclose: true, label });
   }
 }

@@ -8,7 +8,6 @@ import {
   type OnInit,
   output,
   signal,
-  viewChild,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
@@ -20,7 +19,7 @@ import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { pageParts } from '../../forms/page-parts';
 import { HttpAborted } from '../../http/failure';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { focusInside } from '../../page/focus-inside';
 import { hasSession } from '../../session/user-session';
 import { counted } from '../../util/numbers';
@@ -46,7 +45,7 @@ const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total
  */
 @Component({
   selector: 'qna-comp',
-  imports: [ngFocus, ngModalDialog, ngTruncate, pageParts, Post, ReplyForm, TouchGestures],
+  imports: [ngFocus, ngTruncate, pageParts, Post, ReplyForm, TouchGestures],
   templateUrl: 'qna-comp.html',
   styleUrl: 'qna-comp.scss',
 })
@@ -68,7 +67,7 @@ export class QnAComp implements OnInit {
   readonly total_questions = output<number>({ alias: 'total-questions' });
   readonly onIntroExpand = output<boolean>();
 
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _destroy = inject(DestroyRef);
   private readonly _own = new OwnPosts();
 
@@ -122,7 +121,7 @@ export class QnAComp implements OnInit {
   async AskQuestion(): Promise<void> {
     if (!hasSession()) return askSignIn('question-submit-login');
     const { categories = [] } = this._pages();
-    const question = await this._dialog().Ask(QuesOv, { uri: this.referer(), categories });
+    const question = await this._dialog.Ask(QuesOv, { uri: this.referer(), categories });
     if (!question) return;
     this.schquestions.update((all) => [question, ...all.filter(({ id }) => id !== question.id)]);
     this._SetPages({ ...this._pages(), total_questions: this._pages().total_questions + 1 });
@@ -204,7 +203,7 @@ export class QnAComp implements OnInit {
   };
 
   protected async DeleteAnswer(qid: string, { id }: AnswerRecord): Promise<void> {
-    const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your answer?' });
+    const sure = await this._dialog.Ask(DeleteConfirmOv, { title: 'Delete your answer?' });
     if (!sure || !(await this._deletion.run(id))) return;
     this._Change(qid, ({ answers, total_answers }) => ({
       answers: answers.filter((answer) => answer.id !== id),

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild, viewChildren } from '@angular/core';
+import { Component, computed, ElementRef, inject, type OnInit, signal, viewChildren } from '@angular/core';
 import close from '@phosphor-icons/core/regular/x.svg';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
@@ -10,7 +10,7 @@ import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { accepted } from '../../data/data-module';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
 import { AccountField } from '../editing/account-field';
@@ -29,14 +29,14 @@ type Category = Pick<Part, 'userSubcategoryName' | 'userSubcategoryId'>;
 /** Splits a transaction into parts, each with its own category. Returns the records that replace it. */
 @Component({
   selector: 'split-transaction-ov',
-  imports: [AccountField, DropDownCategory, ngModalDialog, pageParts],
+  imports: [AccountField, DropDownCategory, pageParts],
   templateUrl: 'split-transaction-ov.html',
   styleUrl: 'split-transaction-ov.scss',
 })
 export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransaction> implements OnInit {
   protected readonly close = close;
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _parts = viewChildren<ElementRef<HTMLElement>>('part');
 
   /** The original transaction, even if the member opened one of its parts. */
@@ -145,7 +145,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   }
 
   protected async CreateCategory(at: number, name: string): Promise<void> {
-    const category = await this._modal().Ask(CategoryEditOv, { name, income: this.item()?.income });
+    const category = await this._dialog.Ask(CategoryEditOv, { name, income: this.item()?.income });
     if (Array.isArray(category)) this.SetCategory(at, category);
   }
 

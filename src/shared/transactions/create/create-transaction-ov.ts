@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
@@ -10,7 +10,7 @@ import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
 import { isOnOwnAccount } from '../../session/user-session';
@@ -68,7 +68,6 @@ export interface CreateTransactionData {
     DropDownCategory,
     ExtraFields,
     FrequencyFields,
-    ngModalDialog,
     pageParts,
     ReceiptUploaderComponent,
     RuleOutput,
@@ -164,7 +163,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly has_rule = computed(() => !!this.rule() && this.rule()?.id === this._applied()?.id);
 
   protected readonly uploading = signal(false);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   constructor() {
     super();
@@ -238,7 +237,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   protected async CreateCategory(name: string): Promise<void> {
     const { CategoryEditOv } = await import('../../categories/category-edit-ov');
-    const new_category = await this._modal().Ask(CategoryEditOv, {
+    const new_category = await this._dialog.Ask(CategoryEditOv, {
       name,
       income: this.input().transactionType === 'income',
     });
@@ -246,11 +245,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   }
 
   protected OfferUpload(): void {
-    void offerReceipts(this._modal());
+    void offerReceipts(this._dialog);
   }
 
   protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
-    void openReceipt(this._modal(), receipt);
+    void openReceipt(this._dialog, receipt);
   }
 
   /** Once the merchant is known, its rule applies, unless the member has already chosen a category. */

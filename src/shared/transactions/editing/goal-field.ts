@@ -1,16 +1,16 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { pageParts } from '../../forms/page-parts';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
 import { chooseGoal, openGoal } from '../../goals/open-goal';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
 
 /** Chooses the goal of a transfer. The goal's account must be on one side of the transfer. */
 @Component({
   selector: 'goal-field',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     <ng-dropdown
       label="Goal"
@@ -39,7 +39,6 @@ import { mayEdit } from '../../session/user-session';
         Your goals couldn't be loaded. <button class="qf-link" type="button" (click)="Load()">Retry</button>
       </div>
     }
-    <modal-dialog />
   `,
   styles: `
     .qf-support {
@@ -54,7 +53,7 @@ export class GoalField {
   protected readonly may_edit = mayEdit();
   protected readonly failed = signal(false);
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   private readonly _accounts = computed(() => {
     const { accountId, accountIdTo, accountIdFrom } = this.item();
@@ -97,13 +96,13 @@ export class GoalField {
   protected async EditGoal(): Promise<void> {
     const goal = this.goal();
     if (!goal) return;
-    const id = await openGoal(this._modal(), { goal, mode: 'update', title: 'Edit Goal' });
+    const id = await openGoal(this._dialog, { goal, mode: 'update', title: 'Edit Goal' });
     if (id !== null) await this.Load(true);
   }
 
   protected async CreateItem(): Promise<void> {
-    const choice = await chooseGoal(this._modal());
-    const id = choice && (await openGoal(this._modal(), { type: choice.slug, title: choice.title }));
+    const choice = await chooseGoal(this._dialog);
+    const id = choice && (await openGoal(this._dialog, { type: choice.slug, title: choice.title }));
     if (id === null) return;
     await this.Load(true);
     if (this.ids().includes(String(id))) this.goalChange.emit(id);

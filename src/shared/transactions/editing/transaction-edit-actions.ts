@@ -1,4 +1,4 @@
-import { computed, Directive, output, signal, type Type, viewChild } from '@angular/core';
+import { computed, Directive, output, signal, type Type } from '@angular/core';
 import type { RuleChange, RuleRecord } from '../../../../contract/rules.ts';
 import type { TransactionEdit } from '../../../../contract/transaction-edits.ts';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
@@ -8,7 +8,7 @@ import { events } from '../../core/events';
 import { accepted } from '../../data/data-module';
 import { onFreePlan } from '../../plans/plan-names';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
@@ -23,7 +23,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   /** Other transactions have changed too. Emits this one, as it is now. */
   readonly othersChanged = output<TransactionRecord>();
 
-  protected readonly _modal = viewChild.required<ngModalDialog>('modal');
+  protected readonly _dialog = dialogHost();
 
   protected readonly showReceipt = signal(false);
   protected readonly sharing = signal(false);
@@ -112,7 +112,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     this.sharing.set(true);
     try {
       const { shareTransaction } = await import('../actions/share-transaction');
-      await shareTransaction(this._modal(), this.old_item().id);
+      await shareTransaction(this._dialog, this.old_item().id);
     } catch {
       events.emit('$api:customFail');
     } finally {
@@ -121,7 +121,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   }
 
   protected async RemoveRecurring(): Promise<void> {
-    const sure = await this._modal().Ask(
+    const sure = await this._dialog.Ask(
       DeleteConfirmOv,
       {
         title: 'Disabling this rule will remove the option to flag this transaction as recurring.',
@@ -166,19 +166,19 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       deleteBtnText: 'Delete Rule &amp; Revert',
       keepBtnText: 'Cancel',
     };
-    if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
+    if (!(await this._dialog.Ask(DeleteConfirmOv, question, { withclose: false }))) return;
     if (!(await this.rule_deletion.run(rule))) return;
     this._service.RemoveRule(rule.id);
     await this._Renew();
   }
 
   protected ShowReceipt(): void {
-    if (this.is_basic_user()) void offerReceipts(this._modal());
+    if (this.is_basic_user()) void offerReceipts(this._dialog);
     else this.showReceipt.set(true);
   }
 
   protected OpenReceiptOverlay(receipt: { url: string; name: string }): void {
-    void openReceipt(this._modal(), receipt);
+    void openReceipt(this._dialog, receipt);
   }
 
   protected override async _BeforeSave(changes: TransactionChanges): Promise<TransactionEdit | null> {
@@ -261,7 +261,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     options?: DialogOptions,
   ): Promise<R | null> {
     const overlay = await load().catch(() => null);
-    if (overlay) return this._modal().Ask(overlay, data, options);
+    if (overlay) return this._dialog.Ask(overlay, data, options);
     events.emit('$api:customFail');
     return null;
   }

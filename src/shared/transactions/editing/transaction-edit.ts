@@ -23,7 +23,6 @@ import { addressKind } from '../../core/address-kind';
 import { addressOf, navigateTo } from '../../core/navigate';
 import { pageParts } from '../../forms/page-parts';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../overlay/modal-dialog';
 import { mayEdit } from '../../session/user-session';
 import { changedFields } from '../../util/diff';
 import { keepInput, lostInput } from '../receipts/camera-input';
@@ -38,7 +37,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
 /** An open row. It shows everything that a member can change about a transaction, or do with it. */
 @Component({
   selector: 'transaction-edit',
-  imports: [DropDownCategory, ExtraFields, GoalField, ngModalDialog, AccountField, pageParts, ReceiptUploaderComponent],
+  imports: [DropDownCategory, ExtraFields, GoalField, AccountField, pageParts, ReceiptUploaderComponent],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
@@ -119,7 +118,7 @@ export class TransactionEdit extends TransactionEditActions implements OnInit {
 
   protected readonly ask = async (): Promise<boolean | null> => {
     if (this.old_item().paired) return this._ConfirmTransfer(true);
-    return this._modal().Ask(DeleteConfirmOv, {
+    return this._dialog.Ask(DeleteConfirmOv, {
       title: 'Delete this transaction?',
       content: 'It disappears from your lists and totals.',
       deleteBtnText: 'Delete',

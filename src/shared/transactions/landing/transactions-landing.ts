@@ -3,7 +3,7 @@ import { PageSyncing } from '../../accounts/syncing/page-syncing';
 import { pageParts } from '../../forms/page-parts';
 import { onFreePlan } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels';
 import { mayEdit } from '../../session/user-session';
 import { slides } from './slides';
@@ -11,7 +11,7 @@ import { slides } from './slides';
 /** Replaces pages that need transactions, while there are none. */
 @Component({
   selector: 'transactions-landing',
-  imports: [AdPixelViewDirective, NGCarousel, ngModalDialog, pageParts, PageSyncing],
+  imports: [AdPixelViewDirective, NGCarousel, pageParts, PageSyncing],
   template: `
     <page-syncing (refresh)="onReload.emit()" (syncing)="$event || onReload.emit()" />
     <section class="qf-card qf-state">
@@ -45,7 +45,6 @@ import { slides } from './slides';
         }
       </ng-carousel>
     </section>
-    <modal-dialog />
   `,
   styles: `
     :host {
@@ -80,13 +79,13 @@ export class TransactionsLanding {
   protected readonly may_edit = mayEdit();
   protected readonly slides = slides;
   protected readonly is_user_basic = onFreePlan();
-  private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   private readonly _ad = viewChild.required(AdPixelViewDirective);
 
   protected async StartYourBudget(): Promise<void> {
     const { startBudget } = await import('./start-budget');
     const view_id = this.is_user_basic ? this._ad().viewId : undefined;
-    if (!(await startBudget(this._overlay(), location.pathname, view_id))) return;
+    if (!(await startBudget(this._dialog, location.pathname, view_id))) return;
     this.onReload.emit();
   }
 }

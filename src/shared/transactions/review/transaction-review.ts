@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import checks from '@phosphor-icons/core/regular/checks.svg';
 import forward from '@phosphor-icons/core/regular/caret-right.svg';
@@ -9,7 +9,7 @@ import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { LocalStorage } from '../../core/stored';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { CurrentPage } from '../../page/current-page';
 import { getSignOn } from '../../session/user-session';
 import { counted } from '../../util/numbers';
@@ -18,7 +18,7 @@ import { afterPaint } from '../../util/when-quiet';
 /** Shows how many new transactions have to be reviewed, and opens the review. */
 @Component({
   selector: 'transaction-review',
-  imports: [ngModalDialog, pageParts],
+  imports: [pageParts],
   template: `
     @if (count()) {
       <button class="qf-banner" type="button" (click)="ShowReviewExperience()">
@@ -27,7 +27,6 @@ import { afterPaint } from '../../util/when-quiet';
         <qf-icon [src]="forward" />
       </button>
     }
-    <modal-dialog />
   `,
   styles: `
     :host:not(:has(.qf-banner)) {
@@ -59,7 +58,7 @@ export class TransactionReviewComp {
   protected readonly checks = checks;
   protected readonly forward = forward;
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly count = signal(0);
   protected readonly text = computed(() => `${counted(this.count(), 'transaction')} to review`);
@@ -101,7 +100,7 @@ export class TransactionReviewComp {
     if (!overlay) return events.emit('$api:customFail');
     const back_text = this.back_text();
     const onConfirmed = (item: TransactionRecord): void => this.onTransactionConfirmed.emit(item);
-    const result = await this._modal().Ask(overlay.ReviewOv, { transactions, back_text, onConfirmed });
+    const result = await this._dialog.Ask(overlay.ReviewOv, { transactions, back_text, onConfirmed });
     if (result !== 'all') return;
     if (back_text === 'Transactions') this.onReviewChange.emit({ type: 'view_all_pending' });
     else navigateTo('/transactions?dateText=all-time&reviewed=false');

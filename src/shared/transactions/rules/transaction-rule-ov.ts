@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { normalized } from '../../../../contract/names.ts';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API } from '../../api/api';
@@ -12,7 +12,7 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { changedLists } from '../../util/diff';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../overlay/modal-dialog';
+import { dialogHost } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { openUpsell } from '../../premium/open-upsell';
 import { LabelField } from '../editing/label-field';
@@ -49,7 +49,6 @@ const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: R
     DropDownActions,
     DropDownCategory,
     LabelField,
-    ngModalDialog,
     pageParts,
     RuleScheduleForm,
     TransactionsSelectionListComp,
@@ -59,7 +58,7 @@ const sorts = ({ userSubcategoryId: category, labels, ignored, subscription }: R
 })
 export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }> {
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   /** The rule as it was when the dialog was opened. */
   private readonly _before = computed((): RuleChange => {
@@ -188,17 +187,17 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   /** Opens the other rule in a second dialog, so that the input in this one isn't lost. */
   protected async EditOther(rule: RuleRecord): Promise<void> {
     const { email_unsubscribed } = this.data();
-    if (await this._modal().Ask(TransactionRuleOv, { rule, email_unsubscribed })) await this._service.LoadRules();
+    if (await this._dialog.Ask(TransactionRuleOv, { rule, email_unsubscribed })) await this._service.LoadRules();
   }
 
   protected async CreateCategory(name: string): Promise<void> {
     const income = this._service.IsEarned(this.input().userSubcategoryId);
-    const answer = await this._modal().Ask(CategoryEditOv, { name, income });
+    const answer = await this._dialog.Ask(CategoryEditOv, { name, income });
     if (Array.isArray(answer)) this.input.patch({ userSubcategoryId: answer[1] });
   }
 
   protected ShowPremiumOverlay(): void {
-    void openUpsell(this._modal(), 'bill-reminders');
+    void openUpsell(this._dialog, 'bill-reminders');
   }
 
   /** `mark` contains corrections from the member, such as marking a payment as made. */
@@ -215,7 +214,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
       deleteBtnText: 'Delete Rule &amp; Revert',
       keepBtnText: 'Keep Rule',
     };
-    if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
+    if (!(await this._dialog.Ask(DeleteConfirmOv, question, { withclose: false }))) return;
     if (!(await this.deletion.run(rule.id))) return;
     this._service.RemoveRule(rule.id);
     this.closeDialog?.('deleted');

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
@@ -10,7 +10,7 @@ import { pageParts } from '../../../../shared/forms/page-parts';
 import { Radio } from '../../../../shared/forms/toggles/radio';
 import type { Answers } from '../../../../shared/forms/toggles/radio-group';
 import { stepBackFirst } from '../../../../shared/overlay/ask-before-leaving';
-import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
 import { BudgetChanges } from '../budget-changes';
 import { guide, modeOptions } from '../budget-rules';
@@ -19,7 +19,7 @@ import { firstScreen, questionsOf, stepFrom } from './questions';
 /** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
-  imports: [ngModalDialog, pageParts, Radio],
+  imports: [pageParts, Radio],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },
@@ -34,7 +34,7 @@ export class BudgetSetup {
   private readonly _changes = inject(BudgetChanges);
   private readonly _current = inject(CurrentPage);
   private readonly _location = inject(Location);
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly modeOptions = modeOptions;
   protected readonly guide = guide;
 
@@ -137,7 +137,7 @@ export class BudgetSetup {
     } else {
       if (!this.customize()) return true;
       const { CustomCategoriesSetupOv } = await import('./custom-categories-setup-ov');
-      if (!(await this._dialog().Ask(CustomCategoriesSetupOv, {}))) return false;
+      if (!(await this._dialog.Ask(CustomCategoriesSetupOv, {}))) return false;
       // What was suggested for the hidden categories goes to the others.
       if (!this._has_amounts) return this._changes.Regenerate();
     }

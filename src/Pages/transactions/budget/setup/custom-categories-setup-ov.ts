@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../../../contract/categories.ts';
 import { changedSince } from '../../../../../contract/lists.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
@@ -11,7 +11,7 @@ import { saveHidden } from '../../../../shared/categories/save-hidden';
 import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';
 import { subcategories } from '../../../../shared/money/queries';
-import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../../shared/overlay/overlay-content';
 import { toggleSelection } from './category-selection';
 
@@ -23,13 +23,13 @@ const shown_at_first = 5;
  */
 @Component({
   selector: 'custom-categories-setup-ov',
-  imports: [CategoryMark, ngModalDialog, pageParts],
+  imports: [CategoryMark, pageParts],
   templateUrl: 'custom-categories-setup-ov.html',
   styleUrl: 'custom-categories-setup-ov.scss',
 })
 export class CustomCategoriesSetupOv extends OverlayContent<object, true> implements OnInit {
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly fetchingCategories = signal(true);
   protected readonly loaded = signal(false);
@@ -114,7 +114,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   }
 
   protected async AddCategory(parent?: CategoryRecord): Promise<void> {
-    const answer = await this._modal().Ask(CategoryEditOv, { parent });
+    const answer = await this._dialog.Ask(CategoryEditOv, { parent });
     const category = Array.isArray(answer) && this._service.GetCategoryById(answer[1]);
     if (category) this.ToggleCategorySelection(true, category, parent);
   }

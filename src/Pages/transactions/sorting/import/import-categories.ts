@@ -1,7 +1,7 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { DropDownCategory } from '../../../../shared/categories/picker/dropdown-category';
-import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../../shared/overlay/modal-dialog';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { ImportFlow } from './import-flow';
 
@@ -10,7 +10,7 @@ const few = 5;
 /** Matches the categories in the file to the member's own. */
 @Component({
   selector: 'import-categories',
-  imports: [DropDownCategory, ngModalDialog],
+  imports: [DropDownCategory],
   template: `
     <section class="qf-card">
       <h2>Let's Match Your Categories</h2>
@@ -51,7 +51,6 @@ const few = 5;
         }
       }
     </section>
-    <modal-dialog />
   `,
   styleUrl: 'import-steps.scss',
 })
@@ -59,7 +58,7 @@ export class ImportCategories {
   protected readonly flow = inject(ImportFlow);
   protected readonly few = few;
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   protected readonly showAll = signal(false);
   protected readonly categoryItems = computed(() => this._service.GetCategories(true));
@@ -76,7 +75,7 @@ export class ImportCategories {
 
   protected async CreateCategory(typed: string, uploaded: string): Promise<void> {
     const income = this.flow.answer()?.unmappedIncome.includes(uploaded);
-    const answer = await this._modal().Ask(CategoryEditOv, { name: typed, income });
+    const answer = await this._dialog.Ask(CategoryEditOv, { name: typed, income });
     if (Array.isArray(answer)) this.flow.SetCategory(uploaded, answer);
   }
 }

@@ -6,7 +6,7 @@ import { currentLock } from '../../../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
 import { ScoreRing } from '../../../../../shared/display/score-ring';
 import { pageParts } from '../../../../../shared/forms/page-parts';
-import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../../../shared/overlay/modal-dialog';
 import { is6600Group } from '../../../../../shared/session/user-session';
 import { formatDay } from '../../../../../shared/util/dates';
 import { counted } from '../../../../../shared/util/numbers';
@@ -26,12 +26,12 @@ const cards = 'marketplace/cards-for-me';
 /** The member's score, which is the main number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
-  imports: [ManageCreditLock, ngModalDialog, pageParts, ScoreRing, WidgetCard],
+  imports: [ManageCreditLock, pageParts, ScoreRing, WidgetCard],
   templateUrl: 'credit-score-widget.html',
   styleUrl: 'credit-score-widget.scss',
 })
 export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
   private readonly _lock = viewChild.required(ManageCreditLock);
 
   protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', this.widgetService.today()));
@@ -53,6 +53,6 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
 
   protected async InaccurateTip(): Promise<void> {
     const { InaccurateTipContentComponent } = await import('./inaccurate-tip');
-    this._host().Open(InaccurateTipContentComponent);
+    this._dialog.Open(InaccurateTipContentComponent);
   }
 }

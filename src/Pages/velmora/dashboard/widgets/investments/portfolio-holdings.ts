@@ -1,4 +1,4 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { pageParts } from '../../../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
@@ -11,7 +11,7 @@ import {
   summarize,
 } from '../../../../../shared/investments/holdings';
 import { addHolding, openRow, stockAddress } from '../../../../../shared/investments/open-holding';
-import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { dialogHost } from '../../../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../../../shared/session/user-session';
 import { formatMoney } from '../../../../../shared/util/money';
 import { WidgetCard } from '../parts/widget-card';
@@ -23,7 +23,7 @@ const most = 7;
 /** The member's investments, the largest first, with a button to add one. */
 @Component({
   selector: 'portfolio-holdings-widget',
-  imports: [HoldingEntry, ngModalDialog, pageParts, SyncOffer, WidgetCard],
+  imports: [HoldingEntry, pageParts, SyncOffer, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (may_edit) {
@@ -60,7 +60,6 @@ const most = 7;
         </sync-offer>
       }
     </widget-card>
-    <modal-dialog />
   `,
   styles: `
     .sum {
@@ -85,7 +84,7 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
   protected readonly plus = plus;
   protected readonly may_edit = mayEdit();
   private readonly _service = inject(TransactionsService);
-  private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
 
   private readonly _records = computed(() => this.values()?.holdings ?? []);
   private readonly _all = computed(() =>
@@ -105,11 +104,11 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
   /** Synced holdings have a page with their market price. Others open a form. */
   protected async OpenHolding(row: HoldingRow, synced = false): Promise<void> {
     if (synced) this._Open(stockAddress(row.symbol));
-    else if (await openRow(this._modal(), row, this._records())) this._Changed();
+    else if (await openRow(this._dialog, row, this._records())) this._Changed();
   }
 
   protected async AddHolding(): Promise<void> {
-    if (await addHolding(this._modal(), { returnTo: '/dashboard/investing' })) this._Changed();
+    if (await addHolding(this._dialog, { returnTo: '/dashboard/investing' })) this._Changed();
   }
 
   private _Changed(): void {

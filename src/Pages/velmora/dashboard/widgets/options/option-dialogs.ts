@@ -1,5 +1,5 @@
-import { Component, input, type Type, viewChild } from '@angular/core';
-import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { Component, input, type Type } from '@angular/core';
+import { dialogHost } from '../../../../../shared/overlay/modal-dialog';
 import type { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { ShownWidget } from '../widget-base';
 import type { OptionData } from './option-dialog';
@@ -16,29 +16,29 @@ const dialogs: Record<string, () => Promise<Type<OverlayContent<OptionData, null
 };
 
 /** The place where the dialogs of a card's menu open. */
-@Component({ selector: 'option-dialogs', imports: [ngModalDialog], template: '<modal-dialog #host />' })
+@Component({ selector: 'option-dialogs', template: '' })
 export class OptionDialogs {
   readonly widget = input.required<ShownWidget>();
 
-  private readonly _host = viewChild.required<ngModalDialog>('host');
+  private readonly _dialog = dialogHost();
 
   async Open(id: string): Promise<void> {
     const { widgetService } = this.widget();
     if (id === 'hide') return this._Remove();
     if (id === 'accountTypes') return this._AccountTypes();
     const dialog = await dialogs[id]?.();
-    if (dialog) this._host().Open(dialog, { widgetService });
+    if (dialog) this._dialog.Open(dialog, { widgetService });
   }
 
   private async _AccountTypes(): Promise<void> {
     const { WidgetOptionAccountType } = await import('../../../../../shared/investments/widget-option-account-type');
-    this._host().Open(WidgetOptionAccountType, { widgetService: this.widget().widgetService });
+    this._dialog.Open(WidgetOptionAccountType, { widgetService: this.widget().widgetService });
   }
 
   private async _Remove(): Promise<void> {
     const { DeleteConfirmOv } = await import('../../../../../shared/overlay/delete-confirm-ov');
     const { widgetService } = this.widget();
-    const confirmed = await this._host().Ask(DeleteConfirmOv, {
+    const confirmed = await this._dialog.Ask(DeleteConfirmOv, {
       title: `Remove “${widgetService.GetWidgetName()}”?`,
       content: 'You can add it again at any time.',
       deleteBtnText: 'Remove',

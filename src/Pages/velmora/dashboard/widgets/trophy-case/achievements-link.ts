@@ -8,7 +8,7 @@ import type { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { isMobile767 } from '../../../../../shared/util/platform';
 
 /** Shows the achievements while the address is "dashboard?my_achievements=true". */
-export function followAchievementsLink(dialog: () => ngModalDialog): void {
+export function followAchievementsLink(dialog: ngModalDialog): void {
   const [route, router, location] = [inject(ActivatedRoute), inject(Router), inject(Location)];
   let open = false;
 
@@ -20,7 +20,7 @@ export function followAchievementsLink(dialog: () => ngModalDialog): void {
       const { CelebratoryOverlay, isNothing } = await import('./celebratory-overlay');
       const close_btn_txt = from_link ? 'Back' : 'Back to Dashboard';
       if (open && !isNothing(achievements))
-        await dialog().Ask(CelebratoryOverlay, { ...achievements, close_btn_txt }, { fullscreen: isMobile767() });
+        await dialog.Ask(CelebratoryOverlay, { ...achievements, close_btn_txt }, { fullscreen: isMobile767() });
     } catch (failure) {
       // The dashboard works without them.
       if (!(failure instanceof HttpFailure)) throw failure;
@@ -41,7 +41,7 @@ export function followAchievementsLink(dialog: () => ngModalDialog): void {
     if (is_linked && !open) void show(query);
     if (!is_linked && open) {
       open = false;
-      void dialog().Close();
+      void dialog.Close();
     }
   });
 }

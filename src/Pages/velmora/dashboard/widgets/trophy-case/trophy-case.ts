@@ -1,5 +1,6 @@
-import { Component, computed, viewChild } from '@angular/core';
-import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { Component, computed } from '@angular/core';
+import { dialogHost } from '../../../../../shared/overlay/modal-dialog';
+import { isMobile767 } from '../../../../../shared/util/platform';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { AchievementBadge } from './achievement-badge';
@@ -8,7 +9,7 @@ import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
 /** The member's latest achievement. A tap shows all of them. */
 @Component({
   selector: 'trophy-case',
-  imports: [AchievementBadge, ngModalDialog, WidgetCard],
+  imports: [AchievementBadge, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (latest(); as item) {
@@ -18,7 +19,6 @@ import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
         <p class="qf-muted">Your achievements will appear here.</p>
       }
     </widget-card>
-    <modal-dialog mobile-full />
   `,
   styles: `
     button {
@@ -30,7 +30,7 @@ import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
   `,
 })
 export class TrophyCase extends WidgetBase<'#TROPHY_CASE'> {
-  private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _dialog = dialogHost();
   protected readonly latest = computed(() => {
     const { newEvents = [], nextEvents = [], oldEvents = [] } = this.values()?.events ?? {};
     return newEvents[0] ?? nextEvents[0] ?? oldEvents[0];
@@ -39,6 +39,6 @@ export class TrophyCase extends WidgetBase<'#TROPHY_CASE'> {
   protected async ViewAll(): Promise<void> {
     const achievements = this.values();
     if (!achievements || isNothing(achievements)) return;
-    await this._dialog().Ask(CelebratoryOverlay, achievements);
+    await this._dialog.Ask(CelebratoryOverlay, achievements, { fullscreen: isMobile767() });
   }
 }
