@@ -86,8 +86,8 @@ const exact = new Map<string, Entry>();
 const patterns: Entry[] = [];
 
 /**
- * Where the contract only says `answer: object`, a handler may return nothing. Then the answer is {}. `Nothing` is `void`, which the
- * lint only allows as a type argument.
+ * Where the contract only says `answer: object`, a handler may return nothing. Then the answer is {}. `Nothing` only
+ * exists because the lint rejects `void` in a union.
  */
 type Result<N extends CallName, Nothing = void> =
   Calls[N]['answer'] | (object extends Required<Calls[N]['answer']> ? Nothing : never);
