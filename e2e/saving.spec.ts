@@ -166,6 +166,7 @@ test.describe('a member who goes on at once', () => {
     await website.fill('nowhere');
     await sample.faults([{ name: 'Settings.SavePublicInfo', delay: 1000 }]);
     await tap(page, 'Save');
+    await expect(job).not.toBeEditable();
     await job.fill('');
     await job.pressSequentially('Carpenter', { delay: 200 });
     await expect(website).toHaveAccessibleDescription('Please enter an address such as example.com.');

@@ -13,6 +13,7 @@ import { DropDown } from './dropdown/dropdown';
 import { FieldFrame } from './field-frame';
 import { FieldMessage } from './field-message';
 import { NumberField } from './number/number-field';
+import { SentForm } from './sent-form';
 import { TextField } from './text-field';
 import { Checkbox } from './toggles/checkbox';
 import { RadioGroup } from './toggles/radio-group';
@@ -40,6 +41,7 @@ export const pageParts = [
   QuillBar,
   RadioGroup,
   RouterLink,
+  SentForm,
   TextField,
   Toggle,
   ToolTipComponent,

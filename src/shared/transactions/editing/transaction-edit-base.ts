@@ -184,7 +184,7 @@ export abstract class TransactionEditBase {
     const changes = this.changes();
     if (!Object.keys(changes).length) return this.cancelled.emit();
     const data = await this._Asking(() => this._BeforeSave(changes));
-    const item = data && (await this.edit_item.send(data));
+    const item = data && (await this.edit_item.send({ ...data, ...this.changes() }));
     if (item) this._Saved(item, data);
   }
 
@@ -194,7 +194,7 @@ export abstract class TransactionEditBase {
   async Confirm(): Promise<TransactionRecord | null> {
     if (this.saving_changes() || !this.edit_item.check()) return null;
     const data = await this._Asking(() => this._BeforeSave(this.changes()));
-    const item = data && (await this.edit_item.send(data));
+    const item = data && (await this.edit_item.send({ ...data, ...this.changes() }));
     if (item) this._service.UpdatePendingReview([item]);
     return item;
   }
