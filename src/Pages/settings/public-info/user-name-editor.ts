@@ -52,7 +52,8 @@ export class UserNameEditor {
 
   protected readonly edit_username = signal(false);
   protected readonly was_open = signal(false);
-  protected readonly checkingUsr = signal(false);
+  readonly checkingUsr = signal(false);
+  private _check = Promise.resolve();
   protected readonly typed = signal('');
   protected readonly problem = linkedSignal({ source: this.typed, computation: () => '' });
   protected readonly pending = computed(() => this.typed().trim());
@@ -91,9 +92,14 @@ export class UserNameEditor {
     return !isTyping();
   }
 
-  protected async checkUserName(returns_focus = true): Promise<void> {
+  /** While a name is being checked, this only waits for the result. */
+  protected checkUserName(returns_focus = true): Promise<void> {
+    if (!this.checkingUsr()) this._check = this._Check(returns_focus);
+    return this._check;
+  }
+
+  private async _Check(returns_focus: boolean): Promise<void> {
     const UserName = this.pending();
-    if (this.checkingUsr()) return;
     if (UserName === this.username() && !this.refused()) return this.cancelPending();
     const mayMoveFocus = keepFocus();
     const refuse = (message: string): void => {
