@@ -224,12 +224,12 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   }
 
   protected async ToggleMerchantLinking(): Promise<void> {
-    if (!(await mayReplaceForms())) return;
     const { merchantLinked, linkedName } = this.details();
     if (merchantLinked) {
       const details = await this._unlinking.run(this._key());
       if (details) this.details.set(details);
-    } else if (await this._linking.run(this._key())) await this._Reload(linkedName ?? this.name());
+    } else if ((await mayReplaceForms()) && (await this._linking.run(this._key())))
+      await this._Reload(linkedName ?? this.name());
   }
 
   protected async onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): Promise<void> {
