@@ -179,7 +179,11 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     this.fetching_holding.set(false);
     if (!data) return;
     const holding = data.holdings.find((record) => record.accountId === accountId && record.symbol === symbol);
-    if (holding) this.holding.set(holding);
-    else this.closeDialog?.('updated');
+    if (!holding) return this.closeDialog?.('updated');
+    // What the member hasn't typed follows the new figures.
+    const typed = changedFields(this.input.before(), this.input());
+    this.holding.set(holding);
+    this.input.reset();
+    if (Object.keys(typed).length) this.input.patch(typed);
   }
 }
