@@ -66,6 +66,7 @@ test('members are asked about what they have typed before a car is deleted, not 
   await expect(page.getByLabel('Nickname')).toHaveValue('Old Wagon');
   await page.getByRole('button', { name: 'Delete this vehicle' }).click();
   await dialog(page).getByRole('button', { name: 'Discard' }).click();
+  await expect(page.getByLabel('Nickname')).toHaveValue('Wagon');
   await dialog(page).getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(page).toHaveURL('/net-worth');
 });

@@ -86,7 +86,9 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   override ngOnInit(): void {
     super.ngOnInit();
     const ideal_loan = SuggestedAmount.take();
-    if (ideal_loan) this.InputSet(ideal_loan, 'ideal_loan');
+    if (!ideal_loan) return;
+    this.InputSet(ideal_loan, 'ideal_loan');
+    this.inputFields.saved(); // nothing is typed yet
   }
 
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {

@@ -77,7 +77,8 @@ export class AnswerForm {
   readonly saved = output();
 
   protected readonly may_edit = mayEdit();
-  private readonly _address = inject(Router).url;
+  /** Without `ts`, which only asks for a new page. */
+  private readonly _address = inject(Router).url.replace(/[?&]ts=\d+/, '');
   protected readonly answers = draft({
     start: () => this._WithFields(this.editor().answers),
     follow: (now, before) => this._WithFields(this.editor().follow?.(now, before) ?? now),

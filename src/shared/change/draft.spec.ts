@@ -39,9 +39,8 @@ class Review {
   });
 }
 
-beforeEach(() =>
-  TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown: () => true } }] }),
-);
+const isShown = vi.fn(() => true);
+beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown } }] }));
 
 it('shows an error once a changed field is left, and all of them when it is sent', async () => {
   const page = TestBed.createComponent(Goal);
@@ -77,7 +76,7 @@ it('shows an error once a changed field is left, and all of them when it is sent
   expect(goal()).toEqual({ name: 'Travel 2', amount: 9 });
 });
 
-it('keeps what was typed until the last step is done, also if the page fills in a field itself', async () => {
+it('keeps what was typed until it is saved, also if the page fills in a field itself, or the member has left it', async () => {
   const open = async (stars: number): Promise<Review['review']> => {
     const page = TestBed.createComponent(Review);
     if (stars) page.componentInstance.review.patch({ stars });
@@ -92,6 +91,14 @@ it('keeps what was typed until the last step is done, also if the page fills in 
   second.patch({ code: '246810' });
   await second.send();
   expect((await open(0))()).toEqual({ text: '', stars: 0, code: '' });
+
+  const left = await open(0);
+  left.patch({ text: 'Kind people.', code: '246810' });
+  isShown.mockReturnValue(false);
+  void left.send();
+  await vi.waitFor(() => expect(left.busy()).toBe(false));
+  isShown.mockReturnValue(true);
+  expect((await open(0))().text).toBe('');
 
   (await open(0)).patch({ text: 'Slow service.' });
   shownAccount('another account');

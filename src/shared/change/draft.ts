@@ -5,7 +5,6 @@ import { onForget } from '../core/forget';
 import { focusWrong } from '../forms/focus-wrong';
 import { formValue, type FormValue } from '../forms/form-value';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
-import { askBeforeClosing } from '../overlay/leave-after-asking';
 import { keepFocus } from '../page/return-focus';
 import { shownAccount } from '../session/api-session';
 import { changedFields, isSame } from '../util/diff';
@@ -102,7 +101,9 @@ export function draft<Input extends object, Answer, More = void>(
     async send({ input, more }: { input: Input; more: More }, once): Promise<Answer> {
       const answer = await options.send((sent = input), once, more);
       // Here, because `run` doesn't end if the member is already leaving the page.
-      if (!unfinished(answer)) value.saved(input);
+      if (unfinished(answer)) return answer;
+      value.saved(input);
+      if (keep && !value.changed()) kept.delete(keep());
       return answer;
     },
     says: ({ input }) => says(input),
@@ -156,13 +157,16 @@ export function draft<Input extends object, Answer, More = void>(
     saving.clear();
     showChanged();
   };
-  if (keep) {
+  if (keep)
     effect(() => {
       const typed = kept.get(keep());
       if (typed) untracked(() => set({ ...value(), ...typed }));
     });
-    destroy.onDestroy(askBeforeClosing(value.changed));
-  }
+
+  const discard = (): void => {
+    reset();
+    end();
+  };
 
   return Object.assign(value, {
     fields,
@@ -170,10 +174,7 @@ export function draft<Input extends object, Answer, More = void>(
     set,
     update,
     patch: (changes: Partial<Input>): void => update((now) => ({ ...now, ...changes })),
-    reset(): void {
-      reset();
-      end();
-    },
+    reset: discard,
     problem(name?: string): string {
       const state = name ? field(name) : fields();
       const is_shown = name ? state?.touched() : tried();
@@ -188,12 +189,12 @@ export function draft<Input extends object, Answer, More = void>(
       if (answer !== null && !value.changed()) end();
       return answer;
     },
-    mayDiscard: keep
-      ? () => Promise.resolve(true)
-      : askBeforeLeaving({
-          now: () => JSON.stringify(value()),
-          saved: () => JSON.stringify(value.before()),
-          sent: () => (saving.busy() ? JSON.stringify(sent) : null),
-        }),
+    mayDiscard: askBeforeLeaving({
+      now: () => JSON.stringify(value()),
+      saved: () => JSON.stringify(value.before()),
+      sent: () => (saving.busy() ? JSON.stringify(sent) : null),
+      is_kept: Boolean(keep),
+      discard,
+    }),
   });
 }

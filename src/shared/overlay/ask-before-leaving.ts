@@ -12,6 +12,10 @@ interface Changes {
   saved: () => string;
   /** What is being saved; null if nothing is. */
   sent: () => string | null;
+  /** See `GuardedForm`. */
+  is_kept?: boolean;
+  /** Shows again what was last saved. The form may stay open. */
+  discard?: () => void;
 }
 
 /**
@@ -33,7 +37,7 @@ export async function mayReplaceForms(which = '*'): Promise<boolean> {
  *
  * Returns the question itself, for whatever replaces only this form.
  */
-export function askBeforeLeaving({ now, saved, sent }: Changes): () => Promise<boolean> {
+export function askBeforeLeaving({ now, saved, sent, is_kept = false, discard }: Changes): () => Promise<boolean> {
   // Dialogs that don't belong to a page have none.
   const frame = inject(PageFrame, { optional: true });
   const isShown = (): boolean => frame?.isShown() ?? true;
@@ -44,15 +48,18 @@ export function askBeforeLeaving({ now, saved, sent }: Changes): () => Promise<b
   const isChanged = (): boolean => isShown() && now() !== (sent() ?? saved()) && now() !== given_up;
 
   const mayDiscard = askOnce(async () => {
-    if (!isChanged()) return true;
+    if (is_kept || !isChanged()) return true;
     const is_sure = (await dialog.Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
-    if (is_sure) given_up = now();
-    return is_sure;
+    if (!is_sure) return false;
+    if (discard) discard();
+    else given_up = now();
+    return true;
   });
 
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const ask = leaveAfterAsking(inject(Injector), isChanged, mayDiscard);
-  const forget = addGuardedForm({ element, isChanged, mayLeave: (stays) => stays || ask(), mayDiscard });
+  const mayLeave = (stays: boolean): boolean => stays || is_kept || ask();
+  const forget = addGuardedForm({ element, isChanged, is_kept, mayLeave, mayDiscard });
   // If the tab closes, not even what is being saved is sure to arrive.
   const forgetTab = askBeforeClosing(() => isShown() && now() !== saved());
   inject(DestroyRef).onDestroy(() => {

@@ -10,7 +10,7 @@ const openChannel = (): BroadcastChannel => new BroadcastChannel('unsaved');
 export function answerOtherTabs(): void {
   const channel = openChannel();
   channel.onmessage = ({ data }) => {
-    if (data === 'question' && isInUse()) channel.postMessage('yes');
+    if (data === 'question' && isInUse('body')) channel.postMessage('yes');
   };
 }
 

@@ -1,27 +1,47 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import type { CurrentPage } from './current-page';
 import { renewQuietly } from './renew-quietly';
 import { forgetUse } from './unsaved';
 
-it('a page isn’t renewed before the member has read why something was refused', async () => {
-  const Renew = vi.fn();
+const Renew = vi.fn();
+const change = (): void => renewQuietly({ Renew } as unknown as CurrentPage);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Renew.mockClear();
+});
+
+it('a page isn’t renewed before the member has read why something was refused', () => {
   document.body.innerHTML = '<div role="dialog"><p role="alert">This goal no longer exists.</p></div>';
-  renewQuietly({ Renew } as unknown as CurrentPage);
+  change();
   expect(Renew).not.toHaveBeenCalled();
 
   document.body.innerHTML = '<div role="dialog"><div role="alert"><!----></div></div>';
-  document.body.click();
-  await vi.waitFor(() => expect(Renew).toHaveBeenCalledOnce());
+  vi.advanceTimersByTime(1000);
+  expect(Renew).toHaveBeenCalledOnce();
 });
 
-it('a page isn’t renewed while something that the member has chosen on it isn’t saved', async () => {
-  const Renew = vi.fn();
-  document.body.innerHTML = '<input type="radio" value="new card">';
-  document.querySelector('input')?.dispatchEvent(new Event('input', { bubbles: true }));
-  renewQuietly({ Renew } as unknown as CurrentPage);
+it('a page isn’t renewed while a field on it doesn’t show what the member found there, until that is saved', () => {
+  document.body.innerHTML = '<input value="5"><page-frame><input value="Main"><input type="radio"></page-frame>';
+  const [banner, name, radio] = document.querySelectorAll('input');
+  const use = (field: HTMLInputElement | undefined, changes: Partial<HTMLInputElement>): void => {
+    field?.focus();
+    Object.assign(field ?? {}, changes);
+    field?.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  use(banner, { value: '50' });
+  use(name, { value: 'Mai' });
+  change();
+  vi.advanceTimersByTime(5000);
   expect(Renew).not.toHaveBeenCalled();
+  use(name, { value: 'Main' });
+  vi.advanceTimersByTime(1000);
+  expect(Renew).toHaveBeenCalledOnce();
 
+  use(radio, { checked: true });
+  change();
+  expect(Renew).toHaveBeenCalledOnce();
   forgetUse();
-  document.body.click();
-  await vi.waitFor(() => expect(Renew).toHaveBeenCalledOnce());
+  vi.advanceTimersByTime(1000);
+  expect(Renew).toHaveBeenCalledTimes(2);
 });

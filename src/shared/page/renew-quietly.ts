@@ -8,19 +8,19 @@ const isInFrame = (): boolean => document.activeElement instanceof HTMLIFrameEle
 const hasProblem = (): boolean =>
   [...document.querySelectorAll('[role=dialog] [role=alert]')].some((message) => message.textContent.trim() !== '');
 
-let waiting: AbortController | undefined;
+/** Milliseconds until the next look. */
+const pause = 1000;
+let waiting: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Reloads the open page's data after a change that was made elsewhere. If the member would lose something, this waits
  * until they have saved, read or given it up.
  */
 export function renewQuietly(current: CurrentPage): void {
-  waiting?.abort();
+  clearTimeout(waiting);
   if (!isInUse() && !hasProblem() && !isInFrame()) return void current.Renew();
-  waiting = new AbortController();
   const { pathname } = location;
-  const again = (): void => {
+  waiting = setTimeout(() => {
     if (location.pathname === pathname) renewQuietly(current);
-  };
-  document.addEventListener('click', () => void setTimeout(again), { once: true, signal: waiting.signal });
+  }, pause);
 }

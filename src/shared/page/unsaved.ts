@@ -2,6 +2,8 @@
 interface GuardedForm {
   element: HTMLElement;
   isChanged(): boolean;
+  /** What was typed is there again when the form is opened again, so it can close without a question. */
+  is_kept?: boolean;
   /** Returns false to cancel the navigation. If it stays on the page, only dialogs can close. */
   mayLeave(stays: boolean): boolean;
   /** Asks the member if anything would be lost. */
@@ -19,23 +21,45 @@ export function addGuardedForm(form: GuardedForm): () => void {
 /** Those on the page and in its dialogs, the newest first: a dialog's question must not close the dialog. */
 export const guardedForms = (): GuardedForm[] => [...forms].reverse();
 
-/** Whether the member would lose something if this dialog closed, or if the whole page started again. */
-export const holdsChanges = (within: HTMLElement = document.body): boolean =>
-  guardedForms().some(({ element, isChanged }) => element !== within && within.contains(element) && isChanged());
+/** Whether the member would lose something if this dialog closed. */
+export const holdsChanges = (dialog: HTMLElement): boolean =>
+  guardedForms().some(
+    ({ element, is_kept, isChanged }) => !is_kept && element !== dialog && dialog.contains(element) && isChanged(),
+  );
 
-/** The fields in which the member has typed or chosen something. */
-let used = new WeakSet<EventTarget>();
-document.addEventListener('input', ({ target }) => void (target && used.add(target)), { capture: true });
+/** Switches are saved at once. Searches and the sliders of charts only choose what is shown. */
+const fields = 'input:not([role=switch], [type=search], qf-chart *), textarea, select';
 
-/** To be called once that was saved. */
-export const forgetUse = (): void => void (used = new WeakSet());
+const isBox = ({ type }: HTMLInputElement): boolean => type === 'checkbox' || type === 'radio';
+
+/** What fields showed when the member last came to them. */
+const found = new WeakMap<EventTarget, string>();
+/** What fields showed before the member changed them. */
+let before = new WeakMap<EventTarget, string | boolean>();
+const listen = (type: 'focusin' | 'input', note: (field: HTMLInputElement) => void): void =>
+  document.addEventListener(type, ({ target }) => note(target as HTMLInputElement), { capture: true });
+listen('focusin', (field) => void found.set(field, field.value));
+listen('input', (field) => {
+  if (!before.has(field)) before.set(field, isBox(field) ? !field.checked : (found.get(field) ?? ''));
+});
+
+/** To be called once what the member has typed was saved. */
+export function forgetUse(): void {
+  before = new WeakMap();
+  // After Enter, the member is still there.
+  const field = document.activeElement as HTMLInputElement | null;
+  if (field) found.set(field, field.value);
+}
 
 /**
- * Whether the member has typed or chosen something on this page, in a `draft()` or not. Then nothing renews or restarts
- * it behind their back. Switches are saved at once, and searches stay anyway.
+ * Something is unsaved if a form says so, or if a field doesn't show what it did when the member came to it. Then nothing
+ * replaces it behind their back: new data and a new day replace the page and its dialogs, another account everything.
  */
-export const isInUse = (): boolean =>
-  holdsChanges() ||
-  [...document.querySelectorAll<HTMLInputElement>('input:not([role=switch], [type=search]), textarea, select')].some(
-    (field) => used.has(field) && field.value !== '',
+export const isInUse = (replaced = 'page-frame, [role=dialog]'): boolean =>
+  [...document.querySelectorAll(replaced)].some(
+    (part) =>
+      guardedForms().some(({ element, isChanged }) => part.contains(element) && isChanged()) ||
+      [...part.querySelectorAll<HTMLInputElement>(fields)].some(
+        (field) => before.has(field) && before.get(field) !== (isBox(field) ? field.checked : field.value),
+      ),
   );

@@ -71,7 +71,9 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
 
   ngOnInit(): void {
     const { stars } = this.data();
-    if (stars) this.RateChange(stars);
+    if (!stars) return;
+    this.RateChange(stars);
+    this.review.saved(); // nothing is typed yet
   }
 
   protected RateChange(rating: number): void {
