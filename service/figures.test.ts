@@ -797,7 +797,7 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
     change('POST payments/CreateOrderWithPaymentMethod', {
       requestId: uuid(),
       priceNickname: pick(['premium-year', 'premium-plus-year', 'premium-month-budget', 'premium-month-intro']),
-      paymentMethodId: pick(['pm_sample_4242', 'pm_sample_0341']),
+      paymentMethodId: pick(['pm_sample_4242_1299', 'pm_sample_0341_1299']),
       skipGroupCheck: true,
     }),
   'lock the report': () => change('make_credit_lock_lock', {}),

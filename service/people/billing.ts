@@ -134,20 +134,20 @@ function holderIn(query: string): BillingDetails {
   return { name, line1, line2, city, state, postalCode };
 }
 
-/** One of the member's cards, or a card that they have just entered at the payment processor. */
+/** One of the member's cards, or a card that they have just entered at the payment processor. Others were removed. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   if (saved) return valid(saved);
-  // In the sample, the id contains what the processor knows: "pm_sample_4242_0829?line1=12+Elm+St".
-  const [, last4, month, year, holder] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?(?:\?(.+))?$/.exec(id) ?? [];
-  if (!last4) return refuse('Please choose a card.');
-  const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
+  // In the sample, the id of a new card contains what the processor knows: "pm_sample_4242_0829?line1=12+Elm+St".
+  const [, last4, month, year, holder] = /^pm_sample_(\d{4})_(\d\d)(\d\d)(?:\?(.+))?$/.exec(id) ?? [];
+  if (!last4) return refuse('This card has been removed. Please choose another one.');
   return valid({
     ...heldBy(member),
     ...(holder && holderIn(holder)),
     payment_method_id: `pm_sample_${last4}`,
     last4,
-    ...expiry,
+    expMonth: Number(month),
+    expYear: 2000 + Number(year),
   });
 }
 

@@ -119,7 +119,7 @@ const lives: Record<string, Life> = {
       renewPlan(member);
       const [invoice] = member.billing.charges;
       expect(invoice).toMatchObject({ status: 'declined', open: true });
-      payInvoice(member, invoice?.id ?? '', cardOf(member, 'pm_sample_4242'));
+      payInvoice(member, invoice?.id ?? '', cardOf(member, 'pm_sample_4242_1230'));
     },
     comes_back: '2027-02-24',
     has: ['premium-month-budget', '2027-03-24'],
@@ -251,6 +251,7 @@ test('the card of a cancelled plan can be removed, and another one lets the plan
   expect(remove()).toBe('Your plan is paid with this card.');
   ask('cancel-subscription', { orderId });
   expect(remove()).toBeUndefined();
+  expect(() => cardOf(member, 'pm_sample_4242')).toThrow('This card has been removed.');
   expect(keep()).toBe('Please add a card first.');
   ask('payments/AddPaymentMethod', { paymentMethodId: 'pm_sample_4444_1230', primary: false });
   expect(keep()).toBeUndefined();

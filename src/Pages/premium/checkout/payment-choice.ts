@@ -38,7 +38,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
           [label]="cardName(card) + (isExpired(card, today) ? ' (expired)' : '')"
           [arialabel]="spokenCard(card) + (isExpired(card, today) ? ', expired' : '')"
           [selected]="selectedPaymentMethodId()"
-          (selectedChange)="selectedPaymentMethodId.set($event)"
+          (selectedChange)="chosen.set($event)"
         />
       }
       @if (form() === 'payment' || form() === 'setup') {
@@ -102,11 +102,18 @@ export class PaymentChoice {
   protected readonly cardName = cardName;
   protected readonly spokenCard = spokenCard;
 
-  /** The id of the chosen card; null if a new card or Google Pay is chosen. */
-  protected readonly selectedPaymentMethodId = formValue(() => {
+  /** The card to pay with until the member chooses. */
+  private readonly _usual = computed(() => {
     const { methods, defaultPaymentMethodId } = this.methods();
     const ids = methods.flatMap((card) => (isExpired(card, this.today) ? [] : card.payment_method_id));
     return ids.find((id) => id === defaultPaymentMethodId) ?? ids[0] ?? null;
+  });
+  protected readonly chosen = formValue(this._usual);
+  /** The id of the card to pay with; null for a new card or Google Pay. A card that was removed can't pay. */
+  protected readonly selectedPaymentMethodId = computed(() => {
+    const chosen = this.chosen();
+    const is_known = this.methods().methods.some(({ payment_method_id }) => payment_method_id === chosen);
+    return chosen === null || is_known ? chosen : this._usual();
   });
   protected readonly payment_method_selected = signal<PaymentKind>('card');
   protected readonly new_kind = computed(() =>
@@ -120,7 +127,7 @@ export class PaymentChoice {
 
   protected changePaymentMethod(kind: PaymentKind): void {
     this.payment_method_selected.set(kind);
-    this.selectedPaymentMethodId.set(null);
+    this.chosen.set(null);
   }
 
   /**

@@ -1,3 +1,4 @@
+import { today } from '../../util/dates';
 import type { BillingAddress, CardOptions, CardResult, Cards, CardSignals } from '../interfaces';
 
 const fields = {
@@ -48,7 +49,7 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
   const in_wallet = (): boolean => options.order?.[0] === 'google_pay';
 
   function check(holder: BillingAddress = {}): CardResult {
-    if (in_wallet()) return { id: 'pm_sample_1881' };
+    if (in_wallet()) return { id: `pm_sample_1881_12${Number(today().slice(2, 4)) + 3}` };
     const wrong =
       Object.keys(fields).find((name) => !fields[name as keyof typeof fields].form.test(digits(name))) ??
       Object.keys(address).find((name) => typed[name]?.value.trim() === '');
