@@ -4,6 +4,7 @@ import { pageParts } from '../../../shared/forms/page-parts';
 
 const street = ({ line1, line2 }: BillingDetails): string => [line1, line2].filter(Boolean).join(', ');
 const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, ${state} ${postalCode}`;
+const address = (contact: BillingDetails): string => `${street(contact)}, ${town(contact)}`;
 
 /**
  * The billing address of a new card. Members with several addresses choose one. Those who have moved choose none, and
@@ -24,7 +25,7 @@ const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, 
           <ng-dropdown
             labelledby="billing-address"
             [items]="addresses_text()"
-            [value]="addresses_text()[contacts().indexOf(chosen)]"
+            [value]="address(chosen)"
             [disabled]="submitting()"
             (selected)="contact.set(contacts()[$event.index])"
           />
@@ -64,7 +65,6 @@ export class BillingAddress {
 
   protected readonly street = street;
   protected readonly town = town;
-  protected readonly addresses_text = computed(() =>
-    this.contacts().map((contact) => `${street(contact)}, ${town(contact)}`),
-  );
+  protected readonly address = address;
+  protected readonly addresses_text = computed(() => this.contacts().map(address));
 }
