@@ -43,6 +43,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
       margin: 0;
     }
     .other {
+      margin-top: var(--qf-3);
       text-align: center;
     }
   `,
