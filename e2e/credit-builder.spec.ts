@@ -282,6 +282,16 @@ test('a lease proves that payments are rent', async ({ page, sample }) => {
   await expect(page.getByText('Please attach a document first.')).toBeVisible();
   await page.locator('input[type=file]').setInputFiles('docs/sign-in.png');
   await expect(page.getByRole('button', { name: 'Open sign-in.png' })).toBeVisible();
+
+  // It is still there after a second look at the payments, and after an answer that was lost.
+  await tap(page, 'Change');
+  await tap(page, 'Continue');
+  await answer(page, 'Yes, this is my rent');
+  await page.getByLabel('I certify that this rent payment').check();
+  await sample.faults([{ name: 'POST creditaccount/AddBill', drop: 'after', times: 99 }]);
+  await tap(page, 'Add Bill');
+  await expect(page.getByRole('alert').filter({ hasText: "We couldn't tell" })).toBeVisible();
+  await sample.faults([]);
   await tap(page, 'Add Bill');
   await answer(page, 'Got It');
   await expect(section(page, 'Pending Merchants')).toContainText('Willow Pharmacy');

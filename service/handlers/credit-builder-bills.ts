@@ -73,11 +73,11 @@ on('POST creditaccount/AddBill', 'owner', ({ member, data: { accountType, candid
   if (accountType === 'RENT' && hasMortgage(member))
     refuse('Rent can’t be reported while you have an active mortgage.');
   const id = idOf(merchant);
+  const before = member.creditBuilder.bills.find((bill) => bill.id === id);
+  if (before && isSettled(before)) refuse('This bill has already been added.');
   const looks_right =
     accountType !== 'RENT' || candidates(member).some((candidate) => candidate.id === id && candidate.eligibleForRent);
   if (!looks_right && !document) refuse('Please attach your lease.');
-  const before = member.creditBuilder.bills.find((bill) => bill.id === id);
-  if (before && isSettled(before)) refuse('This bill has already been added.');
   const { periods = [], reported } = before ?? {};
   keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0), periods, reported });
   return { id };

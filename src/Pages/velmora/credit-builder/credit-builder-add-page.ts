@@ -1,5 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import type { AddBillPage, BillCandidate, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
 import { draft } from '../../../shared/change/draft';
@@ -63,12 +63,16 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
       .sort((a, b) => Number(isIneligibleForRent(a, kind)) - Number(isIneligibleForRent(b, kind)));
   });
   protected readonly selected = signal<string | null>(null);
-  protected readonly chosen = computed(() => this.data().results.find(({ id }) => id === this.selected()) ?? null);
   protected readonly show_more_transactions = signal(false);
   protected readonly blocked_by_mortgage = computed(() => this.data().has_mortgage && this.typeSelected() === 'RENT');
 
   /** True once the member has chosen a bill and has to certify it. */
   protected readonly selectType = signal(false);
+  /** New data leaves out a bill that was added. It stays here until the member has been told so. */
+  protected readonly chosen = linkedSignal<BillCandidate | null, BillCandidate | null>({
+    source: () => this.data().results.find(({ id }) => id === this.selected()) ?? null,
+    computation: (bill, before) => bill ?? (this.selectType() && before ? before.value : null),
+  });
   /** If the payments don't look like rent, the member has to upload the lease as proof. */
   protected readonly need_file = computed(() => isIneligibleForRent(this.chosen(), this.typeSelected()));
   protected readonly uploading = signal(false);
@@ -148,9 +152,13 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
     void openReceipt(this._dialog, document);
   }
 
+  /** Another bill has to be certified anew, but its lease is often the same. */
   protected ChangeSelection(): void {
+    const { files } = this.bill();
     this.selectType.set(false);
+    this.uploading.set(false); // the uploader is gone, and what it was uploading with it
     this.bill.reset();
+    this.bill.patch({ files });
   }
 
   protected async AddBill(): Promise<void> {
