@@ -64,11 +64,12 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   );
   /**
    * The day of the payment: the one in the field or, if no payments are possible on it, the next possible day. null if
-   * the field is incomplete or its day is over.
+   * the field is incomplete, or the member has chosen a day that is over. The day that we proposed can be over by now.
    */
   protected readonly raw_payment_date = computed((): Date | null => {
     const { payOn } = this.payment();
-    const date = payOn >= this.today() ? readDate(payOn) : null;
+    const is_proposed = payOn === this.payment.before().payOn;
+    const date = payOn >= this.today() ? readDate(payOn) : is_proposed ? this.now() : null;
     return date && this._PayOn(date);
   });
   protected readonly pay_on_disclosure_text = computed(() =>
