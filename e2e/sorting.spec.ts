@@ -422,7 +422,9 @@ test('a file is imported once, though the last answer was lost, and its lines fo
     '"Dec 21, 2026",Harbor Coffee,4.75,',
     '"Dec 19, 2026",Acme Payroll,,2100.00',
   ].join('\n');
-  await page.goto('/transactions/import');
+  await page.goto('/transactions?shell=web');
+  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Import Transactions').click();
   await page
     .locator('input[type=file]')
     .setInputFiles({ name: 'bank.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
@@ -443,9 +445,11 @@ test('a file is imported once, though the last answer was lost, and its lines fo
   await sample.faults([{ name: 'POST budgeting/transactions/importFlow/:source', drop: 'after', times: 99 }]);
   await page.getByRole('button', { name: 'Import', exact: true }).click();
   await expect(page.getByRole('alert')).toContainText("We couldn't tell", { timeout: 15_000 });
-  await sample.faults([]);
+  // Nobody has to wait for the next one.
+  await sample.faults([{ name: 'POST budgeting/transactions/importFlow/:source', delay: 2000 }]);
   await page.getByRole('button', { name: 'Import', exact: true }).click();
-  await page.getByRole('button', { name: 'View Transactions' }).click();
+  await page.goBack();
+  await expect(page.getByText('Your transactions were imported.')).toBeVisible();
   const imported = (text: string) => page.locator('transaction-item').filter({ hasText: text });
   await expect(imported('$4.75')).toHaveCount(1);
   await expect(imported('$4.75')).toContainText('Restaurants');

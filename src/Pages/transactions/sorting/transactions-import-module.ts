@@ -60,9 +60,15 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
   constructor() {
     super();
     const now = (): string => (this.flow.screen() === 6 ? '' : this.flow.fileName());
-    askBeforeLeaving({ now, saved: () => '', sent: () => (this.flow.loading() ? now() : null) });
+    askBeforeLeaving({
+      now,
+      saved: () => '',
+      sent: () => (this.flow.importing() ? now() : null),
+      // A step may have loaded during the question. The page closes all the same.
+      discard: () => this.flow.RemoveFile(),
+    });
     stepBackFirst(
-      () => this.flow.screen() > 1 && this.flow.screen() < 6,
+      () => this.flow.screen() > 1 && this.flow.screen() < 6 && !this.flow.loading(),
       () => this.Back(),
     );
   }

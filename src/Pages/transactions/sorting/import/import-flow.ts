@@ -38,7 +38,9 @@ export class ImportFlow {
     send: (request: Partial<ImportRequest>, once) => this._Ask(request, once),
     says: () => ['your transactions', 'were imported'],
   });
-  readonly loading = computed(() => this._waiting() || this._importing.busy());
+  /** This goes on if the member leaves the page. */
+  readonly importing = this._importing.busy;
+  readonly loading = computed(() => this._waiting() || this.importing());
   readonly fileName = signal('');
   readonly error = signal('');
   /** The error of the current step. */
@@ -83,9 +85,11 @@ export class ImportFlow {
     this.error.set('');
   }
 
+  /** Begins anew. */
   RemoveFile(): void {
     this._file = null;
     this.fileName.set('');
+    this.screen.set(1);
   }
 
   /** Goes back one step. Returns false at the first step, so that the page can close. */
