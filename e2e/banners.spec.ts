@@ -63,7 +63,11 @@ test('an address that our emails come back from is replaced, and then confirmed'
   await dialog.getByRole('button', { name: 'Save' }).click();
   await dialog.getByRole('button', { name: 'bea@gmail.com' }).click();
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await expect(dialog).toContainText('Please click on the link in the email that we just sent to bea@gmail.com');
+  const sent = 'Please click on the link in the email that we just sent to bea@gmail.com';
+  await expect(dialog).toContainText(sent);
+  await dialog.getByRole('button', { name: 'Edit Email' }).click();
+  await dialog.getByRole('button', { name: 'Resend Verification Email' }).click();
+  await expect(dialog).toContainText(sent);
   await page.keyboard.press('Escape');
   await expect(banner(page)).toContainText('Please verify your email address.');
 });

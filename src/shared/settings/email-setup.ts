@@ -116,6 +116,11 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     if (this.view() === 'add_new_email') return this.show_token_field() && !this._resends_code() ? 'add' : 'code';
     return this.changed() ? 'update' : 'mail';
   });
+  /** Whether our emails to this address bounce. We only know that of the address that the member came to change. */
+  protected readonly bounces = computed(() => {
+    const { email, emailObject } = this.data();
+    return this.step() === 'mail' && this.orgemail() === email && emailObject?.invalidEmail === true;
+  });
   private readonly _looking = signal(false);
   protected readonly submiting = computed(() => this._looking() || this.form.busy());
   protected readonly provider = computed(() => GetProvider(this.email()));
@@ -139,9 +144,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   private _Errors({ email, token, password }: Typed): Messages<Typed> {
     const address = email.trim().toLowerCase();
     const same = this.changed() && this.data().userEmails.some(({ value }) => value.toLowerCase() === address);
-    const bounces = this.step() === 'mail' && this.data().emailObject?.invalidEmail;
     return {
-      email: !Validators.email.test(address) ? texts.email : same ? texts.same : bounces ? texts.invalid : '',
+      email: !Validators.email.test(address) ? texts.email : same ? texts.same : this.bounces() ? texts.invalid : '',
       token: this.step() === 'add' && token.trim().length < 6 ? texts.code : '',
       password:
         this.step() === 'code' || this.step() === 'mail'
