@@ -8,6 +8,7 @@ import { CodeField } from '../forms/code/code-field';
 import { ResendButton } from '../forms/code/resend-button';
 import { pageParts } from '../forms/page-parts';
 import { Recaptcha } from '../outside/recaptcha';
+import { askBeforeLeaving } from '../overlay/ask-before-leaving';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
 import { saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
@@ -97,6 +98,13 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
         : null;
     }),
   );
+
+  constructor() {
+    super();
+    const saved = (): string => this.data().phone?.number ?? '';
+    const now = (): string => (this.step() === 'ip_blocked' ? saved() : phoneDigits(this.phone().number));
+    askBeforeLeaving({ now, saved, sent: () => null });
+  }
 
   ngOnInit(): void {
     const { phone, confirm, optedout } = this.data();
