@@ -53,7 +53,10 @@ class OverlayFields extends InteractivityChecker {
       position: absolute;
       top: 14px;
       right: 12px;
-      background: var(--qf-raised); /* some overlays begin with a picture */
+      background: var(--qf-raised); /* some overlays begin with a picture, or scroll below it */
+    }
+    :host(:has(.qf-head)) .qf-modal-close {
+      background: var(--qf-page);
     }
     :host-context(.full) .qf-modal-close {
       background: none;
