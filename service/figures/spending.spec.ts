@@ -39,6 +39,8 @@ for (const [what, { typed = [], imported = [] }, full] of [
   ['not the month in which somebody joined on the 5th', { typed: ['2027-01-05', ...all.slice(1)] }, ['02', '03']],
   ['not a month in which the member stopped typing', { typed: all.with(-1, '2027-03-12') }, ['01', '02']],
   ['not a month whose file is missing', { imported: [...all.slice(0, 2), ...all.slice(4)] }, ['01', '03']],
+  ['also the first one in a file that begins on the 3rd', { imported: all.with(0, '2027-01-03') }, ['01', '02', '03']],
+  ['not those after the last file, whatever was typed', { typed: all, imported: all.slice(0, 2) }, ['01']],
   ['not a month that only one of two accounts has told us of', { typed: all, imported: all.slice(0, 4) }, ['01', '02']],
 ] satisfies [string, { typed?: string[]; imported?: string[] }, string[]][])
   test(`the full months are ${what}`, () => {

@@ -177,16 +177,18 @@ function lastNews(holder: Holder & Payer): string {
 }
 
 /**
- * An account is in use if something was paid from it in the half year before the last news. What a file says only counts for two
- * months, because many members import one and no others.
+ * An account is in use if something was paid from it in the half year before the last news. What a file says only counts for
+ * two months before the last payment that wasn't in cash, because many members import one and no others.
  */
 export function accountsInUse(holder: Holder & Payer): Account[] {
-  const news = lastNews(holder);
-  const recent = expenses(holder, { from: shiftMonths(news, -6), to: news }).filter(
-    (expense) => !expense.imported || dayOf(expense) > shiftMonths(news, -2),
-  );
-  const paid = new Set(recent.map(({ accountId }) => accountId));
-  return accountsOf(holder).filter((account) => paid.has(accountId(account)));
+  const [news, accounts] = [lastNews(holder), accountsOf(holder)];
+  const cash = accounts.filter(({ Key }) => Key === 'cash').map(accountId);
+  const recent = expenses(holder, { from: shiftMonths(news, -6), to: news });
+  const newest = recent.find((expense) => !cash.includes(expense.accountId));
+  const begin = newest ? shiftMonths(dayOf(newest), -2) : '';
+  const counted = recent.filter((expense) => !expense.imported || dayOf(expense) > begin);
+  const paid = new Set(counted.map((expense) => expense.accountId));
+  return accounts.filter((account) => paid.has(accountId(account)));
 }
 
 /**
@@ -204,11 +206,12 @@ export function toldUntil(holder: Holder & Payer, account: Account): string {
 }
 
 /**
- * A month is full if we know of it from its first day to its last, and something was spent in its first ten days and in its second
- * half. Months are given by their first day.
+ * A month is full if we know of it from its first day to its last, and something was spent in its first ten days and in its
+ * second half. The two days before the first line of a file can have been quiet. Months are given by their first day.
  */
 export function isFull(holder: Holder & Payer): (month: string) => boolean {
-  const [today, first] = [dayFromNow(0), firstDay(holder)];
+  const [today, oldest] = [dayFromNow(0), holder.money.transactions.findLast(counts(holder))];
+  const first = oldest ? shiftDays(dayOf(oldest), oldest.imported ? -2 : 0) : today;
   const told = accountsInUse(holder).map((account) => toldUntil(holder, account));
   const days = [...new Set(expenses(holder, { from: '', to: today }).map(dayOf))];
   const isSpentIn = (from: string, to: string): boolean => days.some((day) => day >= from && day <= to);
