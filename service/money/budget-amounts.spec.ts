@@ -209,6 +209,7 @@ function begin() {
   for (const month of ['2026-10', '2026-11']) {
     pay(`${month}-01`, 1_200, roles.home);
     pay(`${month}-25`, 300, roles.debt, { accountIdTo: id });
+    pay(`${month}-30`, 0.42, firstCategories.get('Interest') ?? 0, { income: true });
   }
   ask('POST budget/regenerate-budget', {});
   pay('2026-12-15', 300, roles.debt, { accountIdTo: id });
@@ -415,7 +416,7 @@ test('a draft has each pay and rent once, though they come before weekends or on
   }
 });
 
-test('a draft has the stated income of somebody who only enters what they spend', () => {
+test('a draft has the stated income of somebody who only enters what they spend, and some interest', () => {
   const { sums } = begin();
   expect(sums('2026-12').budgetedIncome).toBe(3_638);
 });

@@ -115,10 +115,12 @@ function statedAmounts(member: Member, expenses: number): Draft[] {
   return [...fixed, ...rest];
 }
 
-/** Whoever enters no pay gets the stated income, and so does everybody without a full month. */
+/** Whoever gets nothing but interest has the stated income in a draft, and so does everybody without a full month. */
 function payIn(member: Member, usual: Draft[]): Draft[] {
   const [paid, income] = [usual.filter(isPay(member)), incomeOf(member)];
-  const is_known = usualMonths(member).length > 0 && paid.length > 0;
+  const interest = firstCategories.get('Interest');
+  const is_paid = paid.some(({ category, cents }) => cents > 0 && category !== interest);
+  const is_known = is_paid && usualMonths(member).length > 0;
   return is_known || income === null ? paid : [{ category: roles.income, cents: whole(takeHome(income)) }];
 }
 
