@@ -21,7 +21,7 @@ import { firstCategories } from '../records/money-categories.ts';
 import type { Account, Payment, Rule } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { isByHand, mostDays } from '../records/money-transaction.ts';
-import { openDates } from './schedule.ts';
+import { daysApart, nearDays, openDates } from './schedule.ts';
 import { eachTime, isNear, isPayment, lenderOf, lendersOf, type Payee, paymentsOf, usualAmount } from './payments.ts';
 import { atMostOwed, statementOf } from './lenders.ts';
 
@@ -122,12 +122,13 @@ export const nextPayment = (
   rule.subscription && !isInactive(member, rule, payments) ? firstOpen(member, rule, payments, after) : null;
 
 /**
- * A bill costs as much as last time. One payment that is far from the usual amount doesn't change that, but two in a row do. Loans
- * have a monthly payment of their own.
+ * A bill costs the usual amount, until something near it was paid a period later. Loans have a monthly payment of their own.
  */
 export function amountOf(member: Member, bill: Bill, payments = paymentsOf(member, bill)): number | undefined {
   const usual = usualAmount(bill, payments);
-  const last = payments.slice(0, 2).find((payment) => isNear(payment.amount, usual)) ?? payments[0];
+  const paid = payments.find((payment) => payment.amount === usual);
+  const next = paid && shiftDays(dayOf(paid), daysApart[bill.subscriptionFrequency ?? 'MONTHLY'] - nearDays(bill));
+  const last = payments.find((payment) => next && dayOf(payment) >= next && isNear(payment.amount, usual));
   const amount = last?.amount ?? usual;
   const lender = lenderOf(member, bill);
   if (!lender) return amount;

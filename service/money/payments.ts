@@ -2,7 +2,7 @@ import { isRevolving } from '../../contract/account.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { normalized } from '../../contract/names.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, middle } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, askedOf } from '../figures/account.ts';
 import { arePaidTogether, debtsPaid, withoutReplaced } from '../figures/loan-payments.ts';
@@ -125,17 +125,25 @@ export function paymentsToLender(member: Member, lender: Account): TransactionRe
   return madeSoFar(withoutReplaced(payments));
 }
 
-/** A bill costs what was paid most often in its last four periods, or what it cost when it was marked. */
-export function usualAmount(
-  { subscriptionFrequency: frequency = 'MONTHLY', subscriptionAmount }: Payee,
-  payments: readonly Payment[],
-): number | undefined {
-  const [newest] = payments;
-  const first = newest && shiftDays(dayOf(newest), -4 * daysApart[frequency]);
-  const lately = payments.filter((payment) => first && dayOf(payment) > first);
-  const amounts = [...Map.groupBy(lately, ({ amount }) => amount)].sort(([, a], [, b]) => b.length - a.length);
-  const [[amount, { length }] = [undefined, []]] = amounts;
-  return length > 1 ? amount : (subscriptionAmount ?? newest?.amount);
+/**
+ * What was paid most often for a bill in its last three periods. The price when it was marked counts as one more payment, until
+ * there was one in each of them. A bill that varies costs as much as last time, unless that is double or half of the amount in
+ * the middle.
+ */
+export function usualAmount(bill: Payee, payments: readonly Payment[]): number | undefined {
+  const { subscriptionFrequency: frequency = 'MONTHLY', subscriptionAmount: marked } = bill;
+  const [newest, , third] = payments;
+  if (!newest) return marked;
+  const since = (periods: number): string => shiftDays(dayOf(newest), nearDays(bill) - periods * daysApart[frequency]);
+  const lately = payments.filter((payment) => dayOf(payment) >= since(3)).map(({ amount }) => amount);
+  const is_known = third && dayOf(third) < since(2);
+  const alike = [...Map.groupBy(is_known ? lately : [...lately, marked], (amount) => amount).values()];
+  const [most = []] = alike.sort((a, b) => b.length - a.length);
+  if (most.length > 1) return most[0];
+  // If nobody has named a price, it can be a new one.
+  if (marked === undefined) return newest.amount;
+  const usual = middle(lately);
+  return lately.find((amount) => amount < 2 * usual && 2 * amount > usual);
 }
 
 /** How often a loan is paid in a month. Many members pay half of the monthly payment whenever they get their pay. */

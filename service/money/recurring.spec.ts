@@ -582,6 +582,25 @@ test('a bill that varies costs as much as last time, though it began with anothe
   expect(amountOf(member, ruleOfMerchant(member.money, plan) as Rule)).toBe(174.66);
 });
 
+for (const [what, first, amounts] of [
+  ['a rent that was paid in two halves once', 1_400, { '2027-01-24': 1_400, '2027-02-24': 700, '2027-03-07': 700 }],
+  ['a membership of a shop', 14.99, { '2027-01-22': 120.4, '2027-01-24': 88.1 }],
+  [
+    'a membership of a shop that sells something at nearly the same price',
+    14.99,
+    { '2027-01-24': 14.99, '2027-02-03': 16.2 },
+  ],
+] satisfies [string, number, Record<string, number>][])
+  test(`the price stays the same for ${what}`, () => {
+    const [payment] = pay('member', -first, ['2026-12-24']);
+    if (payment) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '24' });
+    for (const [day, amount] of Object.entries(amounts)) {
+      goTo(member, day);
+      pay('member', -amount, [day]);
+    }
+    expect(amountOf(member, ruleOfMerchant(member.money, plan) as Rule)).toBe(first);
+  });
+
 test('a subscription that costs $2 more stays one bill, with the new price', () => {
   pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
   goTo(member, '2027-01-12');
