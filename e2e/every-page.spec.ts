@@ -183,19 +183,24 @@ async function requestedBefore(page: Page, address: string, element: string, tex
   })()`);
 }
 
+/** How much script is among these requests, compressed. */
+async function scriptSize(page: Page, requests: string[]): Promise<number> {
+  const scripts = requests.filter((url) => url.endsWith('.js'));
+  const bodies = await Promise.all(scripts.map(async (url) => (await page.request.get(url)).body()));
+  return bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
+}
+
 for (const address of ['/', '/?shell=web'])
   test(`at most 150 kB of script come before the first page: ${address}`, async ({ page }) => {
-    const requests = await requestedBefore(page, address, 'button', 'Log In');
-    const scripts = requests.filter((url) => url.endsWith('.js'));
-    const bodies = await Promise.all(scripts.map(async (url) => (await page.request.get(url)).body()));
-    const size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
+    const size = await scriptSize(page, await requestedBefore(page, address, 'button', 'Log In'));
     expect(size).toBeGreaterThan(50_000);
     expect(size).toBeLessThan(150_000);
   });
 
-test('at most 20 requests come before the first balance', async ({ signedIn: page }) => {
+test('at most 20 requests, and 180 kB of script, come before the first balance', async ({ signedIn: page }) => {
   const requests = await requestedBefore(page, '/dashboard', 'account-row', '$');
   expect(['the page', ...requests].length, requests.join('\n')).toBeLessThanOrEqual(20);
+  expect(await scriptSize(page, requests)).toBeLessThan(180_000);
 });
 
 test('the styles of components refine the stylesheet', async ({ page }) => {

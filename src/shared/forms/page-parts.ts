@@ -20,7 +20,8 @@ import { RadioGroup } from './toggles/radio-group';
 import { Toggle } from './toggles/toggle';
 
 /**
- * What most templates consist of, for a component's `imports`. Only what the template uses ends up in the bundle.
+ * What most templates consist of, for a component's `imports`. Only what the template uses ends up in the bundle. A page's
+ * own file is different: the build keeps all that it exports. So a list that contains this has a file of its own.
  * Rooms below `shared/overlay` can't import this. They list what they use.
  */
 export const pageParts = [

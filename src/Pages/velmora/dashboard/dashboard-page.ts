@@ -1,4 +1,3 @@
-import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, type ElementRef, inject, signal, type Type, viewChild } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import check from '@phosphor-icons/core/regular/check.svg';
@@ -12,11 +11,7 @@ import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { link } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
-import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
-import { pageParts } from '../../../shared/forms/page-parts';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { stillHere } from '../../../shared/page/still-here';
 import { hasCreditReport } from '../../../shared/session/user-session';
@@ -25,21 +20,9 @@ import { isMobile767 } from '../../../shared/util/platform';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { DashboardVelmoraBase } from './dashboard-base';
 import { DashboardGuard } from './dashboard-guard';
-import { WidgetGrid } from './widget-grid';
+import { dashboardParts } from './dashboard-parts';
 import { followAchievementsLink } from './widgets/trophy-case/achievements-link';
-import { WidgetAdd } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
-
-/** The components that the templates of all dashboards need. */
-export const dashboardParts = [
-  AdPixelViewDirective,
-  NgComponentOutlet,
-  pageParts,
-  TradelineSyncing,
-  UpdatesPaused,
-  WidgetAdd,
-  WidgetGrid,
-];
 
 /** The member's start page, with the cards that they have arranged. */
 @Component({

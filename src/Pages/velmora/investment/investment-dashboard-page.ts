@@ -1,7 +1,8 @@
 import { Component } from '@angular/core';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
-import { dashboardParts, DashboardVelmora, options } from '../dashboard/dashboard-page';
+import { DashboardVelmora, options } from '../dashboard/dashboard-page';
+import { dashboardParts } from '../dashboard/dashboard-parts';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
 
 class InvestmentGuard extends DashboardGuard {

@@ -1,7 +1,8 @@
 import { Component } from '@angular/core';
 import { type WidgetKind, widgetKinds, type WidgetType } from '../../../../contract/dashboard.ts';
 import { DashboardGuard } from '../dashboard/dashboard-guard';
-import { dashboardParts, DashboardVelmora } from '../dashboard/dashboard-page';
+import { DashboardVelmora } from '../dashboard/dashboard-page';
+import { dashboardParts } from '../dashboard/dashboard-parts';
 import { WidgetOptionsService } from '../dashboard/widgets/widget-options-service';
 
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
