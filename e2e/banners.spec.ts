@@ -11,6 +11,8 @@ test('until the address is confirmed, every page asks for it, and has room for t
   page,
   sample,
 }) => {
+  // Otherwise, the page still moves in when its title is measured.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto('/');
   await signIn(page, 'unconfirmed');
   const title = page.getByRole('heading', { level: 1 });

@@ -65,8 +65,10 @@ test('labels are added, renamed and deleted, also where they are used', async ({
   await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('button', { name: 'Edit Evenings' })).toHaveCount(0);
+  // A filter for it is dropped.
   await page.goto('/transactions?dateText=all-time&labels=Evenings');
-  await expect(page.getByRole('heading', { name: 'No transactions found' })).toBeVisible();
+  await expect(page).not.toHaveURL(/labels/);
+  await expect(page.locator('transaction-item').first()).toBeVisible();
 });
 
 test('never says that there is nothing when the list could not be loaded', async ({ signedIn: page, sample }) => {
