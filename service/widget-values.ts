@@ -13,7 +13,7 @@ import { canSync, syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
-import { budgetMonth } from './money/budget-month.ts';
+import { budgetMonth, thisMonth } from './money/budget-month.ts';
 import { opportunities } from './offers/cards.ts';
 import { sum } from './core/cents.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
@@ -351,13 +351,13 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   }),
   '#LEFT_TO_SPEND': ({ member }) => {
     if (!member.money.budget.length) return { empty: true };
-    const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, dayFromNow(0).slice(0, 7));
+    const { leftToSpend, leftToSpendPerDay } = budgetMonth(member, thisMonth());
     return { leftToSpend: dollars(leftToSpend), leftToSpendPerDay: dollars(leftToSpendPerDay) };
   },
   '#MONTH_BUDGET': ({ member }) => {
     const budgetUrl = 'home/budget';
     if (!member.money.budget.length) return { summary: {}, budgetUrl };
-    const month = budgetMonth(member, dayFromNow(0).slice(0, 7));
+    const month = budgetMonth(member, thisMonth());
     const summary = {
       budgeted: dollars(month.budgeted),
       spent: dollars(month.actual),

@@ -35,7 +35,7 @@ import { broughtTo, changesOf } from '../figures/loan-payments.ts';
 import { dueNow, toPay, upcoming } from '../figures/credit-account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
-import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
+import { cardRateOf, type Debt, enough, payOff, paymentFor, rateFrom } from '../figures/payoff.ts';
 import { projectedScore } from '../credit/simulate.ts';
 import { billOf } from '../money/bills.ts';
 import { atMostOwed } from '../money/lenders.ts';

@@ -47,7 +47,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Money } from '../records/money-records.ts';
 import { involves, mostDays, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
-import { beginHoldings, deleteReportedActivities } from './holdings.ts';
+import { beginHoldings, deleteReportedActivities, isSynced } from './holdings.ts';
 import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 
@@ -109,8 +109,6 @@ export function setType(member: Member, id: string, qfLoanType: string): void {
   unlist(member, id);
   list(member, { ...record, Key: groupOf(qfLoanType), qfLoanType, qfAccountType: qfLoanType });
 }
-
-const isSynced = ({ tradeLineUserData: { financialAccountUserData: link } }: Account): boolean => link?.synced === true;
 
 /**
  * Debts that aren't matched yet, each with the loans in the credit report that it could be. A linked one could also be an

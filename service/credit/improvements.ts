@@ -10,6 +10,7 @@ import { isForeign, limitOf, nameOf, openLoans, pastDue, rateOf } from '../figur
 import { balance } from '../figures/balances.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { ownsHome, rentOf } from '../figures/household.ts';
+import { thisMonth } from '../money/budget-month.ts';
 import { costOnceMoved, isNewCard } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
@@ -39,7 +40,6 @@ import {
   type Rule,
   share,
   theirs,
-  thisMonth,
   too_little,
 } from './task-alerts.ts';
 

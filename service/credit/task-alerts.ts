@@ -120,7 +120,6 @@ export function alertId({ privateId, programme }: Member, type: string, about: s
 
 export const idsOf = (accounts: Account[]): string =>
   accounts.map(({ tradeLineLogicalId }) => tradeLineLogicalId).join('+');
-export const thisMonth = (): string => dayFromNow(0).slice(0, 7);
 
 /** The status of an alert. A postponed or dismissed one becomes active again on its day, or when it is worth enough. */
 export function statusOf({ programme }: Member, uuid: string, worth: number): AlertStatus {

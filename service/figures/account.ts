@@ -19,7 +19,7 @@ import { firstCategories, roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder, StoredCreditAccount } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { overdue } from './credit-account.ts';
-import { type Debt, paymentFor, rateOf as rateFrom } from './payoff.ts';
+import { type Debt, paymentFor, rateFrom } from './payoff.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
 /**

@@ -84,7 +84,7 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
 const highest = 36;
 
 /** The rate at which this payment pays off a debt in this many months; null if no realistic rate fits. */
-export function rateOf(cents: number, payment: number, months: number): number | null {
+export function rateFrom(cents: number, payment: number, months: number): number | null {
   if (months <= 0 || payment < paymentFor(cents, 0, months) || payment > paymentFor(cents, highest, months))
     return null;
   let [low, high] = [0, highest];

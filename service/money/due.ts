@@ -61,13 +61,13 @@ function knownDue(member: Member, lender: Account | undefined, payments: Payment
 }
 
 /** What a bill is, whether or not it has a rule. */
-export type Bill = Payee & Recurrence & Pick<Rule, 'settledUntil'>;
+export type AnyBill = Payee & Recurrence & Pick<Rule, 'settledUntil'>;
 
 /**
  * The first open date of a bill, or the first one after the day `after`. One that is over only counts if we would know of its
  * payment. A card whose statement was $0 is never overdue.
  */
-export function firstOpen(member: Member, bill: Bill, payments: Payment[], after = ''): string | null {
+export function firstOpen(member: Member, bill: AnyBill, payments: Payment[], after = ''): string | null {
   const lender = lenderOf(member, bill);
   const [today, known] = [dayFromNow(0), knownDue(member, lender, payments)];
   const schedule = { ...bill, daysToPay: lender?.Key === 'credit-card' ? daysToPay : undefined };
@@ -124,7 +124,7 @@ export const nextPayment = (
 /**
  * A bill costs the usual amount, until something near it was paid a period later. Loans have a monthly payment of their own.
  */
-export function amountOf(member: Member, bill: Bill, payments = paymentsOf(member, bill)): number | undefined {
+export function amountOf(member: Member, bill: AnyBill, payments = paymentsOf(member, bill)): number | undefined {
   const usual = usualAmount(bill, payments);
   const paid = payments.find((payment) => payment.amount === usual);
   const next = paid && shiftDays(dayOf(paid), daysApart[bill.subscriptionFrequency ?? 'MONTHLY'] - nearDays(bill));

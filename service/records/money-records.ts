@@ -257,6 +257,7 @@ export interface Rule extends Omit<
 export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
   Partial<Pick<TransactionRecord, 'accountId' | 'userCreated' | 'imported' | 'userSubcategoryId'>>;
 
+/** What the member entered about a bill, and its last payment. */
 export type Bill = Pick<
   Rule,
   | 'settledUntil'
@@ -365,8 +366,8 @@ export interface StoredCreditAccount {
 }
 
 /**
- * A member, as far as the calculations need them. The floors below `state.ts` don't know a whole `Member`, so they take a
- * `Holder` or a `Payer`. All others take a `Member`.
+ * A member, as far as most calculations need them. Below `state.ts`, functions take a `Holder` or a `Payer` if that is
+ * enough. All others take a `Member`.
  */
 export interface Holder {
   report: Report;
