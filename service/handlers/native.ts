@@ -2,7 +2,7 @@ import { on } from '../calls/registry.ts';
 import { newestBundle, storeVersion } from '../sample/updates.ts';
 
 // Phones register for push notifications here. The sample never sends any; /__sample/calls shows the registrations.
-on('notifications/RegisterDevice', 'visitor', () => ({}));
+on('notifications/RegisterDevice', 'visitor', () => undefined);
 
 on('GET /quillfin/app/updates.json', 'visitor', () => ({ android: storeVersion(), ios: storeVersion() }));
 

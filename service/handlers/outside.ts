@@ -4,4 +4,4 @@ import { on } from '../calls/registry.ts';
 on('GET /captcha-token', 'visitor', () => ({ token: captchaToken() }));
 
 // Error reports aren't stored. They can be read at /__sample/calls, which lists every call.
-on('POST /reports', 'visitor', () => ({}));
+on('POST /reports', 'visitor', () => undefined);

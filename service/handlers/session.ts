@@ -29,7 +29,7 @@ on('logout_me_out', 'visitor', ({ visit }) => void signOut(visit));
 on('end_when_idle', 'self', ({ visit }) => endWhenIdle(visit));
 
 on('get-my-ip', 'visitor', () => ({ ip: '127.0.0.1' }));
-on('bogus-call', 'visitor', () => ({}));
+on('bogus-call', 'visitor', () => undefined);
 
 /** Signs the member in. Every way of signing in ends with this answer. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
