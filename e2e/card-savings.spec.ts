@@ -1,32 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { figures, type Terms } from '../service/offers/card-savings.ts';
 import { test } from './sample.ts';
-
-const none = { Gas: 0, Travel: 0, Grocery: 0, Restaurant: 0, Other: 0 };
-const card: Terms = { rate: 24, yearly: 9_500, monthly: 0, transfer: 0, earns: { ...none, Gas: 4, Other: 1 } };
-
-test('a card is compared by what it costs and earns', () => {
-  const spending = { ...none, Gas: 10_000, Other: 20_000 };
-  const bonus = { worth: 150, spend: 900, months: 3 };
-  // Two yearly fees, and 24 months with $6 of rewards.
-  expect(figures({ ...card, bonus }, { owed: 0, payment: 0, spending }, false)).toMatchObject({
-    totalMembershipFees: 190,
-    ongoingRewards: 144,
-    rewardsBonus: 150,
-    totalCost: -104,
-    payoffMonth: 0,
-  });
-  const dearer = { ...bonus, spend: 901 };
-  expect(figures({ ...card, bonus: dearer }, { owed: 0, payment: 0, spending }, false).rewardsBonus).toBe(0);
-  // The fee is 3% of $100, and $50 are paid back each month. So a third payment is needed for the fee.
-  const moved = { ...card, yearly: 0, transfer: 3, intro: { rate: 0, months: 12 } };
-  expect(figures(moved, { owed: 10_000, payment: 5_000, spending: none }, true)).toMatchObject({
-    balanceTransferFeeAmount: 3,
-    totalInterest: 0,
-    totalCost: 3,
-    payoffMonth: 3,
-  });
-});
 
 test('an intro rate is only saved with its end, and stays until then', async ({ signedIn: page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });

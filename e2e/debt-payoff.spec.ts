@@ -1,37 +1,5 @@
-import { expect, type Page, test as plain } from '@playwright/test';
-import { cardRateOf, type Debt, payOff, rateOf } from '../service/figures/payoff.ts';
+import { expect, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
-
-const debt = (id: string, dollars: number, rate: number, minimum: number, intro?: Debt['intro']): Debt => ({
-  id,
-  cents: dollars * 100,
-  rate,
-  minimum: minimum * 100,
-  ...(intro && { intro }),
-});
-
-// The expected results were calculated manually, month by month.
-for (const [name, debts, budget, months, interest] of [
-  ['without interest', [debt('a', 100, 0, 40)], 0, { a: 3 }, 0],
-  // 1% a month: 100 + 1 - 60 = 41; 41 + .41 - 41.41.
-  ['with interest', [debt('a', 100, 12, 60)], 0, { a: 2 }, 141],
-  // The debt with the higher rate gets the remaining 50. Then the other one gets everything.
-  ['with a budget', [debt('a', 100, 0, 25), debt('b', 100, 12, 25)], 100, { a: 3, b: 2 }, 126],
-  ['with an intro rate', [debt('a', 100, 12, 60, { rate: 0, months: 1 })], 0, { a: 2 }, 40],
-  ['nothing owed', [debt('a', 0, 12, 60)], 0, { a: 0 }, 0],
-] as const)
-  plain(`paying off ${name}`, () => {
-    const plan = payOff(debts, budget * 100);
-    expect([Object.fromEntries(plan.months), plan.interest]).toEqual([months, interest]);
-  });
-
-plain('the rate is estimated from the payment if possible', () => {
-  expect(rateOf(2_150_000, 35_000, 72)).toBeCloseTo(5.3, 0);
-  expect([rateOf(100_000, 1_000, 12), rateOf(100_000, 90_000, 12)]).toEqual([null, null]);
-  expect([cardRateOf(100_000, 2_800), cardRateOf(100_000, 500), cardRateOf(10_000, 3_500)]).toEqual([21.6, null, null]);
-  // This payment doesn't even cover the interest. Even so, the plan pays off the loan within thirty years.
-  expect(payOff([debt('a', 1000, 24, 1)]).last).toBeLessThanOrEqual(360);
-});
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');

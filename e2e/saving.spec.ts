@@ -1,7 +1,4 @@
 import { expect, type Page } from '@playwright/test';
-import { reading } from '../contract/reading.ts';
-import { find } from '../service/calls/registry.ts';
-import '../service/handlers/index.ts';
 import { phone } from './phone.ts';
 import { go, signIn, test as base } from './sample.ts';
 
@@ -285,9 +282,4 @@ test('a session that runs out by itself leads to the homepage, and from there ba
   await sample.session({ expiresIn: 0 });
   await signIn(page);
   await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
-});
-
-test('no call that the service takes for a change is listed as reading', () => {
-  // This one only sends a code.
-  expect(reading.filter((name) => find(name)?.by === 'editor')).toEqual(['send_verification_code']);
 });

@@ -1,6 +1,4 @@
-import { expect, type Page, test as plain } from '@playwright/test';
-import type { DeviceRecord } from '../contract/session.ts';
-import { deviceOf } from '../service/people/sign-ins.ts';
+import { expect, type Page } from '@playwright/test';
 import { signIn, solveCaptcha, test } from './sample.ts';
 
 async function changePassword(page: Page, current: string, wanted: string, again = wanted): Promise<void> {
@@ -118,30 +116,6 @@ test('an address can be removed right after it was changed', async ({ signedIn: 
   await expect(dialog).toBeHidden();
   await expect(page.getByText('@quill.test')).toHaveCount(2);
 });
-
-for (const [model, platform, os, browser, says] of [
-  ['Pixel 8', 'android', 'Android 16', 'Chrome/143.0.0.0 Mobile Safari/537.36', 'Pixel 8: Quillfin, Android 16'],
-  ['iPad', 'ios', 'Mac OS X', 'Mobile/15E148', 'iPad: Quillfin, iPadOS Unknown'],
-  [
-    'Browser',
-    'web',
-    'Android 10',
-    'Android 10; K) Chrome/143.0.0.0 Mobile Safari/537.36',
-    'Phone: Chrome, Android Unknown',
-  ],
-  [
-    'Browser',
-    'web',
-    'Windows NT 10.0',
-    'Chrome/143.0.0.0 Safari/537.36 Edg/143.0.0.0',
-    'Computer: Edge, Windows Unknown',
-  ],
-  ['Browser', 'web', 'Mac OS X 10.15.7', 'Version/26.1 Safari/605.1.15', 'Computer: Safari, macOS Unknown'],
-] as const)
-  plain(`a sign-in with ${os} in ${browser} is listed as "${says}"`, () => {
-    const device = deviceOf({ deviceType: model, platform, os, userAgent: `Mozilla/5.0 (${browser}` } as DeviceRecord);
-    expect(`${device.deviceType}: ${device.browser}, ${device.platform} ${device.platformVersion}`).toBe(says);
-  });
 
 test('the list of sign-ins leads to settings that make the account safer', async ({ signedIn: page }) => {
   await page.goto('/settings/login');

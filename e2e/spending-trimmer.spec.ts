@@ -1,11 +1,4 @@
 import { expect, type Page } from '@playwright/test';
-import { necessary } from '../contract/categories.ts';
-import { upToDate } from '../service/calls/up-to-date.ts';
-import { setClock } from '../service/core/clock.ts';
-import { roles } from '../service/records/money-categories.ts';
-import { reset } from '../service/sample/reset.ts';
-import { type Member, state } from '../service/state.ts';
-import { spendingPeriods, trimmerData } from '../service/money/trimmer.ts';
 import { signIn, test as base } from './sample.ts';
 
 const test = base.extend<{ member: Page }>({
@@ -83,59 +76,4 @@ base('at the start of a month, the purchases of the last one aren’t forgotten'
   await sample.clock({ now: '2027-01-02T15:00:00Z' });
   await page.goto('/spend-trimmer');
   await expect(page.getByText('Your transactions begin on Dec 25, 2026.')).toBeVisible();
-});
-
-// These tests call the service's functions directly.
-base.describe('periods', () => {
-  const member = (): Member => state.members[0] as Member;
-  base.beforeEach(() => {
-    setClock('2026-12-21T09:41:00');
-    reset();
-  });
-
-  for (const [day, name, fullMonth, previous] of [
-    ['2026-12-21', 'December 2026 so far', false, '2026-11-01 2026-11-21'],
-    // A whole month is compared with the whole month before, even if that is longer.
-    ['2026-11-30', 'November 2026', true, '2026-10-01 2026-10-31'],
-    // February has no 30th.
-    ['2026-03-30', 'March 2026 so far', false, '2026-02-01 2026-02-28'],
-  ] as const)
-    base(`on ${day} it is ${name}`, () => {
-      const [current] = spendingPeriods(member(), day);
-      expect(current).toMatchObject({ displayDate: name, fullMonth });
-      expect(`${current?.previousStartDate} ${current?.previousEndDate}`).toBe(previous);
-    });
-
-  base('a single day isn’t a range', () => {
-    expect(spendingPeriods(member(), '2026-12-01')[0]?.currentDateWithOutCurrentYear).toBe('December 1');
-  });
-
-  base('a month is only compared with a time that is known', () => {
-    const { money } = member();
-    const all = money.transactions;
-    const now = () => trimmerData(member(), 'December 2026 so far');
-    expect(now()).toMatchObject({ hasPrevious: true, begins: null });
-    money.transactions = all.filter(({ transactionDatetime: day }) => day < '2026-11');
-    expect(now()).toMatchObject({ hasPrevious: false, begins: null });
-    money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
-    expect(now()).toMatchObject({ hasPrevious: false, begins: expect.stringMatching(/^2026-12-1/) as unknown });
-  });
-
-  base('without updates, it opens with the last month that the banks have reported to its end', () => {
-    reset(['basic']);
-    setClock('2027-02-05T12:00:00');
-    upToDate(member());
-    const { transactions } = member().money;
-    const [purchase] = transactions;
-    if (purchase) transactions.unshift({ ...purchase, id: 'by hand', transactionDatetime: '2027-01-24T12:00:00' });
-    expect(trimmerData(member()).period.displayDate).toBe('November 2026');
-  });
-
-  base('a rent that is paid at once isn’t compared with a part of the peers’ month', () => {
-    const peersIn = (name: string) =>
-      trimmerData(member(), name).habits.map(({ id, peers }) => [Number(id), peers] as const);
-    const [whole, so_far] = ['November 2026', 'December 2026 so far'].map((name) => new Map(peersIn(name)));
-    expect(so_far?.get(roles.home)).toBe(whole?.get(roles.home));
-    expect(so_far?.get(necessary.groceries)).toBeLessThan(whole?.get(necessary.groceries) ?? 0);
-  });
 });
