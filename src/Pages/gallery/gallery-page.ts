@@ -15,7 +15,7 @@ class GalleryGuard extends RouteGuard<{ entries: GalleryEntry[] }> {
   }
 }
 
-/** Every piece of the kit, room by room, and every page of the app. Only the sample build contains it. */
+/** The pieces of the kit, room by room, and every page of the app. Only the sample build contains it. */
 @Component({
   selector: 'gallery-page',
   imports: [NgComponentOutlet, pageParts],

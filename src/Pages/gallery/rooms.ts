@@ -3,7 +3,6 @@ import type { GalleryEntry } from './gallery-entry';
 /** Each room of the kit lists its own pieces. */
 export const rooms: Record<string, () => Promise<{ entries: GalleryEntry[] }>> = {
   accounts: () => import('./rooms/accounts'),
-  budget: () => import('./rooms/budget'),
   calculators: () => import('./rooms/calculators'),
   cards: () => import('./rooms/cards'),
   directives: () => import('./rooms/directives'),

@@ -1,5 +1,6 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { DeleteConfirmOv, dialogHost, ngErrorToast } from '../../../shared/overlay';
+import { Toast } from '../../../shared/overlay/toast';
 import type { GalleryEntry } from '../gallery-entry';
 
 @Component({
@@ -8,6 +9,7 @@ import type { GalleryEntry } from '../gallery-entry';
     <button class="qf-button blue-brds" type="button" (click)="Ask(false)">A question</button>
     <button class="qf-button grey-brds" type="button" (click)="Ask(true)">A notice</button>
     <button class="qf-button grey-brds" type="button" (click)="failed.set(!failed())">A failure</button>
+    <button class="qf-button grey-brds" type="button" (click)="toast.Show('Copied')">A message</button>
     <p role="status">{{ answer() }}</p>
     <error-toast [show]="failed()" />
   `,
@@ -20,6 +22,7 @@ import type { GalleryEntry } from '../gallery-entry';
 class Dialogs {
   protected readonly answer = signal('');
   protected readonly failed = signal(false);
+  protected readonly toast = inject(Toast);
   private readonly _dialog = dialogHost();
 
   protected async Ask(hideDeleteBtn: boolean): Promise<void> {

@@ -2,7 +2,8 @@ import { Component, signal } from '@angular/core';
 import { take } from 'rxjs';
 import { Tippy } from '../../../../shared/directives/tippy';
 import { pageParts } from '../../../../shared/forms/page-parts';
-import { DeleteConfirmOv, ngModalPopup } from '../../../../shared/overlay';
+import { DeleteConfirmOv, ngModalPopup, OverlayContent } from '../../../../shared/overlay';
+import { InfoPopup } from '../../../../shared/overlay/info-popup';
 import type { GalleryEntry } from '../../gallery-entry';
 
 const rate = 'The <b>annual rate</b> you pay on what you still owe. <a href="/gallery?room=forms">Gallery</a>';
@@ -41,8 +42,24 @@ class Tips {
 }
 
 @Component({
-  imports: [ngModalPopup],
   template: `
+    @for (part of data(); track part) {
+      <p>{{ part }}</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 0 16px;
+    }
+  `,
+})
+class Explanation extends OverlayContent<string[]> {}
+
+@Component({
+  imports: [InfoPopup, ngModalPopup],
+  template: `
+    <p>Score <info-popup label="What the score is made of" [content]="explanation" [data]="['Payments', 'Age']" /></p>
     <p>
       <button class="qf-button grey-brds" type="button" (click)="Ask(popup)">Ask beside it</button>
       <modal-popup #popup />
@@ -51,6 +68,7 @@ class Tips {
   `,
 })
 class Popups {
+  protected readonly explanation = Explanation;
   protected readonly answer = signal('');
 
   protected Ask(popup: ngModalPopup): void {

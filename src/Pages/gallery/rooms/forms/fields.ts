@@ -74,6 +74,15 @@ class Fields {
   protected readonly gift = signal<boolean | null>(null);
 }
 
+@Component({
+  template: `
+    <div class="qf-field">
+      <input type="search" aria-label="Search accounts" placeholder="Search accounts" />
+    </div>
+  `,
+})
+class Search {}
+
 /** For pages that keep their texts and errors themselves. */
 @Component({
   imports: [QpField],
@@ -120,5 +129,6 @@ class Numbers {
 export const fields: GalleryEntry[] = [
   { name: 'Fields', component: Fields },
   { name: 'Numbers', component: Numbers },
+  { name: 'A search', component: Search },
   { name: 'Older fields', component: OlderFields },
 ];

@@ -1,3 +1,0 @@
-import type { GalleryEntry } from '../gallery-entry';
-
-export const entries: GalleryEntry[] = [];
