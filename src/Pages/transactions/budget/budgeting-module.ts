@@ -12,7 +12,6 @@ import { onFreePlan } from '../../../shared/plans/plan-names';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { explain } from '../../../shared/overlay/explain';
 import { dialogHost } from '../../../shared/overlay/modal-dialog';
-import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
@@ -63,7 +62,6 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly modeNames = modeNames;
 
   protected readonly changes = inject(BudgetChanges);
-  private readonly _current_page = inject(CurrentPage);
   private readonly _location = inject(Location);
   private readonly _dialog = dialogHost();
 
@@ -151,7 +149,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const data = { date: dateForNew(this.month()) };
-    if (await this._dialog.Ask(CreateTransactionOv, data, { withclose: false })) await this._current_page.DataRetry();
+    if (await this._dialog.Ask(CreateTransactionOv, data, { withclose: false })) await this.DataRetry();
   }
 
   protected async AddCategory(): Promise<void> {
@@ -165,21 +163,21 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     if (!added) return;
     // The new category has no amount yet and would be hidden otherwise.
     this.isShowingAllCatgories.set(true);
-    await this._current_page.DataRetry();
+    await this.DataRetry();
   }
 
   protected async AddAccount(): Promise<void> {
     const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
     const data = { account_add: true, show_manual_acc: true };
     if (!(await this._dialog.Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
-    await this._current_page.DataRetry();
+    await this.DataRetry();
   }
 
   protected async AddGoal(): Promise<void> {
     const choice = await chooseGoal(this._dialog);
     if (!choice) return;
     const id = await openGoal(this._dialog, { type: choice.slug, title: choice.title });
-    if (id !== null) await this._current_page.DataRetry();
+    if (id !== null) await this.DataRetry();
   }
 
   protected changeViewWithBudgetingMode(view: 'original' | 'current'): void {
@@ -212,7 +210,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
       chosen: currentBudgetingMode,
       Save: (budgetingMode) => this.changes.SavePreference({ budgetingMode }),
     });
-    if (saved && saved !== currentBudgetingMode) await this._current_page.DataRetry();
+    if (saved && saved !== currentBudgetingMode) await this.DataRetry();
   }
 
   /** Unless full months are known, a draft can lack categories that the member needs. */
