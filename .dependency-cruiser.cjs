@@ -138,6 +138,12 @@ module.exports = {
     never('shared-knows-no-app', { path: '^src/(shared|native)/' }, { path: '^src/(app|Pages|legacy)/' }),
     never('pages-know-no-app', { path: '^src/Pages/' }, { path: '^src/(app|legacy)/' }),
     never('legacy-knows-no-pages', { path: '^src/legacy/' }, { path: '^src/(app|Pages)/' }),
+    // The lists are released. The gallery shows them.
+    never(
+      'pages-import-files-and-no-lists',
+      { path: '^src/(app|Pages)/', pathNot: '^src/Pages/gallery/' },
+      { path: '^src/shared/.*/index\\.ts$' },
+    ),
     never(
       'only-the-device-knows-plugins',
       { path: '^src/', pathNot: '^src/native/device/' },

@@ -15,7 +15,7 @@ import { events } from '../shared/core/events';
 import { dataChanged, onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
 import { watchForms } from '../shared/forms/focus-wrong';
-import { AppContainer, dialogHost } from '../shared/overlay';
+import { AppContainer, dialogHost } from '../shared/overlay/modal-dialog';
 import { CurrentPage } from '../shared/page/current-page';
 import { answerOtherTabs } from '../shared/page/other-tabs';
 import { followFocus } from '../shared/page/follow-focus';

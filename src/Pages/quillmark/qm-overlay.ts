@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { pageParts } from '../../shared/forms/page-parts';
-import { OverlayContent } from '../../shared/overlay';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
 
 /** Explains the score to members who open it for the first time. */
 @Component({

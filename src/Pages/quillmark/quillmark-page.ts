@@ -6,7 +6,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { pageParts } from '../../shared/forms/page-parts';
-import { dialogHost } from '../../shared/overlay';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';

@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { API, HttpFailure } from '../../shared/api/api';
 import type { AppError } from '../../shared/core/events';
 import { pageParts } from '../../shared/forms/page-parts';
-import { OverlayContent } from '../../shared/overlay';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { IpBlocked } from '../../shared/display/ip-blocked';
 
 const usual: AppError = {

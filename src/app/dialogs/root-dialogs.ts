@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { dialogHost } from '../../shared/overlay';
+import { dialogHost } from '../../shared/overlay/modal-dialog';
 import { confirmPassword } from '../../shared/settings/confirm-password';
 import { password_question } from '../../shared/session/password-question';
 import { CommonErrorComponent } from './common-error';

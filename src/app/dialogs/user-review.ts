@@ -5,7 +5,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { navigateTo } from '../../shared/core/navigate';
 import { nativeApp } from '../../native/native-app';
 import { pageParts } from '../../shared/forms/page-parts';
-import { OverlayContent } from '../../shared/overlay';
+import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { isNativeAndroid } from '../../shared/util/platform';
 import { noteReview, wasReviewed } from './review-turn';
 

@@ -4,7 +4,7 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { onFreePlan } from '../plans/plan-names';
-import type { ngModalDialog } from '../overlay';
+import type { ngModalDialog } from '../overlay/modal-dialog';
 import { withQuery } from '../pixels/pixel';
 import type { AddAccountData } from './add-account/add-account-overlay';
 import type { LinkingData } from './linking/linking-data';

@@ -4,7 +4,8 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { ClearUpgradePlan, GetActivePlan } from '../data/account-data';
 import { priceParam } from '../plans/plan-names';
-import { type Pairs, UpgradeTracking, withQuery } from '../pixels';
+import { type Pairs, withQuery } from '../pixels/pixel';
+import { UpgradeTracking } from '../pixels/upgrade-tracking';
 import { getSignOn, hasSession, isVelmoraUser } from '../session/user-session';
 import { isNativeIOS } from '../util/platform';
 

@@ -2,8 +2,8 @@ import { type Feature, type PlanFeature, planFeatures } from '../../../contract/
 import { events } from '../core/events';
 import { appLocation, inAppPath } from '../core/navigate';
 import { ownPlanKey } from '../plans/plan-names';
-import type { ngModalDialog } from '../overlay';
-import type { AdPixelViewDirective } from '../pixels';
+import type { ngModalDialog } from '../overlay/modal-dialog';
+import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { getSignOn } from '../session/user-session';
 import { isMobile767, isNativeApp } from '../util/platform';
 import type { UpsellData } from './premium-feature-ov/upsell-data';

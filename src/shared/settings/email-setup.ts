@@ -17,7 +17,7 @@ import { ResendButton } from '../forms/code/resend-button';
 import { pageParts } from '../forms/page-parts';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
-import { OverlayContent } from '../overlay';
+import { OverlayContent } from '../overlay/overlay-content';
 import { keepFocus, returnFocus } from '../page/return-focus';
 import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';

@@ -3,7 +3,8 @@ import check from '@phosphor-icons/core/regular/check.svg';
 import { pageParts } from '../../../shared/forms/page-parts';
 import type { FeatureGroup } from '../../../shared/plans/plan-features';
 import { priceParam } from '../../../shared/plans/plan-names';
-import { AdPixelViewDirective, type Pairs } from '../../../shared/pixels';
+import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import type { Pairs } from '../../../shared/pixels/pixel';
 import { FeatureBenefits } from '../../../shared/premium/premium-feature-ov/feature-benefits';
 import type { Choice, PriceLines } from './plan-choice';
 

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { draft } from '../../../shared/change/draft';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { premiumFeatures } from '../../../shared/plans/plan-features';
 import { Validators } from '../../../shared/util/validators';
 import { access, ownerOnly, shareCalls } from '../shares';

@@ -2,7 +2,7 @@ import { Component, linkedSignal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { access, ownerOnly, refusalText, shareCalls } from '../shares';
 
 export type SharedSide = 'by' | 'with';

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface InviteResult {
   action: 'accept' | 'decline' | 'unknown';

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import type { SaveOutcome } from './save-outcome';
 
 export interface DisableBiometricData {

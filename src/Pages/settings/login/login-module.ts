@@ -13,7 +13,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { dialogHost } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';

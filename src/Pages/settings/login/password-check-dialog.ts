@@ -2,7 +2,7 @@ import { afterNextRender, Component, ElementRef, inject, linkedSignal, signal } 
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { isNativeAndroid } from '../../../shared/util/platform';
 import type { SaveOutcome } from './save-outcome';
 

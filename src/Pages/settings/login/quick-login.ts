@@ -5,7 +5,7 @@ import { askFromNowOn } from '../../../shared/api/ask-from-now-on';
 import { events } from '../../../shared/core/events';
 import { nativeApp } from '../../../native/native-app';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { dialogHost } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { confirmPassword } from '../../../shared/settings/confirm-password';
 import { GetBiometricLabel } from './biometric-label';
 import type { SaveOutcome } from './save-outcome';

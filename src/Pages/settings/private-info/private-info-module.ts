@@ -11,7 +11,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { dialogHost } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';

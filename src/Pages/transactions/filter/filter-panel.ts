@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { TransactionFilter } from '../../../../contract/transactions.ts';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { type FilterName, filterNames, filters } from './choices';
 import { differs } from './filter-address';
 import { FilterList } from './filter-list';

@@ -3,7 +3,7 @@ import type { ReferralProgram } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { OverlayContent } from '../../../shared/overlay';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 /** The terms that members accept before they get their link. Returns the updated state of the programme. */
 @Component({

@@ -7,7 +7,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { dialogHost } from '../../../shared/overlay';
+import { dialogHost } from '../../../shared/overlay/modal-dialog';
 import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';

@@ -2,7 +2,7 @@ import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core
 import { Router } from '@angular/router';
 import { pageAt } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
-import { AppContainer } from '../../../shared/overlay';
+import { AppContainer } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { OnPullRefresh } from './on-pull-refresh';
 

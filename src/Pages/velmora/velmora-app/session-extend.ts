@@ -2,7 +2,8 @@ import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { pageParts } from '../../../shared/forms/page-parts';
-import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
+import { ngErrorToast } from '../../../shared/overlay/error-toast';
+import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { counted } from '../../../shared/util/numbers';
 
 export interface SessionEnd {

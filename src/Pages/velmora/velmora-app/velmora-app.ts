@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, signal, viewChild } from '@
 import { Router } from '@angular/router';
 import { pageAt } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
-import { AppContainer, ngModalDialog } from '../../../shared/overlay';
+import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageBars } from '../../../shared/page/page-bars';
 import { hasSession } from '../../../shared/session/user-session';
 import { OlderFrame } from '../old-velmora-page/older-frame';

@@ -2,7 +2,7 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import type { ShownPrice } from '../../plans/plan-prices';
 import type { TransactionsService } from '../../money/transactions-service';
 import { Radio } from '../../forms/toggles/radio';
-import { OverlayContent } from '../../overlay';
+import { OverlayContent } from '../../overlay/overlay-content';
 import { isOnOwnAccount } from '../../session/user-session';
 import { accountTypes } from '../account-types';
 import { HowToAdd } from './how-to-add';

@@ -1,6 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import { premiumFeatures } from '../../plans/plan-features';
-import { PriceLine, type PriceText } from '../../premium';
+import { PriceLine } from '../../premium/price-line';
+import type { PriceText } from '../../plans/price-texts';
 
 /**
  * For members whose plan doesn't include linking: its price, and what else they would get. The content holds the

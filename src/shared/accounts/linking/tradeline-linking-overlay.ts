@@ -18,7 +18,7 @@ import { appState } from '../../core/app-state';
 import { captureMessage } from '../../core/report';
 import { accepted } from '../../data/data-module';
 import { type LinkingEnd, launchLinking } from '../../outside/linking';
-import { OverlayContent } from '../../overlay';
+import { OverlayContent } from '../../overlay/overlay-content';
 import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
 import { TradelineLinking } from './tradeline-linking';
 

@@ -8,7 +8,7 @@ import { API } from '../../api/api';
 import { change, type Once } from '../../change/change';
 import { pageParts } from '../../forms/page-parts';
 import { debtTypes } from '../../money/queries';
-import { ImageError } from '../../directives';
+import { ImageError } from '../../directives/images';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
 import { bankName, idOf, nameOf } from '../../money/account';

@@ -16,7 +16,7 @@ import { pageParts } from '../../forms/page-parts';
 import { featureGroups } from '../../plans/plan-features';
 import type { ShownActivePlan } from '../../plans/plan-prices';
 import { SubNavigation } from '../../display/sub-navigation';
-import { OverlayContent } from '../../overlay';
+import { OverlayContent } from '../../overlay/overlay-content';
 import { CurrentPage } from '../../page/current-page';
 import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';

@@ -1,7 +1,7 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { linkingOffer, toUpgrade } from '../../accounts/open-linking';
 import { priceText } from '../../plans/plan-prices';
-import { AdPixelViewDirective } from '../../pixels';
+import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { isMonth } from '../../plans/price-texts';
 
 /** For members who add transactions manually because their plan doesn't include syncing. */

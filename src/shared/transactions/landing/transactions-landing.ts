@@ -4,7 +4,7 @@ import { pageParts } from '../../forms/page-parts';
 import { onFreePlan } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
 import { dialogHost } from '../../overlay/modal-dialog';
-import { AdPixelViewDirective } from '../../pixels';
+import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { mayEdit } from '../../session/user-session';
 import { slides } from './slides';
 

@@ -1,4 +1,4 @@
-import type { PriceText } from '../../../../../shared/premium';
+import type { PriceText } from '../../../../../shared/plans/price-texts';
 
 export interface FeatureCard {
   title: string;

@@ -2,7 +2,7 @@ import type { PlanPrice } from '../../../../../../contract/plans.ts';
 import { Cookies } from '../../../../../shared/core/cookies';
 import { GetUpgradePlan } from '../../../../../shared/data/account-data';
 import { PopulateUpgradePrice } from '../../../../../shared/plans/plan-prices';
-import { offerLine, type PriceText } from '../../../../../shared/premium';
+import { offerLine, type PriceText } from '../../../../../shared/plans/price-texts';
 import { getSignOn } from '../../../../../shared/session/user-session';
 
 export interface PremiumOffer {
