@@ -187,6 +187,7 @@ test('an account is opened step by step, and a member who leaves continues at th
   await page.keyboard.type('135790');
   await expect(page.getByText('(212) 555-0177')).toBeVisible();
   await tap(page, 'Continue');
+  await expect(page.getByLabel('I have read the terms')).toBeVisible();
   await tap(page, 'Continue');
   await expect(page.getByText('Please agree to the terms first.')).toBeVisible();
   await page.reload();
