@@ -126,18 +126,18 @@ export function paymentsToLender(member: Member, lender: Account): TransactionRe
 }
 
 /**
- * What was paid most often for a bill in its last three periods. The price when it was marked counts as one more payment, until
- * there was one in each of them. A bill that varies costs as much as last time, unless that is double or half of the amount in
+ * What was paid most often for a bill in its last three periods. The price when it was marked counts as one more payment while
+ * it was paid in the last two. A bill that varies costs as much as last time, unless that is double or half of the amount in
  * the middle.
  */
 export function usualAmount(bill: Payee, payments: readonly Payment[]): number | undefined {
   const { subscriptionFrequency: frequency = 'MONTHLY', subscriptionAmount: marked } = bill;
-  const [newest, , third] = payments;
+  const [newest] = payments;
   if (!newest) return marked;
   const since = (periods: number): string => shiftDays(dayOf(newest), nearDays(bill) - periods * daysApart[frequency]);
   const lately = payments.filter((payment) => dayOf(payment) >= since(3)).map(({ amount }) => amount);
-  const is_known = third && dayOf(third) < since(2);
-  const alike = [...Map.groupBy(is_known ? lately : [...lately, marked], (amount) => amount).values()];
+  const is_current = payments.some((payment) => payment.amount === marked && dayOf(payment) >= since(2));
+  const alike = [...Map.groupBy(is_current ? [...lately, marked] : lately, (amount) => amount).values()];
   const [most = []] = alike.sort((a, b) => b.length - a.length);
   if (most.length > 1) return most[0];
   // If nobody has named a price, it can be a new one.

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test';
 import { amountDue } from '../../contract/account-pages.ts';
 import { necessary } from '../../contract/categories.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import type { Frequency, TransactionRecord } from '../../contract/transactions.ts';
 import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
@@ -569,17 +569,15 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
 });
 
 test('a bill that varies costs as much as last time, though it began with another price', () => {
-  for (const [day, amount] of [
-    ['2026-12-24', 31.2],
-    ['2027-01-24', 62.75],
-    ['2027-02-24', 118.1],
-    ['2027-03-24', 174.66],
-  ] as const) {
+  const amounts = [31.2, 62.75, 118.1, 174.66, 118.1, 62.75];
+  const shown = amounts.map((amount, month) => {
+    const day = shiftMonths('2026-12-24', month);
     goTo(member, day);
     const [payment] = pay('member', -amount, [day]);
-    if (payment && amount === 31.2) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
-  }
-  expect(amountOf(member, ruleOfMerchant(member.money, plan) as Rule)).toBe(174.66);
+    if (payment && !month) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
+    return amountOf(member, ruleOfMerchant(member.money, plan) as Rule);
+  });
+  expect(shown.slice(2)).toEqual(amounts.slice(2));
 });
 
 for (const [what, first, amounts] of [
@@ -600,6 +598,14 @@ for (const [what, first, amounts] of [
     }
     expect(amountOf(member, ruleOfMerchant(member.money, plan) as Rule)).toBe(first);
   });
+
+test('a bill has the price that the member has marked, whatever its merchant got before', () => {
+  pay('member', -61.3, ['2026-10-12']);
+  pay('member', -88.1, ['2026-11-20']);
+  const [payment] = pay('member', -14.99, ['2026-12-24']);
+  if (payment) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
+  expect(amountOf(member, ruleOfMerchant(member.money, plan) as Rule)).toBe(14.99);
+});
 
 test('a subscription that costs $2 more stays one bill, with the new price', () => {
   pay('file', -14.99, ['2026-10-12', '2026-11-12', '2026-12-12']);
