@@ -12,16 +12,16 @@ import type { Member } from '../state.ts';
 import { accountId, accountsOf } from './account.ts';
 import { isFull, usualMonths, usualSpending } from './spending.ts';
 
-/** Adds an account whose purchases of $40 the member types, or imports all at once. */
-function keep(member: Member, how: 'typed' | 'imported', days: string[]): void {
+/** Adds an account whose purchases the member types, or imports all at once. */
+function keep(member: Member, how: 'typed' | 'imported', days: string[], amount = 40): void {
   const settings = { name: `Account ${days.join()}`, qfLoanType: 'Bank Account', balance: 900, requestId: '' };
   const id = accountId(addAccount(member, settings));
   if (how === 'imported') {
-    const lines = days.map((day) => `${day},Shop,-40`);
+    const lines = days.map((day) => `${day},Shop,-${amount}`);
     importFile(member, ['Date,Name,Amount', ...lines].join('\n'), { preview: false, account_map: { '': id } });
     return;
   }
-  const facts = { amount: 40, accountId: id, userCreated: true };
+  const facts = { amount, accountId: id, userCreated: true };
   const entries = days.map((day) =>
     transaction('Shop', { ...facts, id: `${id} ${day}`, transactionDatetime: `${day}T12:00:00` }),
   );
@@ -30,7 +30,7 @@ function keep(member: Member, how: 'typed' | 'imported', days: string[]): void {
 
 const all = ['2027-01-01', '2027-01-28', '2027-02-05', '2027-02-20', '2027-03-10', '2027-03-22'];
 
-for (const [what, { typed = [], imported = [] }, full] of [
+for (const [what, { typed = [], imported = [], amount }, full] of [
   [
     'each month with purchases in its first ten days and its second half',
     { typed: all.with(3, '2027-02-16') },
@@ -41,12 +41,17 @@ for (const [what, { typed = [], imported = [] }, full] of [
   ['not a month whose file is missing', { imported: [...all.slice(0, 2), ...all.slice(4)] }, ['01', '03']],
   ['also the first one in a file that begins on the 3rd', { imported: all.with(0, '2027-01-03') }, ['01', '02', '03']],
   ['not those after the last file, whatever was typed', { typed: all, imported: all.slice(0, 2) }, ['01']],
+  [
+    'also those after a file that was imported once, if all else is typed',
+    { typed: all, amount: 400, imported: ['2026-12-12', '2026-12-28'] },
+    ['01', '02', '03'],
+  ],
   ['not a month that only one of two accounts has told us of', { typed: all, imported: all.slice(0, 4) }, ['01', '02']],
-] satisfies [string, { typed?: string[]; imported?: string[] }, string[]][])
+] satisfies [string, { typed?: string[]; imported?: string[]; amount?: number }, string[]][])
   test(`the full months are ${what}`, () => {
     const member = startUnlinked();
     goTo(member, '2027-04-02');
-    if (typed.length) keep(member, 'typed', typed);
+    if (typed.length) keep(member, 'typed', typed, amount);
     if (imported.length) keep(member, 'imported', imported);
     expect(['01', '02', '03', '04'].filter((month) => isFull(member)(`2027-${month}-01`))).toEqual(full);
     expect(usualMonths(member).map(({ from }) => from)).toEqual(full.map((month) => `2027-${month}-01`).reverse());

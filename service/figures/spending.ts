@@ -176,19 +176,21 @@ function lastNews(holder: Holder & Payer): string {
   return lastSynced(holder) ?? (newest ? dayOf(newest) : dayFromNow(0));
 }
 
+/** Smaller payments, in dollars, are often made in cash. So they don't tell whether the member has another account. */
+const large = 200;
+
 /**
  * An account is in use if something was paid from it in the half year before the last news. What a file says only counts for
- * two months before the last payment that wasn't in cash, because many members import one and no others.
+ * two months before the last large payment, because many members import one and no others.
  */
 export function accountsInUse(holder: Holder & Payer): Account[] {
-  const [news, accounts] = [lastNews(holder), accountsOf(holder)];
-  const cash = accounts.filter(({ Key }) => Key === 'cash').map(accountId);
+  const news = lastNews(holder);
   const recent = expenses(holder, { from: shiftMonths(news, -6), to: news });
-  const newest = recent.find((expense) => !cash.includes(expense.accountId));
+  const newest = recent.find(({ amount }) => amount >= large);
   const begin = newest ? shiftMonths(dayOf(newest), -2) : '';
   const counted = recent.filter((expense) => !expense.imported || dayOf(expense) > begin);
   const paid = new Set(counted.map((expense) => expense.accountId));
-  return accounts.filter((account) => paid.has(accountId(account)));
+  return accountsOf(holder).filter((account) => paid.has(accountId(account)));
 }
 
 /**
