@@ -209,7 +209,7 @@ function begin() {
   for (const month of ['2026-10', '2026-11']) {
     pay(`${month}-01`, 1_200, roles.home);
     pay(`${month}-25`, 300, roles.debt, { accountIdTo: id });
-    pay(`${month}-30`, 0.42, firstCategories.get('Interest') ?? 0, { income: true });
+    pay(`${month}-30`, 0.42, roles.income, { income: true });
   }
   ask('POST budget/regenerate-budget', {});
   pay('2026-12-15', 300, roles.debt, { accountIdTo: id });

@@ -115,13 +115,13 @@ function statedAmounts(member: Member, expenses: number): Draft[] {
   return [...fixed, ...rest];
 }
 
-/** Whoever gets nothing but interest has the stated income in a draft, and so does everybody without a full month. */
+/** Without a full month, or with less than a tenth of the stated income, we don't know the pay. A draft has what was stated. */
 function payIn(member: Member, usual: Draft[]): Draft[] {
   const [paid, income] = [usual.filter(isPay(member)), incomeOf(member)];
-  const interest = firstCategories.get('Interest');
-  const is_paid = paid.some(({ category, cents }) => cents > 0 && category !== interest);
-  const is_known = is_paid && usualMonths(member).length > 0;
-  return is_known || income === null ? paid : [{ category: roles.income, cents: whole(takeHome(income)) }];
+  if (income === null) return paid;
+  const stated = whole(takeHome(income));
+  const is_known = usualMonths(member).length > 0 && 10 * sum(paid, ({ cents }) => cents) >= stated;
+  return is_known ? paid : [{ category: roles.income, cents: stated }];
 }
 
 /** Without a full month, a draft has the stated expenses. If the member has stated nothing, it has the last 30 days. */
