@@ -425,11 +425,16 @@ test('a file is imported once, though the last answer was lost, and its lines fo
     '"Dec 19, 2026",Acme Payroll,,2100.00',
   ].join('\n');
   await page.goto('/transactions?shell=web');
-  await page.getByRole('button', { name: 'More actions' }).click();
-  await page.getByText('Import Transactions').click();
-  await page
-    .locator('input[type=file]')
-    .setInputFiles({ name: 'bank.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
+  const upload = page.locator('input[type=file]');
+  const openImport = async (): Promise<void> => {
+    await page.getByRole('button', { name: 'More actions' }).click();
+    await page.getByText('Import Transactions').click();
+    await expect(upload).toBeAttached();
+  };
+  await openImport();
+  await page.goBack();
+  await openImport();
+  await upload.setInputFiles({ name: 'bank.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
   const next = page.getByRole('button', { name: 'Next' });
   await next.click();
   await expect(page.getByRole('row', { name: /Acme Payroll \$2,100\.00/ })).toBeVisible();

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { type ActivatedRoute, NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
-import { closePast } from '../native/back';
+import { closePast, steppingBack } from '../native/back';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
 import { events, type NavigateRequest } from '../shared/core/events';
@@ -55,6 +55,7 @@ export class Navigation {
       return;
     }
     if (addressKind(address) === 'service') return void window.open(baseUrl() + address, '_blank');
+    if (steppingBack) await steppingBack;
     // After signing in, the back button must not lead to the form again.
     const leaves_sign_in = hasSession() && pathOf(this._router.url) === '/applogin';
     await this._router
