@@ -113,13 +113,18 @@ test('what was chosen in the checkout is still there the next morning, and pays'
     .getByRole('button', { name: 'Upgrade Now' })
     .click();
   await expect(page.getByText('Amount Due:')).toBeVisible();
+  const returnOn = async (day: string): Promise<void> => {
+    const renewed = page.waitForResponse(/payments\/GetPlan\b/);
+    await sample.clock({ now: `${day}T08:00:00Z` });
+    await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
+    await renewed;
+  };
+  // As long as nothing is typed, the page starts anew.
+  await returnOn('2026-12-22');
   await page.getByText('Annual', { exact: true }).click();
   await typeCard(page, '4000 0000 0000 5556');
 
-  const renewed = page.waitForResponse(/payments\/GetPlan\b/);
-  await sample.clock({ now: '2026-12-22T08:00:00Z' });
-  await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
-  await renewed;
+  await returnOn('2026-12-23');
   await agree(page);
   await page.getByRole('button', { name: /^Upgrade for/ }).click();
   await expect(history(page)).toContainText(/Premium\+, one year.*5556/s);

@@ -20,7 +20,8 @@ export async function OnPullRefresh(document: Document, router: Router, current:
   events.emit('$page:vlm:transition:block', true);
   events.emit('$page:refreshing');
   const address = router.parseUrl(router.url);
-  address.queryParams = { ...address.queryParams, ts: Date.now() };
+  // As text, like all others: a number would differ from what the same address says later.
+  address.queryParams = { ...address.queryParams, ts: String(Date.now()) };
   await router.navigateByUrl(address, { replaceUrl: true, onSameUrlNavigation: 'reload' }).catch(() => false);
   events.emit('$page:vlm:transition:block', false);
 }
