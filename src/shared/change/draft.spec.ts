@@ -74,6 +74,11 @@ it('shows an error once a changed field is left, and all of them when it is sent
   expect(send).toHaveBeenLastCalledWith({ name: 'Home', amount: 7 });
   data.set({ name: 'Travel 2', amount: 9 });
   expect(goal()).toEqual({ name: 'Travel 2', amount: 9 });
+
+  await type('Travel');
+  await type('Travel 2');
+  data.set({ name: 'Travel 2', amount: 10 });
+  expect(goal()).toEqual({ name: 'Travel 2', amount: 10 });
 });
 
 it('keeps what was typed until it is saved, also if the page fills in a field itself, or the member has left it', async () => {

@@ -126,6 +126,8 @@ export function draft<Input extends object, Answer, More = void>(
     // Also what was typed the last time, which isn't filled in yet if the page calls `patch()` at its start.
     if (keep) kept.set(keep(), { ...kept.get(keep()), ...changedFields(untracked(value), next) });
     put(next);
+    // What was put back follows new data again.
+    if (!keep && isSame(next, untracked(value.before))) value.saved();
     saving.clear();
   };
   /** Also called by `[formField]`. */

@@ -26,6 +26,7 @@ it('a page isn’t renewed while a field on it doesn’t show what the member fo
   const [banner, name, radio] = document.querySelectorAll('input');
   const use = (field: HTMLInputElement | undefined, changes: Partial<HTMLInputElement>): void => {
     field?.focus();
+    field?.dispatchEvent(new Event('beforeinput', { bubbles: true }));
     Object.assign(field ?? {}, changes);
     field?.dispatchEvent(new Event('input', { bubbles: true }));
   };
@@ -38,10 +39,18 @@ it('a page isn’t renewed while a field on it doesn’t show what the member fo
   vi.advanceTimersByTime(1000);
   expect(Renew).toHaveBeenCalledOnce();
 
+  if (name) name.value = 'Holiday'; // new data, while the member is in the field
+  change();
+  expect(Renew).toHaveBeenCalledTimes(2);
+  use(name, { value: 'Holidays' });
+  use(name, { value: 'Holiday' });
+  change();
+  expect(Renew).toHaveBeenCalledTimes(3);
+
   use(radio, { checked: true });
   change();
-  expect(Renew).toHaveBeenCalledOnce();
+  expect(Renew).toHaveBeenCalledTimes(3);
   forgetUse();
   vi.advanceTimersByTime(1000);
-  expect(Renew).toHaveBeenCalledTimes(2);
+  expect(Renew).toHaveBeenCalledTimes(4);
 });

@@ -1,5 +1,5 @@
 import type { CurrentPage } from './current-page';
-import { isInUse } from './unsaved';
+import { forgetUse, isInUse } from './unsaved';
 
 /** Pages of the older application are used inside its frame, where this window notices only the focus. */
 const isInFrame = (): boolean => document.activeElement instanceof HTMLIFrameElement;
@@ -18,7 +18,10 @@ let waiting: ReturnType<typeof setTimeout> | undefined;
  */
 export function renewQuietly(current: CurrentPage): void {
   clearTimeout(waiting);
-  if (!isInUse() && !hasProblem() && !isInFrame()) return void current.Renew();
+  if (!isInUse() && !hasProblem() && !isInFrame()) {
+    forgetUse(); // new data changes what fields show
+    return void current.Renew();
+  }
   const { pathname } = location;
   waiting = setTimeout(() => {
     if (location.pathname === pathname) renewQuietly(current);

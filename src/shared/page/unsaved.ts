@@ -32,24 +32,19 @@ const fields = 'input:not([role=switch], [type=search], qf-chart *), textarea, s
 
 const isBox = ({ type }: HTMLInputElement): boolean => type === 'checkbox' || type === 'radio';
 
-/** What fields showed when the member last came to them. */
-const found = new WeakMap<EventTarget, string>();
+/** What fields showed just before the last key. Date pickers and autofill have none, so it is also noted at the focus. */
+const shown = new WeakMap<EventTarget, string>();
 /** What fields showed before the member changed them. */
 let before = new WeakMap<EventTarget, string | boolean>();
-const listen = (type: 'focusin' | 'input', note: (field: HTMLInputElement) => void): void =>
+const listen = (type: 'focusin' | 'beforeinput' | 'input', note: (field: HTMLInputElement) => void): void =>
   document.addEventListener(type, ({ target }) => note(target as HTMLInputElement), { capture: true });
-listen('focusin', (field) => void found.set(field, field.value));
+for (const type of ['focusin', 'beforeinput'] as const) listen(type, (field) => void shown.set(field, field.value));
 listen('input', (field) => {
-  if (!before.has(field)) before.set(field, isBox(field) ? !field.checked : (found.get(field) ?? ''));
+  if (!before.has(field)) before.set(field, isBox(field) ? !field.checked : (shown.get(field) ?? ''));
 });
 
-/** To be called once what the member has typed was saved. */
-export function forgetUse(): void {
-  before = new WeakMap();
-  // After Enter, the member is still there.
-  const field = document.activeElement as HTMLInputElement | null;
-  if (field) found.set(field, field.value);
-}
+/** To be called once what the member has typed was saved, or is about to be replaced. */
+export const forgetUse = (): void => void (before = new WeakMap());
 
 /**
  * Something is unsaved if a form says so, or if a field doesn't show what it did when the member came to it. Then nothing
