@@ -98,6 +98,8 @@ export class PublicInfoForm {
 
   private readonly _toast = inject(Toast);
   private readonly _user_name = viewChild.required(UserNameEditor);
+  /** A new user name is being checked, and the rest will be saved after it. */
+  protected readonly finishing = signal(false);
 
   protected addPhone(): void {
     this.form.patch({ phones: [...this.form().phones, noPhone] });
@@ -115,8 +117,11 @@ export class PublicInfoForm {
   }
 
   protected async Save(): Promise<void> {
-    if ((await this._user_name().Finish()) && (await this.form.send()))
-      void this._toast.Show('Your changes were saved.');
+    this.finishing.set(true);
+    const is_finished = await this._user_name()
+      .Finish()
+      .finally(() => this.finishing.set(false));
+    if (is_finished && (await this.form.send())) void this._toast.Show('Your changes were saved.');
   }
 
   /** Shows the errors from the service. A list contains the names of the refused fields. */

@@ -52,7 +52,7 @@ export class UserNameEditor {
 
   protected readonly edit_username = signal(false);
   protected readonly was_open = signal(false);
-  readonly checkingUsr = signal(false);
+  protected readonly checkingUsr = signal(false);
   private _check = Promise.resolve();
   protected readonly typed = signal('');
   protected readonly problem = linkedSignal({ source: this.typed, computation: () => '' });
