@@ -1,7 +1,7 @@
 import { Directive, effect, ElementRef, inject } from '@angular/core';
 import { FormRoot } from '@angular/forms/signals';
 
-/** What changes a form when it is tapped. Keys on these elements are taps, too. */
+/** What changes a form when it is tapped. Most keys on these elements are taps, too. */
 const choices = 'label, input, [role=combobox], [role=radio]';
 const texts = 'textarea, input:not([type=checkbox], [type=radio])';
 
@@ -14,7 +14,7 @@ export class SentForm {
   constructor() {
     const root = inject<FormRoot<unknown>>(FormRoot, { self: true });
     const form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const isSent = (): boolean => root.fieldTree()().readonly();
+    const isSent = (): boolean => root.fieldTree()().readonly() || root.fieldTree()().submitting();
     const hold = (event: Event): void => {
       if (!(event.target as Element).closest(choices) || !isSent()) return;
       event.preventDefault();

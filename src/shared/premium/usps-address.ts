@@ -11,7 +11,7 @@ import { Radio } from '../forms/toggles/radio';
   selector: 'usps-address',
   imports: [pageParts, Radio],
   template: `
-    <div class="choices" role="radiogroup" aria-label="Address">
+    <div class="choices" role="radiogroup" aria-label="Address" [inert]="choice.busy()">
       @for (address of addresses(); track $index) {
         <ng-radio
           name="usps_address"

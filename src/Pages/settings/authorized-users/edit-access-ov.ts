@@ -24,7 +24,7 @@ export interface EditAccessResult {
           <p>Pending acceptance</p>
         } @else {
           <div class="actions">
-            <radio-group question="Access" [answers]="access" [(value)]="edit" />
+            <radio-group question="Access" [answers]="access" [inert]="access_change.busy()" [(value)]="edit" />
             <p class="qf-support qf-muted">{{ owner_only }}</p>
             @if (access_change.problem(); as text) {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
