@@ -7,8 +7,8 @@ import { transform } from 'esbuild';
 import { type Plugin, rollup } from 'rollup';
 
 /**
- * The files with which people start. All that such a file imports becomes one script, and what more than `few` pages also
- * need becomes a second one.
+ * The files with which people start, and a form with most kinds of fields. All that such a file imports becomes one script,
+ * and what more than `few` pages also need becomes a second one.
  */
 const starts = {
   dashboard: 'src/Pages/velmora/dashboard/dashboard-page.ts',
@@ -16,6 +16,7 @@ const starts = {
   homepage: 'src/Pages/homepage/homepage-module.ts',
   phone: 'src/native/after-start.ts',
   frame: 'src/app/member-frame.ts',
+  form: 'src/shared/transactions/create/create-transaction-ov.ts',
 };
 const few = 2;
 /** In bytes. What isn't a page becomes part of the first script if it adds no more than this. */
