@@ -9,7 +9,7 @@ import type { GalleryEntry } from '../../gallery-entry';
   imports: [MenuRows, pageParts],
   template: `
     <div class="qf-row">
-      <qf-icon [src]="bank" />
+      <span class="qf-tile"><qf-icon [src]="bank" /></span>
       <div class="qf-row-main">
         <span class="qf-name">Everyday Checking</span>
         <span class="qf-support qf-muted">Harbor Bank</span>
@@ -17,7 +17,7 @@ import type { GalleryEntry } from '../../gallery-entry';
       <span class="qf-money">$1,240.50</span>
     </div>
     <div class="qf-row">
-      <qf-icon [src]="bank" />
+      <span class="qf-tile"><qf-icon [src]="bank" /></span>
       <span class="qf-row-main">Rainy Day Savings</span>
       <span class="qf-money">$12,480.00</span>
     </div>
