@@ -127,8 +127,8 @@ export function paymentsToLender(member: Member, lender: Account): TransactionRe
 
 /**
  * What was paid most often for a bill in its last three periods. The price when it was marked counts as one more payment while
- * it was paid in the last two. A bill that varies costs as much as last time, unless that is double or half of the amount in
- * the middle.
+ * it was paid in the last two, or something near it if the merchant also gets other payments. A bill that varies costs as much
+ * as last time, unless that is double or half of the amount in the middle.
  */
 export function usualAmount(bill: Payee, payments: readonly Payment[]): number | undefined {
   const { subscriptionFrequency: frequency = 'MONTHLY', subscriptionAmount: marked } = bill;
@@ -136,7 +136,8 @@ export function usualAmount(bill: Payee, payments: readonly Payment[]): number |
   if (!newest) return marked;
   const since = (periods: number): string => shiftDays(dayOf(newest), nearDays(bill) - periods * daysApart[frequency]);
   const lately = payments.filter((payment) => dayOf(payment) >= since(3)).map(({ amount }) => amount);
-  const is_current = payments.some((payment) => payment.amount === marked && dayOf(payment) >= since(2));
+  const isMarked = ({ amount }: Payment): boolean => (lately.length > 3 ? isNear(amount, marked) : amount === marked);
+  const is_current = payments.some((payment) => isMarked(payment) && dayOf(payment) >= since(2));
   const alike = [...Map.groupBy(is_current ? [...lately, marked] : lately, (amount) => amount).values()];
   const [most = []] = alike.sort((a, b) => b.length - a.length);
   if (most.length > 1) return most[0];

@@ -568,17 +568,20 @@ test('a purchase isn’t the payment of a subscription to the same merchant, and
   expect(recordOf(member, ruleOfMerchant(member.money, plan) as Rule).subscriptionAmount).toBe(14.99);
 });
 
-test('a bill that varies costs as much as last time, though it began with another price', () => {
-  const amounts = [31.2, 62.75, 118.1, 174.66, 118.1, 62.75];
-  const shown = amounts.map((amount, month) => {
-    const day = shiftMonths('2026-12-24', month);
-    goTo(member, day);
-    const [payment] = pay('member', -amount, [day]);
-    if (payment && !month) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
-    return amountOf(member, ruleOfMerchant(member.money, plan) as Rule);
+for (const amounts of [
+  [31.2, 62.75, 118.1, 174.66, 118.1, 62.75],
+  [40.2, 58.4, 95.1, 140.3],
+])
+  test(`a bill that varies from $${amounts[0]} to $${amounts[1]} and on costs as much as last time`, () => {
+    const shown = amounts.map((amount, month) => {
+      const day = shiftMonths('2026-12-24', month);
+      goTo(member, day);
+      const [payment] = pay('member', -amount, [day]);
+      if (payment && !month) makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY' });
+      return amountOf(member, ruleOfMerchant(member.money, plan) as Rule);
+    });
+    expect(shown.slice(2)).toEqual(amounts.slice(2));
   });
-  expect(shown.slice(2)).toEqual(amounts.slice(2));
-});
 
 for (const [what, first, amounts] of [
   ['a rent that was paid in two halves once', 1_400, { '2027-01-24': 1_400, '2027-02-24': 700, '2027-03-07': 700 }],
@@ -612,6 +615,22 @@ test('a subscription that costs $2 more stays one bill, with the new price', () 
   goTo(member, '2027-01-12');
   pay('file', -16.99, ['2027-01-12']);
   expect([nextDay(), amountOf(member, ruleOfMerchant(member.money, plan) as Rule)]).toEqual(['2027-02-12', 16.99]);
+});
+
+test('a membership keeps its new price, though its shop then gets more', () => {
+  const [first] = pay('member', -14.99, ['2026-10-12']);
+  if (first) makeRecurring(member, first, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' });
+  for (const [day, amount] of Object.entries({
+    '2026-11-12': 14.99,
+    '2026-12-12': 16.99,
+    '2026-12-20': 33,
+    '2027-01-03': 52,
+    '2027-01-08': 71,
+  })) {
+    goTo(member, day);
+    pay('member', -amount, [day]);
+  }
+  expect([nextDay(), amountOf(member, ruleOfMerchant(member.money, plan) as Rule)]).toEqual(['2027-01-12', 16.99]);
 });
 
 test('a subscription that was marked without a date gets one as soon as its payments show it', () => {
