@@ -11,21 +11,23 @@ import { Radio } from '../forms/toggles/radio';
   selector: 'usps-address',
   imports: [pageParts, Radio],
   template: `
-    <div class="choices" role="radiogroup" aria-label="Address" [inert]="choice.busy()">
-      @for (address of addresses(); track $index) {
-        <ng-radio
-          name="usps_address"
-          [label]="address"
-          [value]="$index"
-          [selected]="choice().index"
-          (selectedChange)="choice.patch({ index: $event })"
-        />
+    <form [formRoot]="choice.fields" (submit)="Save()">
+      <div class="choices" role="radiogroup" aria-label="Address">
+        @for (address of addresses(); track $index) {
+          <ng-radio
+            name="usps_address"
+            [label]="address"
+            [value]="$index"
+            [selected]="choice().index"
+            (selectedChange)="choice.patch({ index: $event })"
+          />
+        }
+      </div>
+      @if (choice.problem(); as text) {
+        <p class="qf-message bad" role="alert">{{ text }}</p>
       }
-    </div>
-    @if (choice.problem(); as text) {
-      <p class="qf-message bad" role="alert">{{ text }}</p>
-    }
-    <button class="qf-button" type="button" [busy]="choice.busy()" (click)="Save()">Save</button>
+      <button class="qf-button" [busy]="choice.busy()">Save</button>
+    </form>
   `,
   styles: `
     :host {
@@ -34,7 +36,7 @@ import { Radio } from '../forms/toggles/radio';
     .choices {
       display: grid;
       gap: 8px;
-      margin: 16px 0 20px;
+      margin: 16px 0 0;
       text-align: start;
     }
     button {

@@ -1,6 +1,6 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component } from '@angular/core';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import { change } from '../../../shared/change/change';
+import { draft } from '../../../shared/change/draft';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { access, ownerOnly, refusalText, shareCalls } from '../shares';
@@ -23,22 +23,14 @@ export interface EditAccessResult {
         @if (data().status === 'PENDING') {
           <p>Pending acceptance</p>
         } @else {
-          <div class="actions">
-            <radio-group question="Access" [answers]="access" [inert]="access_change.busy()" [(value)]="edit" />
+          <form class="actions" [formRoot]="change.fields" (submit)="Save()">
+            <radio-group question="Access" [answers]="access" [formField]="change.fields.edit" />
             <p class="qf-support qf-muted">{{ owner_only }}</p>
-            @if (access_change.problem(); as text) {
+            @if (change.problem(); as text) {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
             }
-            <button
-              class="qf-button"
-              type="button"
-              [disabled]="edit() === data().edit"
-              [busy]="access_change.busy()"
-              (click)="Save()"
-            >
-              Save
-            </button>
-          </div>
+            <button class="qf-button" [disabled]="!change.changed()" [busy]="change.busy()">Save</button>
+          </form>
         }
       }
       <div class="links">
@@ -55,15 +47,15 @@ export interface EditAccessResult {
 export class EditAccessOv extends OverlayContent<ShareRecord & { shared: SharedSide }, EditAccessResult> {
   protected readonly access = access;
   protected readonly owner_only = ownerOnly;
-  protected readonly edit = linkedSignal(() => this.data().edit);
-  protected readonly access_change = change({
-    send: shareCalls.UpdateShare,
+  protected readonly change = draft({
+    start: () => ({ edit: this.data().edit }),
+    send: ({ edit }, once) => shareCalls.UpdateShare({ shareToken: this.data().shareToken, edit }, once),
     says: () => [`the access of ${this.data().name}`, 'was changed'],
     reason: refusalText,
   });
 
   protected async Save(): Promise<void> {
-    const answer = await this.access_change.run({ shareToken: this.data().shareToken, edit: this.edit() });
+    const answer = await this.change.send();
     if (answer) this.closeDialog?.({ action: 'update', share: answer.share });
   }
 
