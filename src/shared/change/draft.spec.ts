@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { HttpFailure } from '../api/api';
 import { pageParts } from '../forms/page-parts';
+import { Toast } from '../overlay/toast';
 import { PageFrame } from '../page/page-frame';
 import { shownAccount } from '../session/api-session';
 import { draft } from './draft';
@@ -40,7 +41,15 @@ class Review {
 }
 
 const isShown = vi.fn(() => true);
-beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: PageFrame, useValue: { isShown } }] }));
+const toast = { Show: vi.fn() };
+beforeEach(() =>
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PageFrame, useValue: { isShown } },
+      { provide: Toast, useValue: toast },
+    ],
+  }),
+);
 
 it('shows an error once a changed field is left, and all of them when it is sent', async () => {
   const page = TestBed.createComponent(Goal);
@@ -101,7 +110,7 @@ it('keeps what was typed until it is saved, also if the page fills in a field it
   left.patch({ text: 'Kind people.', code: '246810' });
   isShown.mockReturnValue(false);
   void left.send();
-  await vi.waitFor(() => expect(left.busy()).toBe(false));
+  await vi.waitFor(() => expect(toast.Show).toHaveBeenCalledWith('The review was saved.'));
   isShown.mockReturnValue(true);
   expect((await open(0))().text).toBe('');
 
