@@ -68,6 +68,14 @@ test('a search suggests, finds and narrows results, and shows more', async ({ pa
     /profile\/m\d+i$/,
   );
 
+  // What is typed while results are on their way stays.
+  await sample.faults([{ name: 'GET search/site', delay: 1_000 }]);
+  await box.fill('travel cards');
+  await box.press('Enter');
+  await box.fill('xy');
+  await expect(page.getByRole('link', { name: /^Travel Cards/ })).toBeVisible();
+  await expect(box).toHaveValue('xy');
+
   for (const unknown of ['xyzzy', 'c++']) {
     await box.fill(unknown);
     await box.press('Enter');

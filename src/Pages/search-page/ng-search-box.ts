@@ -27,7 +27,11 @@ export class NgSearchBoxComponent {
   readonly term = input('');
 
   protected readonly icons = { Answer: answer, Article: article, Glossary: book, search };
-  protected readonly typed = linkedSignal(() => this.term());
+  /** The last search, until something else is typed: its results can arrive after that. */
+  protected readonly typed = linkedSignal<string, string>({
+    source: this.term,
+    computation: (term, before) => (before && before.value !== before.source ? before.value : term),
+  });
   protected readonly resultData = signal<readonly Suggestion[]>([]);
 
   private readonly _input = viewChild.required<ElementRef<HTMLInputElement>>('field');
@@ -71,6 +75,7 @@ export class NgSearchBoxComponent {
   protected Search(): void {
     const term = this.typed().trim();
     if (!term) return this._input().nativeElement.focus();
+    this.typed.set(term);
     this.BlurInput();
     this.goToUrl(addressOf`/search?q=${term}`);
   }
