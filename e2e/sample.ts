@@ -109,6 +109,8 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
       await post('clock')({ now: first_day });
       await sample.reset({});
       await use(sample);
+      // What a test has held back may still be on its way.
+      if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
       expect(errors).toEqual([]);
       // The contract describes every request that the app sends.
       expect((await sample.calls()).filter(({ status }) => status === 400)).toEqual([]);
