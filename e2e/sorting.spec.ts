@@ -54,7 +54,7 @@ test('labels are added, renamed and deleted, also where they are used', async ({
   await expect(page.getByRole('button', { name: 'Edit Garden' })).toBeVisible();
 
   await page.getByRole('button', { name: 'Edit Date night' }).click();
-  await name.fill('Evenings');
+  await page.getByRole('textbox', { name: 'Label name' }).fill('Evenings');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: 'Edit Evenings' })).toBeVisible();
   await page.goto('/transactions?dateText=all-time&labels=Evenings');
