@@ -572,7 +572,7 @@ for (const amounts of [
   [31.2, 62.75, 118.1, 174.66, 118.1, 62.75],
   [40.2, 58.4, 95.1, 140.3],
 ])
-  test(`a bill that varies from $${amounts[0]} to $${amounts[1]} and on costs as much as last time`, () => {
+  test(`a bill that varies costs as much as last time: ${amounts.join(', ')}`, () => {
     const shown = amounts.map((amount, month) => {
       const day = shiftMonths('2026-12-24', month);
       goTo(member, day);
