@@ -95,11 +95,11 @@ export class PublicInfoForm {
     const { first_name, last_name } = this.form.before();
     return this.record().company_name ?? `${first_name} ${last_name}`;
   });
+  /** A new user name is being checked, and the rest will be saved after it. */
+  protected readonly finishing = signal(false);
 
   private readonly _toast = inject(Toast);
   private readonly _user_name = viewChild.required(UserNameEditor);
-  /** A new user name is being checked, and the rest will be saved after it. */
-  protected readonly finishing = signal(false);
 
   protected addPhone(): void {
     this.form.patch({ phones: [...this.form().phones, noPhone] });
