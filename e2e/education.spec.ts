@@ -50,7 +50,7 @@ test('experts answer one by one, tabs open, and an outdated address says so', as
   await expect(page.getByRole('button', { name: 'Tobias Renn' })).toBeVisible();
 
   await page.goto('/edu/juniper-everyday-card-review');
-  await page.getByRole('link', { name: 'Fees' }).click();
+  await page.getByRole('link', { name: 'Fees', exact: true }).click();
   await expect(page.getByText('Annual fee: None.')).toBeVisible();
   await expect(page.getByText('1.5%, on everything')).toBeHidden();
   const card = page.getByRole('article', { name: 'Juniper Everyday Card' });
