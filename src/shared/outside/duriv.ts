@@ -19,8 +19,17 @@ async function load(): Promise<Reporter> {
 }
 
 /** Sends all reports to this client from now on. Its code loads with the first report. */
-export const takeReports = (): void =>
-  registerReporter({
-    captureException: (...report) => void DurivJs().then((to) => to.captureException(...report)),
-    captureMessage: (...report) => void DurivJs().then((to) => to.captureMessage(...report)),
+export function takeReports(): void {
+  // Firefox and Safari cancel what a page is still loading as soon as it is left. That is no error.
+  let is_left = false;
+  addEventListener('beforeunload', () => {
+    is_left = true;
+    // The member can still decide to stay.
+    setTimeout(() => (is_left = false), 1000);
   });
+  const send = (report: (to: Reporter) => void): void => void (is_left || DurivJs().then(report));
+  registerReporter({
+    captureException: (...report) => send((to) => to.captureException(...report)),
+    captureMessage: (...report) => send((to) => to.captureMessage(...report)),
+  });
+}
