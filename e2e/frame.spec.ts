@@ -336,6 +336,17 @@ test('a page of the older application that cannot start says so, and can be trie
   await expect(older(page).getByRole('heading', { name: 'What Changed' })).toBeVisible();
 });
 
+test('a page of the older application that has not started after half a minute says so', async ({ signedIn: page }) => {
+  await page.clock.install();
+  await page.route('**/legacy/', () => undefined);
+  await page.getByRole('button', { name: 'Recent Changes' }).click();
+  await expect(page.locator('iframe')).toBeVisible();
+  await page.clock.fastForward(29_000);
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  await page.clock.fastForward(1000);
+  await expect(page.getByRole('alert')).toContainText("This page couldn't be loaded");
+});
+
 test('a dialog of the older application comes back after its session has ended, and can be saved', async ({
   signedIn: page,
   sample,

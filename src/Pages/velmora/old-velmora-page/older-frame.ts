@@ -10,8 +10,8 @@ import { offerModules } from './older-modules';
 import { OlderPlace } from './older-place';
 
 const visitor = 'visitor';
-/** How long the older application may take to start once its document has loaded. */
-const patience = 15_000;
+/** How long the older application may take to start. */
+const patience = 30_000;
 
 /**
  * The frame with the older application. It starts when it is first needed. After that, it is only told which page to
@@ -21,7 +21,7 @@ const patience = 15_000;
   selector: 'older-frame',
   template: `
     @for (member of frames(); track member) {
-      <iframe #frame src="legacy/" title="Quillfin" (load)="_ExpectStart()"></iframe>
+      <iframe #frame src="legacy/" title="Quillfin" (load)="_OnLoad()"></iframe>
     }
   `,
   styleUrl: 'older-frame.scss',
@@ -67,6 +67,11 @@ export class OlderFrame {
       this._Tell({ type: 'routeData', data: page.data });
       this._Tell({ type: 'location', data: page.address });
     });
+    effect((onCleanup) => {
+      if (!this.place.page() || this._booted()) return;
+      const timer = setTimeout(() => this.place.failed.set(true), patience);
+      onCleanup(() => clearTimeout(timer));
+    });
     // Shows the loading state. The frame ends it when its page is ready.
     effect((onCleanup) => {
       if (!this.place.page() || this.place.failed()) return;
@@ -75,13 +80,9 @@ export class OlderFrame {
     });
   }
 
-  protected _ExpectStart(): void {
-    const frame = this._frame();
-    const giveUp = (): void => {
-      if (frame === this._frame() && !this._booted()) this.place.failed.set(true);
-    };
-    // When the document couldn't be loaded, the browser shows its own, which is out of reach.
-    setTimeout(giveUp, frame?.nativeElement.contentDocument ? patience : 0);
+  /** Some browsers tell at once that the document couldn't be loaded: they show their own, which is out of reach. */
+  protected _OnLoad(): void {
+    if (!this._booted() && !this._frame()?.nativeElement.contentDocument) this.place.failed.set(true);
   }
 
   private _Tell(message: ToFrame): void {
