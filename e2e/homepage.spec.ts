@@ -10,7 +10,8 @@ test('in a browser, a visitor can read first, and finds both ways to get in', as
   await press(page, 'Sign Up');
   await expect(page).toHaveURL('/homepage/myhub?tab=signup');
   await expect(page.getByLabel('Email')).toBeFocused();
-  await press(page, 'Log In');
+  // The empty field says what is missing once it loses the focus. That moves the button, but not during the press.
+  await page.getByRole('button', { name: 'Log In', exact: true }).click({ delay: 120 });
   await expect(page).toHaveURL('/homepage/myhub');
   await page.reload();
   await signIn(page);

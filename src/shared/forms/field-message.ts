@@ -2,6 +2,7 @@ import { afterNextRender, Component, DestroyRef, ElementRef, inject, input } fro
 import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import { Icon } from '../display/icon';
 import { uniqid } from '../util/uniqid';
+import { afterPress } from '../util/when-quiet';
 
 const controls = 'input:not([type="radio"]), textarea, select, [role="combobox"]';
 
@@ -36,6 +37,9 @@ export class FieldMessage {
   constructor() {
     const message = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroy = inject(DestroyRef);
+    // It moves what is below it, so it doesn't appear during a press.
+    message.hidden = true;
+    void afterPress().then(() => (message.hidden = false));
     // In this phase, because `focusWrong` looks for wrong fields in a later one.
     afterNextRender({
       write: () => {
