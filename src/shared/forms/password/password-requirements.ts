@@ -4,6 +4,7 @@ import weak from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import open from '@phosphor-icons/core/regular/circle.svg';
 import { Icon } from '../../display/icon';
 import { type PasswordStrength, passwordStrength } from '../../outside/password-strength';
+import { afterPress } from '../../util/when-quiet';
 import { type PasswordCheck, PasswordRequirementCheck } from './password-requirement-check';
 
 /** Shows below a new password what it still needs, and then how strong it is. */
@@ -38,6 +39,9 @@ import { type PasswordCheck, PasswordRequirementCheck } from './password-require
             }
           </span>
         </div>
+      } @else if (check().valid) {
+        <!-- Keeps a line for the answer, so that nothing below moves when it comes. -->
+        <div class="qf-message">&nbsp;</div>
       }
     </div>
   `,
@@ -82,7 +86,8 @@ export class PasswordRequirements {
       let latest = true;
       onCleanup(() => (latest = false));
       if (!password) return this.strength.set(undefined);
-      void passwordStrength(password).then((estimate) => {
+      void passwordStrength(password).then(async (estimate) => {
+        await afterPress(); // hints take more than the one line that is kept for the answer
         if (!latest) return;
         this.strength.set(estimate);
         this.strengthChange.emit(estimate);
