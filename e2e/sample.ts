@@ -166,8 +166,9 @@ export async function openSharedAccount(page: Page, owner = 'Ana Lindqvist'): Pr
 
 export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
   await showPasswordForm(page);
-  await page.getByLabel('Email').fill(`${name}@quill.test`);
+  // The form for signing up, which may still be there, asks for an email as well.
   await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByLabel('Email').fill(`${name}@quill.test`);
   const in_browser = (await page.evaluate("sessionStorage.getItem('shell')")) === 'web';
   const answer = page.waitForResponse((response) => response.url().includes('user_action=login'));
   await page.getByRole('button', { name: 'Log In' }).click();
