@@ -166,7 +166,7 @@ export async function openSharedAccount(page: Page, owner = 'Ana Lindqvist'): Pr
 
 export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
   await showPasswordForm(page);
-  // The form for signing up, which may still be there, asks for an email as well.
+  // First, because the form for signing up, which may still be there, asks only for an email.
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByLabel('Email').fill(`${name}@quill.test`);
   const in_browser = (await page.evaluate("sessionStorage.getItem('shell')")) === 'web';
