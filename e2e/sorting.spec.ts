@@ -279,7 +279,7 @@ test('a merchant can be renamed, rated, linked to its company, and its details c
 
   // The company's name is right below the button that links the merchant to it.
   await page.getByRole('link', { name: 'Harbor Coffee Roasters' }).click({ position: { x: 20, y: 3 } });
-  await expect(page).toHaveURL(/\/profile\//);
+  await expect(page.getByRole('heading', { name: 'Harbor Coffee Roasters', level: 1 })).toBeVisible();
   await page.goBack();
   await page.getByRole('button', { name: 'Link this merchant' }).click();
   await expect(page.getByRole('heading', { name: 'Harbor Coffee Roasters', level: 1 })).toBeVisible();

@@ -12,7 +12,6 @@ import { pageParts } from '../../../shared/forms/page-parts';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
-import { baseUrl } from '../../../shared/core/addresses';
 import { events } from '../../../shared/core/events';
 import { onForget } from '../../../shared/core/forget';
 import { addressOf } from '../../../shared/core/navigate';
@@ -134,7 +133,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   /** The page of the company behind the merchant; null if there is none. */
   protected readonly profile = computed(() => {
     const path = `/profile/${this.details().qfInstitutionUid}i`;
-    return addressKind(path) === 'none' ? null : baseUrl() + path;
+    return addressKind(path) === 'none' ? null : path;
   });
   private readonly _company = computed(() => (this.details().merchantLinked ? this.details().qfInstitutionUid : null));
   /** The member has written a public review of the company. */
