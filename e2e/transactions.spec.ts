@@ -43,6 +43,7 @@ test('the tab shows rows that were requested ahead, but none from before a chang
   await Promise.all([ahead(), page.goto('/dashboard')]);
   await sample.faults([{ name: 'POST budgetingsearch/filter', delay: 30_000, times: 99 }]);
   await tabs.getByRole('link', { name: 'transactions' }).click();
+  await expect(page).toHaveURL('/transactions');
   await expect(rows(page).first()).toBeVisible();
   await sample.faults([]);
 

@@ -6,6 +6,7 @@ import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
 import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
+import { mayEdit } from '../../shared/session/user-session';
 import { isRowOpen } from '../../shared/transactions/list/near-view';
 import { wait } from '../../shared/util/turns';
 import { afterPaint } from '../../shared/util/when-quiet';
@@ -55,13 +56,24 @@ const lifetime = 60_000;
 /** Milliseconds that navigation waits for the first rows. If the service is slower, the page opens without them. */
 const patience = 150;
 
+/**
+ * The first rows wait as long for the line above them, about transactions to review. If it came later, they would move
+ * away from a finger.
+ */
+async function askWithLine(data: Range, service: TransactionsService): Promise<Rows> {
+  const line = mayEdit() ? service.GetTransactionToReview() : null;
+  const rows = await askWhole(data, service);
+  await Promise.race([line, wait(patience)]);
+  return rows;
+}
+
 const earlyFor = (data: string): Early | null =>
   early?.data === data && early.as_of === revision() && Date.now() - early.at < lifetime ? early : null;
 
 function begin(search: TransactionSearch, page: number, service: TransactionsService): Early {
   const range = { ...search, limit: first_rows, offset: offsetOf(page) };
   const data = JSON.stringify(range);
-  return (early = earlyFor(data) ?? { data, as_of: revision(), at: Date.now(), rows: askWhole(range, service) });
+  return (early = earlyFor(data) ?? { data, as_of: revision(), at: Date.now(), rows: askWithLine(range, service) });
 }
 
 /** For the guard: requests the first rows, unless that has already happened. */

@@ -4,7 +4,6 @@ import { defaultFilter } from '../../shared/money/_utils';
 import { TransactionsService } from '../../shared/money/transactions-service';
 import { pathOf } from '../../shared/core/navigate';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
-import { mayEdit } from '../../shared/session/user-session';
 import { today } from '../../shared/util/dates';
 import { filterOfAddress, searchOf } from './filter/filter-address';
 import { askAhead, askFirst } from './transaction-pages';
@@ -27,10 +26,6 @@ class TransactionPageResolver extends RouteGuard<null> {
 }
 
 /** Requests what the page shows first while another page is open. It needs an injection context. */
-export async function prepare(): Promise<void> {
-  const service = inject(TransactionsService);
-  await askAhead(searchOf(defaultFilter, today()), service);
-  if (mayEdit()) await service.GetTransactionToReview();
-}
+export const prepare = (): Promise<void> => askAhead(searchOf(defaultFilter, today()), inject(TransactionsService));
 
 export const RoutePageModule = pageRoutes(TransactionsPage, TransactionPageResolver);
