@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { ApplicationRef, computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
 import { HttpFailure, type Once } from '../api/api';
 import { isTemporary } from '../http/failure';
 import { CurrentPage } from '../page/current-page';
@@ -26,6 +26,7 @@ export type SavedAtOnce<T> = Signal<T> & {
  */
 export function savedAtOnce<T extends object>(source: () => T, { send, says, reason }: Options<T>): SavedAtOnce<T> {
   const page = inject(CurrentPage);
+  const app = inject(ApplicationRef);
   const stored = linkedSignal(source);
   const unsaved = signal<Partial<T>>({});
   const waiting = (): boolean => Object.keys(unsaved()).length > 0;
@@ -34,6 +35,8 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
     const changes = unsaved();
     try {
       const now = await attempt((once) => send(changes, once));
+      // Older data may have arrived, but not be shown yet. It would replace the change.
+      app.tick();
       stored.update((before) => now ?? { ...before, ...changes });
       page.RenewIfLoading();
     } finally {
