@@ -49,6 +49,8 @@ export class ReportFilterComp {
   /** Comes back if the member chooses "Custom period", but no dates. */
   private _period = defaultReportFilter.period;
 
+  /** The last key in the open list; empty once an option was tapped. */
+  protected key = '';
   protected readonly filter = signal<ReportFilter>(defaultReportFilter);
   protected readonly group = uniqid('report-filter-');
   protected readonly labelItems = computed(() => this._service.GetLabels());
@@ -87,8 +89,7 @@ export class ReportFilterComp {
     this.filter.update((filter) => ({ ...filter, [name]: value }));
     // The dates of a custom period are chosen in the same list, so it stays open. It also does for the arrow keys, which
     // choose everything on the way to the wanted option.
-    const with_keys = document.activeElement?.matches('[type=radio]:focus-visible');
-    if (value !== 'CUSTOM_PERIOD' && !with_keys) this._CloseAllDropdowns();
+    if (value !== 'CUSTOM_PERIOD' && !this.key) this._CloseAllDropdowns();
     this._triggerFilterChange(name === 'merchant_name' ? typing : 0);
   }
 
