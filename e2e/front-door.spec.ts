@@ -224,6 +224,10 @@ test('"Back" leads to the previous page on phones that know nothing of it, and t
   await go(page, '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305');
   await page.frameLocator('iframe').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/settings');
+  // Some links load the app anew.
+  await page.evaluate("location.assign('/upgrade')");
+  await press(page, 'Back');
+  await expect(page).toHaveURL('/settings');
 
   await sample.faults([{ name: 'get-report', delay: 3_000 }]);
   const bar = page.getByRole('navigation', { name: 'Main' });

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, ResolveEnd, Router } from '@angular/router';
+import { inAppPath } from '../core/navigate';
 
 /**
  * Knows which page of the app comes before the current one in the tab's history. Older iPhones can't tell. Every entry
@@ -10,7 +11,7 @@ import { NavigationEnd, ResolveEnd, Router } from '@angular/router';
 export class PageHistory {
   private readonly _router = inject(Router);
   private _here = '';
-  private _before = pageBefore();
+  private _before = pageBefore() ?? pageLeft();
 
   /** null if the member came here from outside the app. */
   before(): string | null {
@@ -35,3 +36,7 @@ export class PageHistory {
 
 /** What the current entry says. The older application's frame has no history of its own, and reads the app's. */
 export const pageBefore = (): string | null => (parent.history.state as { before?: string } | null)?.before ?? null;
+
+/** The page from which a link has loaded the app anew in the same tab, such as "Upgrade" on the website. */
+const pageLeft = (): string | null =>
+  parent.history.state === null && parent.history.length > 1 ? inAppPath(parent.document.referrer) : null;
