@@ -1,5 +1,7 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { typedDay } from './day-input';
+import { DayInput, typedDay } from './day-input';
 
 it.each([
   ['2027-01-15', false, '2027-01-15'],
@@ -10,3 +12,15 @@ it.each([
 ])('a date field with "%s" (incomplete: %s) has the day %s', (value, badInput, day) =>
   expect(typedDay({ value, validity: { badInput } as ValidityState })).toBe(day),
 );
+
+it('a day counts before its field is left, although Safari reports no change until then', () => {
+  @Component({ imports: [DayInput], template: '<input type="date" [day]="day()" (dayChange)="day.set($event)" />' })
+  class Page {
+    readonly day = signal<string | null>('');
+  }
+  const { componentInstance: page, nativeElement } = TestBed.createComponent(Page);
+  const field = (nativeElement as HTMLElement).querySelector('input') as HTMLInputElement;
+  field.value = '2027-01-15';
+  field.dispatchEvent(new Event('input'));
+  expect(page.day()).toBe('2027-01-15');
+});

@@ -8,7 +8,7 @@ export const typedDay = ({ value, validity }: Pick<HTMLInputElement, 'value' | '
   validity.badInput || (value && value < '1000') ? null : value;
 
 /** The day of a date field. As long as the field is incomplete, it keeps what was typed. */
-@Directive({ selector: 'input[day]', host: { '(change)': '_Changed()' } })
+@Directive({ selector: 'input[day]', host: { '(input)': '_Changed()' } })
 export class DayInput {
   readonly day = input.required<string | null | undefined>();
   /** Emits null while the field is incomplete. */
