@@ -38,6 +38,12 @@ test('a member signs in and out, and the next one sees nothing of theirs', async
   await expect(page.getByText('Maya')).toBeHidden();
 });
 
+test('a page that the browser brings back as it was left is loaded anew', async ({ signedIn: page }) => {
+  await page.evaluate("window.kept = true; dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))");
+  await page.waitForFunction('!window.kept');
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
 test("a member's address asks for the sign-in first, and another site's address is never opened", async ({ page }) => {
   await page.goto('/settings');
   await page.goto('/settings/main?from=a%26b');
