@@ -41,6 +41,18 @@ test('splits a transaction to the cent, and undoes the split', async ({ signedIn
   await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
 });
 
+test('a transaction without a date can be neither saved nor split', async ({ signedIn: page }) => {
+  await open(page, 'farmers');
+  const whole = page.getByRole('group', { name: 'Farmers Market' });
+  await whole.getByLabel('Date').fill('');
+  for (const name of ['Save', 'Split']) {
+    await whole.getByRole('button', { name, exact: true }).click();
+    await expect(whole.getByText('Choose a date')).toBeVisible();
+    await expect(whole.getByLabel('Date')).toBeFocused();
+  }
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a split that fails changes nothing, and saves a typed amount together with the parts', async ({
   signedIn: page,
   sample,

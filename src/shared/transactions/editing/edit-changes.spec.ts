@@ -85,10 +85,10 @@ test('an unchanged transaction gets name and category suggested from others of i
 });
 
 test.each([
-  ['A', 5, []],
-  [' ', 5, ['userDisplayMerchantName']],
-  ['x'.repeat(100), 5, []],
-  ['x'.repeat(101), 0, ['userDisplayMerchantName', 'amount']],
-])('%s for %d: %j is wrong', (userDisplayMerchantName, amount, wrong) => {
-  expect(Object.keys(errorsOf({ userDisplayMerchantName, amount }))).toEqual(wrong);
+  ['A', 5, '2026-12-21', []],
+  [' ', 5, '2026-12-21', ['userDisplayMerchantName']],
+  ['x'.repeat(100), 5, '2026-12-21', []],
+  ['x'.repeat(101), 0, '', ['userDisplayMerchantName', 'amount', 'transactionDatetime']],
+])('%s for %d on "%s": %j is wrong', (userDisplayMerchantName, amount, transactionDatetime, wrong) => {
+  expect(Object.keys(errorsOf({ userDisplayMerchantName, amount, transactionDatetime }))).toEqual(wrong);
 });

@@ -144,17 +144,18 @@ export const priorities = [
   ['NICE_TO_HAVE', 'Nice to have'],
 ] as const;
 
+type Checked = 'userDisplayMerchantName' | 'amount' | 'transactionDatetime';
+
 /** The errors by field. */
 export function errorsOf({
   userDisplayMerchantName: name,
   amount,
-}: Pick<TransactionRecord, 'userDisplayMerchantName' | 'amount'>): {
-  userDisplayMerchantName?: string;
-  amount?: string;
-} {
+  transactionDatetime: time,
+}: Pick<TransactionRecord, Checked>): Partial<Record<Checked, string>> {
   return {
     ...(!name.trim() && { userDisplayMerchantName: 'Enter a name' }),
     ...(name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
     ...(!(amount > 0) && { amount: 'Enter an amount' }),
+    ...(!time && { transactionDatetime: 'Choose a date' }),
   };
 }

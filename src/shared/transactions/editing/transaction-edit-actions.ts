@@ -77,7 +77,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
   }
 
   protected async Split(): Promise<void> {
-    if (this.saving_changes()) return;
+    if (this.saving_changes() || !this.edit_item.check()) return;
     const result = await this._Ask(
       () => import('../actions/split-transaction-ov').then((file) => file.SplitTransactionOv),
       { item: this.edit_item(), changes: this.changes() },

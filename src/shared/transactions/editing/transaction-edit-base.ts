@@ -117,7 +117,7 @@ export abstract class TransactionEditBase {
   }
 
   protected SetDateInput(day: string): void {
-    if (day) this.edit_item.patch({ transactionDatetime: `${day}T23:59:59` });
+    this.edit_item.patch({ transactionDatetime: day && `${day}T23:59:59` });
   }
 
   /** What a card receives is a refund, so it doesn't stay in "Income". */
