@@ -41,6 +41,18 @@ test('banks are found by place, and the place applies to other directories until
   await expect(page).toHaveURL(/\/banks$/);
 });
 
+test('a link at the end of a list leads to the top of another one, and "Back" to the link', async ({ page }) => {
+  await page.goto('/banks/troy-ny');
+  const link = page.getByRole('link', { name: 'Boston, MA' });
+  await link.click();
+  await expect(page).toHaveURL('/banks/boston-ma');
+  await expect(page.getByRole('heading', { level: 1 })).toBeInViewport();
+  await expect(link).not.toBeFocused();
+  await page.goBack();
+  await expect(page).toHaveURL('/banks/troy-ny');
+  await expect(link).toBeInViewport();
+});
+
 test('filters narrow the list, survive a reload, and can be removed one by one', async ({ page }) => {
   await page.goto('/banks');
   await open(page);

@@ -49,7 +49,9 @@ test('legal documents open without a session, at the section in the address', as
   await page.goto('/settings/legal/privacy#your-choices');
   await expect(page.getByRole('heading', { name: 'Your choices' })).toBeInViewport();
   await page.getByRole('link', { name: 'Tellurin California Privacy Notice' }).first().click();
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Tellurin California Privacy Notice');
+  const title = page.getByRole('heading', { level: 1 });
+  await expect(title).toHaveText('Tellurin California Privacy Notice');
+  await expect(title).toBeInViewport();
   await page.goto('/settings/legal/nothing#nowhere');
   await expect(page.getByRole('heading', { level: 1, name: 'Terms of Service' })).toBeVisible();
 });

@@ -124,6 +124,11 @@ export class AppNativeComponent {
   private _entry = 0;
   private _place = 0;
   private _visit = new AbortController();
+  /**
+   * A link or the back button leads to another address of the page that is open. What a page chooses itself replaces its
+   * address.
+   */
+  private _goes_on = false;
 
   constructor() {
     listenForLockSetup(this._injector);
@@ -146,8 +151,17 @@ export class AppNativeComponent {
         this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
         this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
       }
-      if (event instanceof ResolveEnd) this.path.set(pageOf(event.urlAfterRedirects));
+      if (event instanceof ResolveEnd) {
+        const path = pageOf(event.urlAfterRedirects);
+        const { trigger, extras } = this._router.currentNavigation() ?? {};
+        this._goes_on = path !== this.path() && (trigger === 'popstate' || !extras?.replaceUrl);
+        this.path.set(path);
+      }
       if (event instanceof NavigationEnd) {
+        if (this._goes_on) {
+          (document.activeElement as HTMLElement | null)?.blur(); // the link that was followed
+          this._Settle();
+        }
         this._entry = event.id;
         this._NamePage();
       }
@@ -164,13 +178,16 @@ export class AppNativeComponent {
     afterNextRender(name, { injector: this._injector });
   }
 
-  /**
-   * The outlet reports only new pages. While a page stays, the bars, the scroll position and the focus don't change.
-   */
+  /** The outlet reports only new pages. While a page stays, the bars don't change. */
   protected OnNewPage(): void {
+    this._goes_on = false;
     this._needed.set(needsBanner());
     // The first page is at its top already, and scrolling it there would cost a layout.
-    if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
+    if (this._router.currentNavigation()?.previousNavigation || this._place) this._Settle();
+  }
+
+  /** Scrolls to the top, or to where the member has left this entry of the history. */
+  private _Settle(): void {
     const { signal: left } = this._visit;
     const settle = async () => {
       const scroller = this._scroller().nativeElement;
