@@ -5,6 +5,7 @@ import linkedin from '@phosphor-icons/core/regular/linkedin-logo.svg';
 import twitter from '@phosphor-icons/core/regular/twitter-logo.svg';
 import { pageParts } from '../../../shared/forms/page-parts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { copy } from '../../../shared/share/copy-text';
 import type { ShareLinks } from './share-links';
 
 @Component({
@@ -76,8 +77,7 @@ export class ShareDialog extends OverlayContent<ShareLinks> {
   });
 
   protected async CopyLink(): Promise<void> {
-    const { CopyToClipboard } = await import('../../../native/app-utilities');
-    const copied = await CopyToClipboard(this.data().link).then(
+    const copied = await copy(this.data().link).then(
       () => true,
       () => false,
     );
