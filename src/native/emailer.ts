@@ -1,11 +1,15 @@
 import { settings } from '../shared/core/settings';
 import { LocalStorage } from '../shared/core/stored';
 import { userIp } from '../shared/http/user-ip';
+import { isWeb } from '../shared/util/platform';
 import { HideSpinner, ShowSpinner } from './components/spinner';
 
 /** Opens a draft in the member's own mail app. */
-export const OpenEmail = (subject: string, body: string, to = settings.support): void =>
-  void window.open(`mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
+export function OpenEmail(subject: string, body: string, to = settings.support): void {
+  const address = `mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`;
+  // Safari opens no window once the tap is over. Other browsers would ask whether to leave a form.
+  if (!window.open(address) && isWeb()) location.assign(address);
+}
 
 export async function OpenEmailError(code: string | number): Promise<null> {
   ShowSpinner();
