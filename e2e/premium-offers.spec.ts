@@ -83,6 +83,7 @@ test('a trial that needs an account begins with it', async ({ page, baseURL, sam
   await expect(bank.getByRole('button', { name: 'Link all accounts' })).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).first().click();
   await expect(page.getByRole('alert')).toHaveText(/begins once you have synced an account/);
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
   const trials = (await sample.calls()).filter(({ name }) => name.endsWith('SubscribeToFreeTrialWithPaymentMethod'));
   expect(trials).toEqual([]);
 

@@ -18,7 +18,7 @@ export abstract class CheckoutPage {
   protected readonly is_upgraded = signal(false);
   protected readonly error_msg = signal('');
 
-  private readonly _scroller = inject(ScrollerService);
+  protected readonly _scroller = inject(ScrollerService);
   private readonly _toast = inject(Toast);
   private readonly _is_here = stillHere();
   protected readonly _form = viewChild(PaymentForm);

@@ -3,6 +3,7 @@ import { isExpired, type PaymentMethods } from '../../../../contract/checkout.ts
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { isFullUser } from '../../../shared/session/user-session';
 import { today } from '../../../shared/util/dates';
+import { afterPaint } from '../../../shared/util/when-quiet';
 import { CheckoutPage } from './checkout-page';
 import { payLabel, paymentPath, planCode } from './checkout-rules';
 import type { PaymentForm } from './payment-form';
@@ -61,8 +62,12 @@ export abstract class PlanCheckout extends CheckoutPage {
 
   private async _Sync(): Promise<boolean> {
     if (this.synced()) return true;
+    const place = this._scroller.element.scrollTop;
     this.show_finicity_screen.set(true);
     this.ScrollToTop();
-    return new Promise((resolve) => (this._answer = resolve));
+    const synced = await new Promise<boolean>((resolve) => (this._answer = resolve));
+    // The form says above its button what went wrong.
+    void afterPaint().then(() => this._scroller.scrollTo({ position: place, timing: 0 }));
+    return synced;
   }
 }
