@@ -356,17 +356,21 @@ test('a dialog of the older application comes back after its session has ended, 
   await frame.getByRole('button', { name: 'Edit your card' }).click();
   await frame.getByLabel('Regular interest rate').fill('21.5');
   await frame.getByLabel('Groceries').fill('123');
-  // What the page still asks for would find out first. With a frame, the browser may never report that it is idle.
+  // With a frame, the browser may never report that it is idle.
   let asked = 0;
   const newCalls = async (): Promise<number> => {
     const before = asked;
     asked = (await sample.calls()).length;
     return asked - before;
   };
-  await expect.poll(newCalls, { intervals: [1000] }).toBe(0);
+  const idle = (): Promise<void> => expect.poll(newCalls, { intervals: [1000] }).toBe(0);
+  // What the page still asks for would find out first.
+  await idle();
   await sample.session({ expiresIn: 0 });
   await frame.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  // The frame asks once more whether there is a session. Nobody signs in faster than that.
+  await idle();
   await signIn(page);
   await expect(frame.getByLabel('Groceries')).toHaveValue('$123');
 

@@ -317,7 +317,10 @@ test('a payment that the member enters can be recurring, and the form says how p
 
 test('a transaction that the member enters follows the rule of its last merchant', async ({ signedIn: page }) => {
   await page.goto('/transactions');
+  // Nobody types so fast that the rules aren't there yet.
+  const rules = page.waitForResponse((response) => response.url().includes('budgeting/rules'));
   await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await rules;
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await form.getByLabel('Amount').pressSequentially('4.65');
   for (const [merchant, category, labels] of [
