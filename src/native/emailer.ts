@@ -7,7 +7,8 @@ import { HideSpinner, ShowSpinner } from './components/spinner';
 /** Opens a draft in the member's own mail app. */
 export function OpenEmail(subject: string, body: string, to = settings.support): void {
   const address = `mailto:${to}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`;
-  // Safari opens no window once the tap is over. Other browsers would ask whether to leave a form.
+  // Safari opens no window once the tap is over, but it does go to an address. That isn't the first choice, because other
+  // browsers ask then whether to leave a page with a form.
   if (!window.open(address) && isWeb()) location.assign(address);
 }
 
