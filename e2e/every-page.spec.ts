@@ -79,6 +79,25 @@ async function fits(page: Page, colorScheme: 'light' | 'dark'): Promise<void> {
   await page.setViewportSize({ width: 390, height: 844 });
 }
 
+/** Safari cuts cards in two that are in a grid, or in a flexible box, when a page spreads them over columns. */
+async function keepsCardsWhole(page: Page): Promise<void> {
+  await page.setViewportSize({ width: 1280, height: 900 });
+  const cut = await page.locator('.qf-main .qf-card:not(.qf-card *)').evaluateAll((cards) =>
+    cards.flatMap((card) => {
+      let group = '';
+      for (let box = card.parentElement; box; box = box.parentElement) {
+        const { display, columnWidth, columnSpan } = getComputedStyle(box);
+        if (columnSpan === 'all') return [];
+        if (columnWidth !== 'auto') return group ? [group] : [];
+        if (/grid|flex/.test(display)) group = box.localName;
+      }
+      return [];
+    }),
+  );
+  expect([...new Set(cut)], 'groups of cards are `qf-group`').toEqual([]);
+  await page.setViewportSize({ width: 390, height: 844 });
+}
+
 /** The pages are divided among several tests, which run at the same time. */
 const shares = 6;
 
@@ -113,6 +132,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
           await expect(content.getByText('Oops, there was a problem')).toBeHidden();
           await checked(page);
           await fits(page, colorScheme);
+          if (colorScheme === 'light') await keepsCardsWhole(page);
         });
       }
     });

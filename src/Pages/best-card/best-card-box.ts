@@ -9,7 +9,7 @@ import { ngBestCard } from './best-card';
   selector: 'best-card-box',
   imports: [ngBestCard, OffersHead, TouchGestures],
   template: `
-    <section [attr.aria-labelledby]="section().LINK_URL">
+    <section class="qf-group tight" [attr.aria-labelledby]="section().LINK_URL">
       <offers-head [key]="section().LINK_URL" (disclosure)="scrollToDis.emit()">{{ section().LINK_NAME }}</offers-head>
       <p class="qf-support qf-muted">{{ section().COMMENT }}</p>
       @for (card of painted() ? section().cards : []; track card.ID) {
@@ -26,17 +26,14 @@ import { ngBestCard } from './best-card';
     </section>
   `,
   styles: `
-    section {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: 12px;
-    }
     p {
       margin: -8px 4px 0;
       break-after: avoid;
     }
     .more {
-      justify-self: center;
+      display: block;
+      width: fit-content;
+      margin-inline: auto;
       break-before: avoid;
     }
   `,

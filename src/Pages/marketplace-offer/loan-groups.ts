@@ -32,6 +32,7 @@ import { groupHeading } from '../../shared/listing/loan-texts';
     }
   `,
   styleUrl: 'groups.scss',
+  host: { class: 'qf-group' },
 })
 export class LoanGroups {
   readonly groups = input.required<readonly LoanOfferGroup[]>();

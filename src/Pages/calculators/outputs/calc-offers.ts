@@ -27,16 +27,11 @@ import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
     <disclosure-box #disclosures [disclosure]="{ terms: true, odds: true, ads: 'general' }" />
   `,
   styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--qf-5);
-    }
     .head {
       display: flex;
       align-items: baseline;
       justify-content: space-between;
-      margin: 0 4px calc(-1 * var(--qf-2));
+      margin: 0 4px var(--qf-3);
     }
     h2 {
       margin: 0;
@@ -44,6 +39,7 @@ import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
       font-weight: 640;
     }
   `,
+  host: { class: 'qf-group' },
 })
 export class CalcOffers {
   readonly cards = input.required<readonly CardRecord[]>();

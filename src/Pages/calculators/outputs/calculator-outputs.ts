@@ -76,6 +76,7 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
   ],
   templateUrl: 'calculator-outputs.html',
   styleUrls: ['table.scss', 'calculator-outputs.scss'],
+  host: { class: 'qf-group' },
 })
 export class calculatorOutputs {
   readonly outputs = input.required<readonly CalculatorOutput[]>();

@@ -54,6 +54,7 @@ const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
   imports: [AdPixelViewDirective, pageParts],
   templateUrl: 'dark-web-monitoring.html',
   styleUrl: 'dark-web-monitoring.scss',
+  host: { class: 'qf-group tight' },
 })
 export class DarkWebMonitoring {
   readonly monitor_item_list = input.required<MonitorData>({ alias: 'monitor-item-list' });

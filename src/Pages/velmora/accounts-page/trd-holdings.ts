@@ -14,6 +14,7 @@ import { holdingGroups } from './holding-groups';
   imports: [pageParts],
   templateUrl: 'trd-holdings.html',
   styleUrl: 'trd-holdings.scss',
+  host: { class: 'qf-group' },
 })
 export class TrdHoldings {
   readonly holdings = input.required<HoldingRecord[]>();

@@ -28,6 +28,7 @@ import { GetPaymentStatusText, paymentLines } from './statements';
   imports: [CreditActivity, HowItWorks, pageParts],
   templateUrl: 'credit-account-tab.html',
   styleUrl: 'tabs.scss',
+  host: { class: 'qf-group' },
 })
 export class CreditAccountTab {
   /** null if the data couldn't be loaded. */

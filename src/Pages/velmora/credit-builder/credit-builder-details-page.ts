@@ -26,9 +26,6 @@ class CreditBuilderDetailsGuard extends RouteGuard<BillDetails> {
   templateUrl: 'credit-builder-details-page.html',
   styleUrls: ['tabs.scss'],
   styles: `
-    :host {
-      display: block;
-    }
     .qf-row::before {
       left: 20px !important;
     }

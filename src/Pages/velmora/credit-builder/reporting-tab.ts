@@ -30,6 +30,7 @@ export interface LinkRequest {
   imports: [AdPixelViewDirective, CheckingAccounts, HowItWorks, pageParts],
   templateUrl: 'reporting-tab.html',
   styleUrls: ['tabs.scss', 'reporting-tab.scss'],
+  host: { class: 'qf-group' },
 })
 export class ReportingTab {
   readonly data = input.required<ReportingPage>();
