@@ -38,7 +38,7 @@ const sum = (text: string): number => [...text].reduce((total, sign) => total + 
     svg {
       display: block;
       width: 100%;
-      height: 100%;
+      aspect-ratio: inherit; /* In a table, Safari doesn't know how high 100% is. */
     }
     rect {
       fill: var(--color);
