@@ -67,6 +67,7 @@ export interface ComparedRow {
     tbody td {
       padding: 12px 0 12px 12px;
       text-align: right;
+      white-space: nowrap; /* Safari would break the line behind a minus. */
     }
     .total > * {
       color: var(--qf-text);
