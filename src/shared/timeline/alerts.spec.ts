@@ -12,6 +12,7 @@ it.each([
   ['a closed collection', `<span hm-tap='CLOSED_COLLECTION'>It</span>`, '/credit-report/collection/t%281?closed=true'],
   ['an unknown code', '<span hm-tap="ELSEWHERE">It</span> is', 'It is'],
   ['two phone numbers in a line', '{{2125550142}} or {{12125550143}}', '(212) 555-0142 or (212) 555-0143'],
+  ['a minus that stays with its amount', 'is -$4.20', 'is -\u2060$4.20'],
   ['text that can’t be decrypted', 'Paid ENC||nonsense||ENC and `more`', "Paid  and 'more'"],
 ])('texts: %s', (_, html, text) => expect(_parseEventContent(html, 't(1')).toContain(text.replace('t(1', 't%281')));
 

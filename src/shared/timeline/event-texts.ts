@@ -36,4 +36,5 @@ export const _parseEventContent = (html: string, tradelineId?: string): string =
     })
     .replace(/\{\{(.*?)\}\}/g, (_, number: string) => showPhone(phoneDigits(number)))
     .replaceAll('`', "'")
+    .replaceAll('-$', '-\u2060$') // Safari would break the line behind the minus.
     .replace(/ENC\|\|(.*?)\|\|ENC/g, (_, sealed: string) => deciphered(sealed));
