@@ -61,8 +61,13 @@ const wide = matchMedia('(width >= 900px)');
     </button>
     <velmora-app #frame [_tabsRoutes]="topRoutes" />
     @if (frame.show_tabs() || (is_wide() && frame.show_mob_tabs())) {
-      <nav class="qf-tabs" aria-label="Areas" [class.has-back-bt]="tabs_has_back()" [class.with-more]="has_more()">
-        <div class="mobile-top-sub-nav-list-wrapper"><velmora-tabs [back-button]="tabs_has_back()" /></div>
+      <nav
+        class="qf-tabs"
+        aria-label="Areas"
+        [class.has-back-bt]="tabs_has_back()"
+        [class.leads-on]="has_more() || tabs.leads_on()"
+      >
+        <div class="mobile-top-sub-nav-list-wrapper"><velmora-tabs #tabs [back-button]="tabs_has_back()" /></div>
         @if (has_more()) {
           <velmora-tabs only_more />
         }

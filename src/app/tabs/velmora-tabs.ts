@@ -49,6 +49,8 @@ export class VelmoraTabs {
     return { has_debt, has_transactions };
   });
   readonly navigations = computed(() => this.NavigationSetup(this._Tabs()));
+  /** False for a single tab, which leads nowhere and isn't shown. */
+  readonly leads_on = computed(() => this.with_back() || this.navigations().filter(({ hidden }) => !hidden).length > 1);
 
   constructor() {
     const ends = inject(DestroyRef);
