@@ -34,6 +34,19 @@ test('finds transactions, and the address keeps the search', async ({ signedIn: 
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
 });
 
+test('a step back leads to the same rows, also after a reload', async ({ signedIn: page }) => {
+  const tabs = page.getByRole('navigation', { name: 'Main' });
+  await page.goto('/transactions');
+  const row = rows(page).nth(20);
+  await row.scrollIntoViewIfNeeded();
+  await tabs.getByRole('link', { name: 'dashboard' }).click();
+  await expect(page).toHaveURL('/dashboard');
+  await page.reload();
+  await expect(page.getByRole('heading', { level: 1 })).toBeInViewport();
+  await page.goBack();
+  await expect(row).toBeInViewport();
+});
+
 test('the tab shows rows that were requested ahead, but none from before a change', async ({
   signedIn: page,
   sample,

@@ -14,10 +14,12 @@ import { NavigationEnd, NavigationStart, ResolveEnd, Router, RouterOutlet } from
 import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { pathOf } from '../shared/core/navigate';
+import { LocalStorage } from '../shared/core/stored';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
 import { PageBars } from '../shared/page/page-bars';
+import { entryName } from '../shared/page/page-history';
 import { password_question } from '../shared/session/password-question';
 import { getSignOn, hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
@@ -119,10 +121,11 @@ export class AppNativeComponent {
   /** The page's code couldn't be loaded. A page whose data couldn't be loaded says so itself. */
   protected readonly lost = signal(false);
 
-  /** How far each entry of the history was scrolled, by the number that the router gives the entry. */
-  private readonly _places = new Map<number, number>();
-  private _entry = 0;
-  private _place = 0;
+  /** How far each entry of the history was scrolled. */
+  private readonly _places = new Map(LocalStorage.withSession(() => LocalStorage.get('places')));
+  private _entry = entryName();
+  /** Where the next page begins. One that is loaded again stays where it was, unless it leads elsewhere. */
+  private _place = (this._router.currentNavigation()?.id === 1 && this._places.get(this._entry)) || 0;
   private _visit = new AbortController();
   /**
    * A link or the back button leads to another address of the page that is open. What a page chooses itself replaces its
@@ -143,13 +146,17 @@ export class AppNativeComponent {
     });
     events.subscribe('$page:navigate:error', () => this.lost.set(true));
     events.subscribe('$api:customFail', () => this._toast.Show('Oops something went wrong... Please try later'));
+    addEventListener('pagehide', () => {
+      this._KeepPlace();
+      LocalStorage.withSession(() => LocalStorage.set('places', [...this._places]));
+    });
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
         this.lost.set(false);
         this._visit.abort();
         this._visit = new AbortController();
-        this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
-        this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
+        this._KeepPlace();
+        this._place = this._places.get(event.restoredState?.['entry']) ?? 0;
       }
       if (event instanceof ResolveEnd) {
         const path = pageOf(event.urlAfterRedirects);
@@ -162,10 +169,14 @@ export class AppNativeComponent {
           (document.activeElement as HTMLElement | null)?.blur(); // the link that was followed
           this._Settle();
         }
-        this._entry = event.id;
+        this._entry = entryName();
         this._NamePage();
       }
     });
+  }
+
+  private _KeepPlace(): void {
+    if (this._entry) this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
   }
 
   /** A page that serves many records is named by its heading. */

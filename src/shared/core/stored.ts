@@ -72,6 +72,8 @@ const keys = {
   premium_interval: member<string>(),
   last_visited_page: member<string>(),
   portfolio_sort: member<PortfolioSort>(),
+  /** How far the pages in the tab's history were scrolled, by the names of their entries. */
+  places: member<[entry: string, top: number][]>(),
   skipped_tasks: member<string[]>(),
   compare_items: member<CompareItem[]>(),
   dashboard_hint_closed: member<boolean>(),

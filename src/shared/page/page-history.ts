@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, ResolveEnd, Router } from '@angular/router';
 import { inAppPath } from '../core/navigate';
+import { uniqid } from '../util/uniqid';
 
 /**
  * Knows which page of the app comes before the current one in the tab's history. Older iPhones can't tell. Every entry
@@ -24,8 +25,9 @@ export class PageHistory {
       if (event instanceof ResolveEnd && extras && trigger !== 'popstate') {
         // The router replaces the entry if the address stays the same.
         const is_new = this._here && !extras.replaceUrl && event.urlAfterRedirects !== this._here;
+        const before = is_new ? this._here : this._before;
         // The router writes this together with the address. A second write would delay the page.
-        extras.state = { ...extras.state, before: is_new ? this._here : this._before };
+        extras.state = { ...extras.state, before, entry: (!is_new && entryName()) || uniqid() };
       }
       if (!(event instanceof NavigationEnd)) return;
       this._here = event.urlAfterRedirects;
@@ -33,6 +35,9 @@ export class PageHistory {
     });
   }
 }
+
+/** The name of the current entry. The router's numbers begin anew when the app is loaded again. */
+export const entryName = (): string => (history.state as { entry?: string } | null)?.entry ?? '';
 
 /** What the current entry says. The older application's frame has no history of its own, and reads the app's. */
 export const pageBefore = (): string | null => (parent.history.state as { before?: string } | null)?.before ?? null;
