@@ -82,3 +82,11 @@ test('when a button disappears, the focus goes to what took its place', async ({
     await expect(page.getByRole('main').locator(':focus')).toBeVisible();
   }
 });
+
+test('a link followed by key leads to the top of the next document', async ({ signedIn: page }) => {
+  await page.goto('/settings/legal/terms');
+  await page.getByRole('button', { name: 'Clear preferences' }).waitFor();
+  await page.getByRole('link', { name: 'Offers & Advertising' }).last().press('Enter');
+  await expect(page.getByRole('heading', { level: 1, name: 'Offers & Advertising' })).toBeInViewport();
+  await expect(page.getByRole('main')).toBeFocused();
+});

@@ -44,9 +44,10 @@ export function followFocus(): void {
   /** The last one on the page, and in each dialog above it. */
   let presses: Press[] = [];
   const follow = ({ detail, buttons, target }: MouseEvent): void => {
-    // Keys and most screen readers count no clicks. On Android, screen readers do, but hold a button down.
-    if (detail && !buttons) return void (presses = []);
     const control = target instanceof Element ? target.closest(controls) : null;
+    const leads_on = control instanceof HTMLAnchorElement && control.pathname !== location.pathname;
+    // Keys and most screen readers count no clicks. On Android, screen readers do, but hold a button down.
+    if (leads_on || (detail && !buttons)) return void (presses = []);
     const within = control?.closest('page-frame, [role=dialog]');
     if (control && within) presses = [...presses.filter((press) => press.within !== within), pressOn(control, within)];
   };
