@@ -42,14 +42,14 @@ test('banks are found by place, and the place applies to other directories until
 });
 
 test('a link at the end of a list leads to the top of another one, and "Back" to the link', async ({ page }) => {
-  await page.goto('/banks/troy-ny');
+  await page.goto('/banks');
   const link = page.getByRole('link', { name: 'Boston, MA' });
   await link.click();
   await expect(page).toHaveURL('/banks/boston-ma');
   await expect(page.getByRole('heading', { level: 1 })).toBeInViewport();
   await expect(link).not.toBeFocused();
   await page.goBack();
-  await expect(page).toHaveURL('/banks/troy-ny');
+  await expect(page).toHaveURL('/banks');
   await expect(link).toBeInViewport();
 });
 

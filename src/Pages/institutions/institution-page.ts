@@ -1,6 +1,6 @@
 import { computed, Directive, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import type {
   DirectoryList,
   DirectoryName,
@@ -25,6 +25,7 @@ import { type Intro, setIntro } from './intro';
 /** The last place that was searched applies to every directory until the member removes it. */
 export class DirectoryGuard extends RouteGuard<DirectoryPage> {
   override readonly access = 'any';
+  private readonly _router = inject(Router);
 
   async onEnter({ segments, url }: Address): Promise<DirectoryPage> {
     const path = segments.join('/');
@@ -32,7 +33,10 @@ export class DirectoryGuard extends RouteGuard<DirectoryPage> {
       API.fetch({ data: { action: 'get-directory', path }, needs_session: false, events: false, retry: 1 }),
     );
     const place = LocalStorage.get('search_location');
-    if (!page.location && place) redirectTo(addressIn(page, place) + (/[?#].*/.exec(url)?.[0] ?? ''));
+    // A step back within the directory leads out of the place.
+    const goes_back = this._router.currentNavigation()?.trigger === 'popstate';
+    const leaves_place = goes_back && this._router.url.startsWith(`/${page.base}/`);
+    if (!page.location && place && !leaves_place) redirectTo(addressIn(page, place) + (/[?#].*/.exec(url)?.[0] ?? ''));
     return page;
   }
 }
