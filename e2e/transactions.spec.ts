@@ -32,6 +32,13 @@ test('finds transactions, and the address keeps the search', async ({ signedIn: 
   await search(page).fill('nowhere to be found');
   await page.getByRole('button', { name: 'Reset Filters' }).click();
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
+
+  // Without its field, nobody would see that the list is still searched.
+  await search(page).fill('greenleaf');
+  await expect(rows(page).filter({ hasNotText: 'Greenleaf Market' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Search' }).click();
+  await expect(search(page)).toBeHidden();
+  await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
 });
 
 test('a step back leads to the same rows, also after a reload', async ({ signedIn: page }) => {

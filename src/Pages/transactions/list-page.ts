@@ -15,6 +15,7 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { today } from '../../shared/util/dates';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { addressOfFilter, differs, filterOfAddress, type Query, searchOf } from './filter/filter-address';
+import { isSearched } from './filter/filter-rules';
 import { TransactionFilterComp } from './filter/transaction-filter';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
@@ -49,7 +50,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   private readonly _query = signal<Query | null>(null);
   protected readonly downloading = signal(false);
   protected readonly _toast = inject(Toast);
-  protected readonly search_open = signal(this._filterValue().searchText !== '');
+  protected readonly search_open = signal(isSearched(this._filterValue()));
 
   protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
   /** "This month" is another one after the app was left open overnight. */
@@ -96,6 +97,15 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     // While the member types, the old rows stay visible until the new ones arrive. Otherwise, the list would flicker.
     const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
     this._OpenPage(1, background || types_on);
+  }
+
+  /** Without its field, nobody could see that the list is searched. So the search ends when the field is closed. */
+  protected async ToggleSearch(): Promise<void> {
+    if (this.search_open()) {
+      if (isSearched(this._filterValue()) && !(await mayReplaceForms())) return;
+      this._bar().EndSearch();
+    }
+    this.search_open.update((open) => !open);
   }
 
   protected async Paginate(key: PagerButton['key']): Promise<void> {

@@ -177,6 +177,10 @@ export function pickSuggestion(
   return group ? setCategory(removeTag(picked, 'categories'), true, Number(id), group) : picked;
 }
 
+/** Whether only the search field shows why the list is short. */
+export const isSearched = ({ searchText, userDisplayMerchantName }: TransactionFilter): boolean =>
+  Boolean(searchText || userDisplayMerchantName);
+
 /** Removes the filter of a suggestion when the member continues typing. */
 export function undoPick({ ac, ...filter }: TransactionFilter): TransactionFilter {
   const tag = ac && tags[ac];

@@ -29,6 +29,7 @@ import { FilterList } from './filter-list';
 import {
   categoryGroups,
   inOrder,
+  isSearched,
   isUsual,
   namesOf,
   pickSuggestion,
@@ -153,6 +154,15 @@ export class TransactionFilterComp {
   ShowMerchant(name: string): void {
     this.filterSearchText.set(name);
     this._Apply(pickSuggestion(undoPick(this.filter()), { type: 'merchant', text: name }, []));
+  }
+
+  /** A category that was picked from the suggestions, for example, stays: it is among the filters. */
+  EndSearch(): void {
+    clearTimeout(this._typing);
+    const filter = this.filter();
+    if (filter.ac && !isSearched(filter)) return;
+    this.filterSearchText.set('');
+    this._Apply({ ...undoPick(filter), searchText: '' });
   }
 
   ResetFilters(): void {
