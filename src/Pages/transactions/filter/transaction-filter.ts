@@ -109,6 +109,7 @@ export class TransactionFilterComp {
     let was_open = true;
     effect(() => {
       const field = this._field()?.nativeElement;
+      if (this.with_search() && !field) return;
       if (field && !was_open) field.focus();
       if (field && !this.invested()) void this._service.LoadMerchantAutoSuggestions();
       was_open = Boolean(field);
