@@ -41,6 +41,22 @@ test('splits a transaction to the cent, and undoes the split', async ({ signedIn
   await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
 });
 
+test('after a split or a deletion, the list is where the transaction was', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await rows(page).filter({ hasText: 'Clearline Fiber' }).first().getByRole('button').click();
+  await page.getByRole('group', { name: 'Clearline Fiber' }).getByRole('button', { name: 'Split' }).click();
+  await dialog(page, 'Split $68.00').getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('8');
+  await dialog(page, 'Split $68.00').getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: '$8.00' }).first()).toBeInViewport();
+
+  await rows(page).filter({ hasText: 'Farmers Market' }).first().getByRole('button').click();
+  const open = page.getByRole('group', { name: 'Farmers Market' });
+  await open.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(open).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Dec 04, 2026' })).toBeInViewport();
+});
+
 test('a transaction without a date can be neither saved nor split', async ({ signedIn: page }) => {
   await open(page, 'farmers');
   const whole = page.getByRole('group', { name: 'Farmers Market' });

@@ -17,6 +17,7 @@ import { TransactionsService } from '../money/transactions-service';
 import { mayReplaceForms } from '../overlay/ask-before-leaving';
 import { returnFocus } from '../page/return-focus';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
+import { showStart } from '../transactions/row/show-start';
 import { formatDay, today } from '../util/dates';
 import { amountOf, securityLine, titleOf } from './activity';
 import { activityIcon, activitySymbol } from './activity-icon';
@@ -87,6 +88,7 @@ export class InvestmentItemComp {
 
   private readonly _service = inject(TransactionsService);
   private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
 
   protected readonly record = linkedSignal(() => this.item());
@@ -114,6 +116,7 @@ export class InvestmentItemComp {
 
   protected _Tell(is_edit: boolean, more: Partial<InvestmentRowEvent> = {}): void {
     const item = this.record();
+    if (more.is_delete) showStart(this._host);
     this.onEdit.emit({ id: item.id, item, is_edit, is_update: false, is_delete: false, ...more });
     if (!is_edit) afterNextRender(() => returnFocus(this._line()?.nativeElement), { injector: this._injector });
   }

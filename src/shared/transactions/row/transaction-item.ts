@@ -40,6 +40,7 @@ import { formatDay, today } from '../../util/dates';
 import { whenQuiet } from '../../util/when-quiet';
 import type { TransactionEdit } from '../editing/transaction-edit';
 import { type AccountNames, amountText, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
+import { showStart } from './show-start';
 
 /** What has happened to a row, for the list around it. */
 export interface TransactionRowEvent {
@@ -114,6 +115,7 @@ export class TransactionItemComp {
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
   private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _line = viewChild<ElementRef<HTMLElement>>('line');
   private readonly _panel = viewChild('panel', { read: ViewContainerRef });
 
@@ -256,6 +258,7 @@ export class TransactionItemComp {
     more: Partial<Pick<TransactionRowEvent, 'is_delete' | 'is_bulk' | 'children'>> = {},
   ): void {
     const was_open = this.opened();
+    if (more.is_delete) showStart(this._host);
     this.opened.set(is_edit);
     this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete: false, ...more });
     if (was_open && !is_edit)
