@@ -246,6 +246,27 @@ test('a goal is changed in the same form that created it', async ({ goals: page,
   await expect(section(page, 'Goal')).not.toContainText('Completed');
 });
 
+test('a goal isn’t saved as long as its day is incomplete', async ({ goals: page, sent }) => {
+  await page.goto('/goals/1');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit goal' }).click();
+  const day = dialog(page).getByLabel('By when?');
+  const update = dialog(page).getByRole('button', { name: 'Update Goal' });
+  for (const year of ['Backspace', '28']) {
+    await day.focus();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Tab');
+    await (year === 'Backspace' ? page.keyboard.press(year) : page.keyboard.type(year));
+    await update.click();
+    await expect(day).toBeFocused();
+  }
+  expect(await sent('POST budget/save-savings-goal')).toEqual([]);
+  await day.fill('2028-05-01');
+  await update.click();
+  await expect(dialog(page)).toBeHidden();
+  expect(await sent('POST budget/save-savings-goal')).toMatchObject([{ goalDate: '2028-05-01' }]);
+});
+
 test('money that has left the account is missing for its goals, until the member says that it was spent', async ({
   signedIn: page,
 }) => {

@@ -1,7 +1,8 @@
-import { DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
+import { DestroyRef, effect, ElementRef, inject, type Signal, signal, untracked } from '@angular/core';
 import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@angular/forms/signals';
 import type { HttpFailure, Once } from '../api/api';
 import { onForget } from '../core/forget';
+import { areDaysComplete } from '../forms/day-input';
 import { focusWrong } from '../forms/focus-wrong';
 import { formValue, type FormValue } from '../forms/form-value';
 import { askBeforeLeaving } from '../overlay/ask-before-leaving';
@@ -94,6 +95,7 @@ export function draft<Input extends object, Answer, More = void>(
   const field = (name: string) => (fields as unknown as Record<string, FieldTree<unknown> | undefined>)[name]?.();
 
   const destroy = inject(DestroyRef);
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const focus = focusWrong();
   let mayMoveFocus = (): boolean => true;
   let sent: Input;
@@ -148,7 +150,8 @@ export function draft<Input extends object, Answer, More = void>(
     refusal.set({ input: {}, messages: {} });
     showAll();
     mayMoveFocus = keepFocus();
-    const is_right = fields().valid();
+    // A day that is incomplete would be saved as none.
+    const is_right = fields().valid() && areDaysComplete(host);
     if (is_right) showChanged();
     else focus();
     return is_right;

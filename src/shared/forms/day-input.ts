@@ -29,3 +29,15 @@ export class DayInput {
     this.dayChange.emit(typedDay(this._field));
   }
 }
+
+/**
+ * Whether all days in a form are complete. If not, the browser says what is missing in the first of them. A row that is
+ * open inside of the form has a form of its own.
+ */
+export const areDaysComplete = (form: Element): boolean =>
+  [...form.querySelectorAll<HTMLInputElement>('input[type=date]:not(:scope [near-keep] *)')].every((field) => {
+    const is_complete = typedDay(field) !== null;
+    // To the browser, the year 28 is complete.
+    field.setCustomValidity(is_complete || field.validity.badInput ? '' : 'Please enter all four digits of the year.');
+    return is_complete || field.reportValidity();
+  });
