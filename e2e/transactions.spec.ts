@@ -133,6 +133,15 @@ test('beside the list, filters stay open for several choices, and a period witho
   await page.keyboard.press('Escape');
   await expect(filters.getByRole('button', { name: 'All Dates' })).toBeVisible();
 
+  await filters.getByRole('button', { name: 'All Dates' }).click();
+  await page.getByRole('radio', { name: 'Custom' }).click();
+  await page.getByLabel('From').fill('2026-12-01');
+  await page.getByLabel('To', { exact: true }).fill('2026-12-05');
+  await page.getByLabel('From').focus();
+  for (const key of ['Backspace', 'Tab', 'Backspace', 'Tab', 'Backspace', 'Escape']) await page.keyboard.press(key);
+  await expect(filters.getByRole('button', { name: 'Start Date - Dec 05, 2026', exact: true })).toBeVisible();
+  await page.goto('/transactions');
+
   await filters.getByRole('button', { name: 'All Categories' }).click();
   await page.getByRole('checkbox', { name: 'Groceries' }).click();
   await expect(rows(page).filter({ hasNotText: 'Groceries' })).toHaveCount(0);

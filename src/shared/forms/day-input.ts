@@ -8,7 +8,7 @@ export const typedDay = ({ value, validity }: Pick<HTMLInputElement, 'value' | '
   validity.badInput || (value && value < '1000') ? null : value;
 
 /** The day of a date field. As long as the field is incomplete, it keeps what was typed. */
-@Directive({ selector: 'input[day]', host: { '(input)': '_Changed()' } })
+@Directive({ selector: 'input[day]', host: { '(input)': '_Changed()', '(blur)': '_Left()' } })
 export class DayInput {
   readonly day = input.required<string | null | undefined>();
   /** Emits null while the field is incomplete. */
@@ -27,6 +27,11 @@ export class DayInput {
 
   protected _Changed(): void {
     this.dayChange.emit(typedDay(this._field));
+  }
+
+  /** Browsers don't report that the last part of a day was removed, because the field had no value any more. */
+  protected _Left(): void {
+    if (this.day() && typedDay(this._field) === '') this.dayChange.emit('');
   }
 }
 
