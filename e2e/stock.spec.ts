@@ -95,6 +95,11 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await expect(page.getByText('Activity Added')).toBeVisible();
   await expect(dialog(page)).toContainText('6 shares');
   await expect(dialog(page).getByLabel('Cost of all shares')).toHaveValue('$1,200');
+  await dialog(page).getByRole('button', { name: /^Sold/ }).click();
+  await dialog(page).getByRole('textbox', { name: 'Shares', exact: true }).fill('5');
+  await dialog(page).getByRole('button', { name: 'Save' }).first().click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await dialog(page).getByRole('button', { name: 'Close' }).click();
   await expect(card(page, 'Current balance')).toContainText('$10,629.60');
 });

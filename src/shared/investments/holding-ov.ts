@@ -9,6 +9,7 @@ import { pageParts } from '../forms/page-parts';
 import { TransactionsService } from '../money/transactions-service';
 import { GetHoldingsData } from '../data/holdings-data';
 import { ngFocus } from '../directives/focus';
+import { mayReplaceForms } from '../overlay/ask-before-leaving';
 import { dialogHost } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
@@ -140,6 +141,8 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   }
 
   protected async Save(): Promise<void> {
+    // The dialog closes, with an activity that is still open in it.
+    if (!(await mayReplaceForms('investment-edit'))) return;
     if (!this.input.changed() && this.input.check()) return this.closeDialog?.();
     if (await this.input.send()) this.closeDialog?.('updated');
   }
