@@ -31,8 +31,6 @@ import { ngBestCard } from './best-card';
       break-after: avoid;
     }
     .more {
-      display: block;
-      width: fit-content;
       margin-inline: auto;
       break-before: avoid;
     }
